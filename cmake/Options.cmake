@@ -1,0 +1,25 @@
+# How everything is compiled. The presets choose between the two ways: "release" and "dev" (with sanitizers).
+option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
+
+add_library(options INTERFACE)
+target_compile_options(options INTERFACE
+    -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror
+    # Fights are computed here and checked elsewhere: every step is rounded as written.
+    -ffp-contract=off
+    # g++ 12 warns about code inside its own library once the sanitizers are on.
+    $<$<BOOL:${SANITIZE}>:-Wno-maybe-uninitialized -Wno-stringop-overflow -Wno-array-bounds -Wno-restrict -Wno-dangling-pointer>)
+if(SANITIZE)
+  target_compile_options(options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  target_link_options(options INTERFACE -fsanitize=address,undefined)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+  target_compile_options(options INTERFACE -fpch-preprocess)
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+  target_link_options(options INTERFACE -fuse-ld=mold)
+endif()

@@ -1,0 +1,88 @@
+#include "engine/base/Log.h"
+
+#include <array>
+#include <cstdio>
+#include <mutex>
+#include <utility>
+#include <vector>
+
+namespace engine::log {
+namespace {
+
+constexpr std::array<const char*, 4> kNames{"info", "warning", "error", "exception"};
+
+struct State {
+    std::mutex mutex;
+    Level lowest = Level::Info;
+    Sink sink;
+};
+
+State& TheState() {
+    static State state;
+    return state;
+}
+
+} // namespace
+
+void SetLowestLevel(Level level) {
+    std::lock_guard lock(TheState().mutex);
+    TheState().lowest = level;
+}
+
+void SetSink(Sink sink) {
+    std::lock_guard lock(TheState().mutex);
+    TheState().sink = std::move(sink);
+}
+
+void Write(Level level, std::string_view line) {
+    Sink sink;
+    {
+        std::lock_guard lock(TheState().mutex);
+        if (level < TheState().lowest) return;
+        sink = TheState().sink;
+    }
+    if (sink) return sink(level, line);
+    std::fprintf(stderr, "%s: %.*s\n", kNames[static_cast<size_t>(level)], static_cast<int>(line.size()), line.data());
+}
+
+void Exception(std::string_view where, std::exception_ptr error) {
+    std::string text = "unknown exception";
+    try {
+        std::rethrow_exception(std::move(error));
+    } catch (const std::exception& e) {
+        text = e.what();
+    } catch (...) {
+    }
+    Write(Level::Exception, fmt::format("{}: {}", where, text));
+}
+
+struct Capture::Lines {
+    mutable std::mutex mutex;
+    std::vector<std::pair<Level, std::string>> all;
+};
+
+Capture::Capture() : lines_(std::make_shared<Lines>()) {
+    SetSink([lines = lines_](Level level, std::string_view line) {
+        std::lock_guard lock(lines->mutex);
+        lines->all.emplace_back(level, line);
+    });
+}
+
+Capture::~Capture() { SetSink({}); }
+
+std::string Capture::Text() const {
+    std::lock_guard lock(lines_->mutex);
+    std::string text;
+    for (const auto& [level, line] : lines_->all)
+        text += fmt::format("{}: {}\n", kNames[static_cast<size_t>(level)], line);
+    return text;
+}
+
+int Capture::Count(Level level) const {
+    std::lock_guard lock(lines_->mutex);
+    int count = 0;
+    for (const auto& line : lines_->all) count += line.first == level;
+    return count;
+}
+
+} // namespace engine::log

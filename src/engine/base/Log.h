@@ -1,0 +1,73 @@
+#pragma once
+#include <exception>
+#include <fmt/format.h>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+/// The one log of the client. Callable from any thread.
+namespace engine::log {
+
+enum class Level { Info, Warning, Error, Exception };
+
+/// Lines below this level are dropped. At first everything is written.
+void SetLowestLevel(Level level);
+
+/// Takes the lines instead of the standard error stream, until an empty sink is set. For tests.
+using Sink = std::function<void(Level, std::string_view line)>;
+void SetSink(Sink sink);
+
+/// Writes a line exactly as given; nothing in it is read as a format.
+void Write(Level level, std::string_view line);
+
+template <class... Args>
+void Info(fmt::format_string<Args...> format, Args&&... args) {
+    Write(Level::Info, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void Warning(fmt::format_string<Args...> format, Args&&... args) {
+    Write(Level::Warning, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void Error(fmt::format_string<Args...> format, Args&&... args) {
+    Write(Level::Error, fmt::format(format, std::forward<Args>(args)...));
+}
+
+/// Writes what was thrown, with the name of the callback that it ended.
+void Exception(std::string_view where, std::exception_ptr error);
+
+/// Keeps the lines written during its life, in place of printing them. For tests.
+class Capture {
+public:
+    Capture();
+    ~Capture();
+    Capture(const Capture&) = delete;
+    Capture& operator=(const Capture&) = delete;
+
+    /// All lines so far, each as "error: text", one below the other.
+    std::string Text() const;
+    int Count(Level level) const;
+
+private:
+    struct Lines;
+    std::shared_ptr<Lines> lines_;
+};
+
+} // namespace engine::log
+
+namespace engine {
+
+/// Runs a callback so that an exception ends the callback and nothing else. Tells whether it came to its end.
+template <class Callback>
+bool Fenced(std::string_view where, Callback&& callback) {
+    try {
+        std::forward<Callback>(callback)();
+        return true;
+    } catch (...) {
+        log::Exception(where, std::current_exception());
+        return false;
+    }
+}
+
+} // namespace engine

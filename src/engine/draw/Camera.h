@@ -1,0 +1,70 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include "engine/base/Math.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// An orthographic view of the scene. Cameras draw by depth, lower first.
+class Camera final : public Component {
+public:
+    /// Half the height of what it sees, in world units. A "ui" camera always sees the canvases whole.
+    float Size() const { return size_; }
+    void SetSize(float size);
+    bool ForUi() const { return forUi_; }
+    void SetForUi(bool forUi);
+
+    float Depth() const { return depth_; }
+    void SetDepth(float depth) { depth_ = depth; }
+    /// A bit for each object layer that it draws; see Layers.h.
+    int LayerMask() const { return layerMask_; }
+    void SetLayerMask(int mask) { layerMask_ = mask; }
+    /// The part of the screen it fills, 0..1.
+    Rect Viewport() const { return viewport_; }
+    void SetViewport(Rect viewport) { viewport_ = viewport; }
+    Vec2 NearFar() const { return nearFar_; }
+    void SetNearFar(Vec2 nearFar) { nearFar_ = nearFar; }
+    /// What fills its picture first; none keeps what lower cameras drew.
+    std::optional<Color> Background() const { return background_; }
+    void SetBackground(std::optional<Color> color) { background_ = color; }
+    /// Draws into this in place of the screen.
+    const std::shared_ptr<RenderTarget>& Target() const { return target_; }
+    void SetTarget(std::shared_ptr<RenderTarget> target) { target_ = std::move(target); }
+
+    /// A full-screen pass over the finished picture, from source to target. None takes it away.
+    using Pass = std::function<void(const RenderTarget& source, RenderTarget& target)>;
+    void SetPass(Pass pass) { pass_ = std::move(pass); }
+    const Pass& GetPass() const { return pass_; }
+
+    /// Screen points are pixels from the bottom left; z is the distance from the camera.
+    Vec3 WorldToScreen(Vec3 world) const;
+    Vec3 ScreenToWorld(Vec3 screen) const;
+    Vec3 WorldToViewport(Vec3 world) const;
+    Vec3 ViewportToWorld(Vec3 viewport) const;
+
+    /// The camera of the active node named "Main Camera".
+    static Ref<Camera> Main();
+
+    static void Describe(Fields& fields);
+
+private:
+    float size_ = 5.4f;
+    bool forUi_ = false;
+    float depth_ = 0;
+    int layerMask_ = -1;
+    Rect viewport_{{0, 0}, {1, 1}};
+    Vec2 nearFar_{-1000, 1000};
+    std::optional<Color> background_;
+    std::shared_ptr<RenderTarget> target_;
+    Pass pass_;
+};
+
+/// The point of a node's rectangle, relative to its pivot, that lies under a screen point. None when there is none.
+/// Without a camera the node belongs to a canvas that is drawn straight to the screen.
+std::optional<Vec2> ScreenToLocal(const Node& node, Vec2 screen, Ref<Camera> camera);
+
+} // namespace engine

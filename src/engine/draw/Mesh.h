@@ -1,0 +1,45 @@
+#pragma once
+#include <array>
+#include <span>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+struct Vertex {
+    Vec3 position;
+    Color color;
+    /// uv0 is the place in the texture. An outlined text has the rectangle of its glyph in uv1 (min) and uv2 (max), the
+    /// colour of the outline in normal and (alpha, width) in uv3.
+    Vec4 uv0, uv1, uv2, uv3;
+    Vec3 normal;
+    Vec4 tangent;
+};
+
+/// The quads of one graphic, in its own units around its pivot. Four vertices each, in the order of its outline, drawn
+/// as the triangles 0-1-2 and 2-3-0. Mesh effects read and write it.
+class Mesh {
+public:
+    int VertexCount() const { return static_cast<int>(vertices_.size()); }
+    int QuadCount() const { return VertexCount() / 4; }
+    std::span<Vertex> Vertices() { return vertices_; }
+    std::span<const Vertex> Vertices() const { return vertices_; }
+
+    void Clear() { vertices_.clear(); }
+    void AddQuad(const std::array<Vertex, 4>& corners) {
+        vertices_.insert(vertices_.end(), corners.begin(), corners.end());
+    }
+    /// An upright quad: bottom left, top left, top right, bottom right.
+    void AddQuad(const Rect& place, const Rect& uv, Color color);
+
+    /// Six vertices per quad, as its triangles.
+    std::vector<Vertex> TriangleStream() const;
+    /// Takes triangles back; each six that form a quad become one again, others a quad with a doubled corner.
+    void AddTriangleStream(std::span<const Vertex> triangles);
+
+private:
+    std::vector<Vertex> vertices_;
+};
+
+} // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/draw/Material.h"
+#include "engine/draw/Mesh.h"
+#include "engine/draw/Texture.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Matrix.h"
+
+namespace engine {
+
+/// Takes what a renderable draws, in the order of drawing.
+class Painter {
+public:
+    /// Quads in own units, carried to the world by the matrix. No texture means white.
+    virtual void Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<const Texture>& texture,
+                      const std::shared_ptr<const Material>& material, Color tint = kWhite) = 0;
+
+protected:
+    ~Painter() = default;
+};
+
+/// Whatever takes part in the one draw list: sprites, skeletons and particles of scenes, and canvases. Sorted by
+/// camera, sorting layer, order, farther z first, then hierarchy.
+class Renderable : public Component {
+public:
+    /// Default, Role, RoleEff or HightRole, lowest first. An unknown name logs a warning and changes nothing.
+    const std::string& SortingLayer() const;
+    void SetSortingLayer(std::string_view name);
+    int Order() const { return order_; }
+    void SetOrder(int order);
+
+    /// Called in the Draw phase when a camera sees the layer of its node.
+    virtual void Paint(Painter& painter) = 0;
+
+    static void Describe(Fields& fields);
+
+protected:
+    int SortingLayerIndex() const { return sortingLayer_; }
+
+private:
+    friend class DrawList;
+    int sortingLayer_ = 0;
+    int order_ = 0;
+};
+
+} // namespace engine

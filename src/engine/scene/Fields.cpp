@@ -1,0 +1,107 @@
+#include "engine/scene/Fields.h"
+
+#include <charconv>
+#include <stdexcept>
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+namespace {
+
+[[noreturn]] void ThrowMisfit(const char* wanted, const Json& json) {
+    throw std::invalid_argument(fmt::format("{} wanted, found {}", wanted,
+                                            json.dump(-1, ' ', false, Json::error_handler_t::replace).substr(0, 60)));
+}
+
+float ReadNumber(const Json& json) {
+    if (!json.is_number()) ThrowMisfit("a number", json);
+    return Finite(json.get<float>());
+}
+
+/// A list of numbers for some of the parts; the others keep their values.
+void ReadNumbers(const Json& json, std::span<float> parts, size_t least) {
+    if (!json.is_array() || json.size() < least || json.size() > parts.size()) ThrowMisfit("a list of numbers", json);
+    for (size_t i = 0; i < json.size(); ++i) parts[i] = ReadNumber(json[i]);
+}
+
+} // namespace
+
+void ReadValue(const Json& json, const ValueContext&, bool& value) {
+    if (!json.is_boolean()) ThrowMisfit("true or false", json);
+    value = json.get<bool>();
+}
+
+void ReadValue(const Json& json, const ValueContext&, int& value) {
+    if (!json.is_number_integer()) ThrowMisfit("a whole number", json);
+    const auto wide = json.get<std::int64_t>();
+    if (wide != static_cast<int>(wide)) ThrowMisfit("a smaller number", json);
+    value = static_cast<int>(wide);
+}
+
+void ReadValue(const Json& json, const ValueContext&, float& value) { value = ReadNumber(json); }
+
+void ReadValue(const Json& json, const ValueContext&, std::string& value) { value = detail::ReadName(json); }
+
+void ReadValue(const Json& json, const ValueContext&, Vec2& value) { ReadNumbers(json, Numbers(value), 2); }
+
+void ReadValue(const Json& json, const ValueContext&, Vec3& value) {
+    if (json.is_number()) return void(value = Vec3{1, 1, 1} * ReadNumber(json));
+    ReadNumbers(json, Numbers(value), 2);
+}
+
+void ReadValue(const Json& json, const ValueContext&, Vec4& value) { ReadNumbers(json, Numbers(value), 4); }
+
+void ReadValue(const Json& json, const ValueContext&, Color& value) {
+    if (json.is_array()) return ReadNumbers(json, Numbers(value), 3);
+    const std::string text = detail::ReadName(json);
+    std::uint32_t bits = 0;
+    const char* end = text.data() + text.size();
+    if ((text.size() != 7 && text.size() != 9) || text[0] != '#' ||
+        std::from_chars(text.data() + 1, end, bits, 16).ptr != end)
+        ThrowMisfit("a colour", json);
+    if (text.size() == 7) bits = bits << 8 | 0xff;
+    const auto part = [bits](int shift) { return static_cast<float>(bits >> shift & 0xff) / 255.f; };
+    value = {part(24), part(16), part(8), part(0)};
+}
+
+namespace detail {
+
+std::string ReadName(const Json& json) {
+    if (!json.is_string()) ThrowMisfit("a text", json);
+    return json.get<std::string>();
+}
+
+Ref<Node> ReadNode(const Json& json, const ValueContext& context) {
+    const std::string text = ReadName(json);
+    if (text.empty()) return {};
+    if (!text.starts_with("ref:")) ThrowMisfit("a reference (ref:path)", json);
+    const Ref<Node> node = context.root ? context.root->Find(std::string_view(text).substr(4)) : Ref<Node>();
+    if (!node) throw std::invalid_argument("nothing is at " + text);
+    return node;
+}
+
+size_t ListLength(const Json& json) {
+    if (!json.is_array()) ThrowMisfit("a list", json);
+    return json.size();
+}
+
+const Json& ListItem(const Json& json, size_t index) { return json[index]; }
+
+void ThrowUnknownName(std::string_view name) { throw std::invalid_argument(fmt::format("unknown name {}", name)); }
+
+} // namespace detail
+
+Fields& Fields::Add(Field field) {
+    for (auto& known : fields_)
+        if (known.name == field.name) return known = std::move(field), *this;
+    fields_.push_back(std::move(field));
+    return *this;
+}
+
+const Field* Fields::Find(std::string_view name) const {
+    for (const auto& field : fields_)
+        if (field.name == name) return &field;
+    return nullptr;
+}
+
+} // namespace engine
