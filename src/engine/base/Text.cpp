@@ -1,0 +1,115 @@
+#include "engine/base/Text.h"
+
+#include <algorithm>
+
+namespace engine::utf8 {
+namespace {
+
+constexpr bool IsCodePoint(char32_t c) { return c < 0xD800 || (c > 0xDFFF && c <= 0x10FFFF); }
+
+/// Bytes that the first byte announces, and the range of the second one that keeps the value short and valid.
+struct Lead {
+    int length;
+    int low, high;
+};
+
+constexpr Lead LeadOf(unsigned char byte) {
+    if (byte < 0x80) return {1, 0, 0};
+    if (byte < 0xC2 || byte > 0xF4) return {0, 0, 0};
+    if (byte < 0xE0) return {2, 0x80, 0xBF};
+    if (byte < 0xF0) return {3, byte == 0xE0 ? 0xA0 : 0x80, byte == 0xED ? 0x9F : 0xBF};
+    return {4, byte == 0xF0 ? 0x90 : 0x80, byte == 0xF4 ? 0x8F : 0xBF};
+}
+
+} // namespace
+
+char32_t Take(std::string_view& rest) {
+    const auto byte = [&](size_t i) { return static_cast<unsigned char>(rest[i]); };
+    auto [length, low, high] = LeadOf(byte(0));
+    if (length < 2) {
+        const char32_t value = length ? byte(0) : kReplacement;
+        rest.remove_prefix(1);
+        return value;
+    }
+    char32_t value = byte(0) & (0x7F >> length);
+    for (size_t i = 1; i < static_cast<size_t>(length); ++i) {
+        if (i >= rest.size() || byte(i) < low || byte(i) > high) {
+            rest.remove_prefix(i);
+            return kReplacement;
+        }
+        value = value << 6 | (byte(i) & 0x3F);
+        low = 0x80, high = 0xBF;
+    }
+    rest.remove_prefix(static_cast<size_t>(length));
+    return value;
+}
+
+void Append(std::string& text, char32_t c) {
+    if (!IsCodePoint(c)) c = kReplacement;
+    const auto add = [&](char32_t byte) { text += static_cast<char>(byte); };
+    if (c < 0x80) return add(c);
+    if (c < 0x800) {
+        add(0xC0 | c >> 6);
+    } else if (c < 0x10000) {
+        add(0xE0 | c >> 12);
+        add(0x80 | (c >> 6 & 0x3F));
+    } else {
+        add(0xF0 | c >> 18);
+        add(0x80 | (c >> 12 & 0x3F));
+        add(0x80 | (c >> 6 & 0x3F));
+    }
+    add(0x80 | (c & 0x3F));
+}
+
+std::u32string Decode(std::string_view text) {
+    std::u32string codePoints;
+    codePoints.reserve(text.size());
+    while (!text.empty()) codePoints += Take(text);
+    return codePoints;
+}
+
+std::string Encode(std::u32string_view codePoints) {
+    std::string text;
+    text.reserve(codePoints.size());
+    for (const auto codePoint : codePoints) Append(text, codePoint);
+    return text;
+}
+
+int Count(std::string_view text) {
+    int count = 0;
+    for (; !text.empty(); ++count) Take(text);
+    return count;
+}
+
+std::string_view First(std::string_view text, int count) {
+    auto rest = text;
+    while (count-- > 0 && !rest.empty()) Take(rest);
+    return text.substr(0, text.size() - rest.size());
+}
+
+std::string_view Part(std::string_view text, int start, int count) {
+    if (start < 0) {
+        // In wide numbers, since callers pass "all the rest" as the largest int.
+        count = static_cast<int>(std::max<long long>(0, 0LL + count + start));
+        start = 0;
+    }
+    return First(text.substr(First(text, start).size()), count);
+}
+
+} // namespace engine::utf8
+
+namespace engine {
+
+std::string_view Trimmed(std::string_view text) {
+    constexpr std::string_view kBlanks = " \t\r\n\v\f";
+    const auto first = text.find_first_not_of(kBlanks);
+    if (first == text.npos) return {};
+    return text.substr(first, text.find_last_not_of(kBlanks) - first + 1);
+}
+
+bool EqualIgnoringCase(std::string_view a, std::string_view b) {
+    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+    return std::ranges::equal(a, b, {}, lower, lower);
+}
+
+} // namespace engine

@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+/// All texts are UTF-8, and everything that counts characters counts code points. Broken bytes never stop anything:
+/// each broken piece counts and reads as one kReplacement.
+namespace engine::utf8 {
+
+inline constexpr char32_t kReplacement = 0xFFFD;
+
+/// Takes the first code point off the text, which must not be empty.
+char32_t Take(std::string_view& rest);
+void Append(std::string& text, char32_t codePoint);
+
+std::u32string Decode(std::string_view text);
+/// What is no code point becomes kReplacement.
+std::string Encode(std::u32string_view codePoints);
+
+int Count(std::string_view text);
+/// The first so many code points, or all when there are fewer.
+std::string_view First(std::string_view text, int count);
+/// So many code points from this one on. What lies outside the text is left out.
+std::string_view Part(std::string_view text, int start, int count);
+
+} // namespace engine::utf8
+
+namespace engine {
+
+/// Without the blanks, tabs and line breaks around it.
+std::string_view Trimmed(std::string_view text);
+
+/// Compares ASCII letters without their case, everything else as it is.
+bool EqualIgnoringCase(std::string_view a, std::string_view b);
+
+} // namespace engine
