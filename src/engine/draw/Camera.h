@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/base/Math.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/RenderTarget.h"
 #include "engine/scene/Component.h"
 
 namespace engine {

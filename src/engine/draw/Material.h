@@ -7,13 +7,16 @@
 namespace engine {
 
 /// How a picture is coloured beyond its tint. The modes belong to one shader and go together. Shared as an asset; who
-/// wants other values than the rest makes a copy (`std::make_shared<Material>(*material)`) and sets them there.
+/// wants other values than the rest asks a graphic or renderer for its OwnMaterial().
 class Material final : public Asset {
 public:
     static constexpr AssetKind kKind = AssetKind::Material;
 
     Material() = default;
     Material(const Material& other) : Asset(), values_(other.values_) { SetName(other.Name()); }
+    /// A copy that one renderer keeps for itself; see MaterialSlot.
+    static std::shared_ptr<Material> ForOne(const Material* original);
+    bool IsForOne() const { return forOne_; }
 
     struct Values {
         /// Luminance in place of colour.
@@ -41,6 +44,24 @@ public:
 private:
     Values values_;
     int version_ = 0;
+    bool forOne_ = false;
+};
+
+/// The place for a material on a graphic or renderer. None is the default look.
+class MaterialSlot {
+public:
+    const std::shared_ptr<const Material>& Get() const { return material_; }
+    void Set(std::shared_ptr<const Material> material) { material_ = std::move(material), own_ = nullptr; }
+    /// For clones: what was set for one renderer never shows on another.
+    void SetCopy(const std::shared_ptr<const Material>& material) {
+        Set(material && material->IsForOne() ? Material::ForOne(material.get()) : material);
+    }
+    /// A copy of the material in this slot that nobody else has, made at the first call.
+    Material& Own();
+
+private:
+    std::shared_ptr<const Material> material_;
+    std::shared_ptr<Material> own_;
 };
 
 } // namespace engine

@@ -29,18 +29,23 @@ public:
     const std::string& SortingLayer() const;
     void SetSortingLayer(std::string_view name);
     int Order() const { return order_; }
-    void SetOrder(int order);
+    void SetOrder(int order) { order_ = order; }
+
+    /// None is the default look. Canvases have none: there each graphic has its own.
+    const std::shared_ptr<const Material>& GetMaterial() const { return material_.Get(); }
+    void SetMaterial(std::shared_ptr<const Material> material) { material_.Set(std::move(material)); }
+    /// A copy of the material that belongs to this renderer alone: what is set there shows nowhere else.
+    Material& OwnMaterial() { return material_.Own(); }
 
     /// Called in the Draw phase when a camera sees the layer of its node.
     virtual void Paint(Painter& painter) = 0;
 
     static void Describe(Fields& fields);
 
-protected:
     int SortingLayerIndex() const { return sortingLayer_; }
 
 private:
-    friend class DrawList;
+    MaterialSlot material_;
     int sortingLayer_ = 0;
     int order_ = 0;
 };

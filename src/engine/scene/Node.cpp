@@ -64,6 +64,7 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
     if (!parent) scene_ = before ? before->SceneId() : scene_;
     if (keep == Keep::World) FitWorld(world);
     ForgetWorld();
+    TellBelow(*this, NodeChange::Hung);
     if (before) before->Tell(NodeChange::Ordered);
     Tell(NodeChange::Ordered);
     life.Settle(*this);
@@ -377,6 +378,11 @@ void Node::SetDrive(std::optional<Drive> drive) {
 void Node::Tell(NodeChange change) {
     for (Node* node = this; node; node = node->parent_)
         for (auto* watcher : node->watchers_) watcher->OnNodeChanged(*this, change);
+}
+
+void Node::TellBelow(Node& where, NodeChange change) {
+    for (auto* watcher : watchers_) watcher->OnNodeChanged(where, change);
+    for (const auto& child : children_) child->TellBelow(where, change);
 }
 
 // --- Layer and scene ------------------------------------------------------------------------------------------------

@@ -22,6 +22,7 @@ enum class NodeChange {
     Shown,   ///< active or enabled flags
     Looks,   ///< what a component on it draws, not where
     Content, ///< what decides how much room a component wants: a text, a sprite
+    Hung,    ///< a node was hung elsewhere, told to the watchers on it and below it
 };
 
 /// A component that must know of changes on its node and anywhere below: canvases and layout groups. It only takes
@@ -237,6 +238,7 @@ private:
     void Move(Point local, double z);
     void ForgetWorld();
     void Changed(NodeChange change);
+    void TellBelow(Node& where, NodeChange change);
     /// Finds place, rotation and scale for a wanted way to the world.
     void FitWorld(const Matrix& world);
     void SetLayer(int layer, bool below);

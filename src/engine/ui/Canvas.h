@@ -1,14 +1,10 @@
 #pragma once
 #include "engine/draw/Camera.h"
 #include "engine/draw/Renderable.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
-
-/// The size every page is laid out for. A screen of another shape shows more in one direction.
-inline constexpr Vec2 kDesignSize{2342, 1080};
-/// A world unit is this many canvas units.
-inline constexpr float kUnitsPerWorld = 100;
 
 /// Draws the graphics below its node, as one entry of the draw list, and rebuilds only what changed.
 ///
@@ -33,23 +29,24 @@ public:
     /// The outermost canvas above this one, or itself.
     Ref<Canvas> RootCanvas();
 
-    /// Screen pixels per canvas unit: the smaller of width / 2342 and height / 1080.
-    static float ScreenFactor();
+    /// Screen pixels per canvas unit.
+    static float ScreenFactor() { return Screen::Get().Factor(); }
 
     void Paint(Painter& painter) override;
-    void OnWake() override;
-    void OnEnabled() override;
-    void OnDisabled() override;
     void OnNodeChanged(Node& where, NodeChange change) override;
     static void Describe(Fields& fields);
 
 private:
-    struct Batches;
+    /// Whether it sets the size of its node.
+    bool FillsScreen() const;
+    void Fit();
+
     Space space_ = Space::Screen;
     Ref<Camera> camera_;
     bool overridesOrder_ = false;
-    std::shared_ptr<Batches> batches_;
 };
+
+std::span<const std::pair<std::string_view, Canvas::Space>> EnumNames(Canvas::Space);
 
 /// Lets fingers hit the graphics of the canvas on its node.
 class RayCaster final : public Component {};

@@ -3,10 +3,16 @@
 
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
+#include "engine/draw/Renderable.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
+
+/// The colour of what is locked or refused. Images and skeletons of this colour (or of (1, 1, 0) and (0, 1, 0)) are
+/// drawn grey and darker; it reads back as written.
+inline constexpr Color kDimmed{0, 1, 1, 1};
+bool IsDimmed(Color color);
 
 /// What a canvas draws and a finger can hit: images, raw images, texts, skeleton graphics. A graphic below no canvas is
 /// neither drawn nor hit.
@@ -18,8 +24,10 @@ public:
     void SetAlpha(float alpha) { SetColor(color_.WithAlpha(alpha)); }
 
     /// None is the default look.
-    const std::shared_ptr<const Material>& GetMaterial() const { return material_; }
+    const std::shared_ptr<const Material>& GetMaterial() const { return material_.Get(); }
     void SetMaterial(std::shared_ptr<const Material> material);
+    /// A copy of the material that belongs to this graphic alone: what is set there shows nowhere else.
+    Material& OwnMaterial();
 
     /// Whether a finger can hit it. Neither colour nor picture matter for that.
     bool TakesHits() const { return takesHits_; }
@@ -29,21 +37,34 @@ public:
     void MarkDirty();
     /// The mesh as it is drawn, effects included; brought up to date when something changed.
     const Mesh& GetMesh();
+    /// Rises with each new mesh.
+    int MeshVersion() const { return version_; }
 
     /// What the mesh is drawn with; none draws nothing.
     virtual std::shared_ptr<const Texture> GetTexture() const { return nullptr; }
+    /// Gives the painter what is to be seen: the mesh with its texture. To be overridden where there are several
+    /// textures.
+    virtual void Paint(Painter& painter);
 
     static void Describe(Fields& fields);
 
 protected:
-    /// Fills the empty mesh for the rectangle of the node. The colour is already in it.
+    /// Fills the empty mesh for the rectangle of the node, with MeshColor() as the colour of its vertices.
     virtual void BuildMesh(Mesh& mesh) = 0;
+    /// Whether the colours of kDimmed mean something else than themselves. Not for texts.
+    virtual bool CanBeDimmed() const { return true; }
+    /// The colour as it is drawn.
+    Color MeshColor() const;
 
 private:
+    friend class Canvas;
+    bool DrawnGrey() const { return CanBeDimmed() && IsDimmed(color_); }
+
     Color color_;
-    std::shared_ptr<const Material> material_;
+    MaterialSlot material_;
     bool takesHits_ = true;
     bool dirty_ = true;
+    int version_ = 0;
     Rect builtFor_;
     Mesh mesh_;
 };

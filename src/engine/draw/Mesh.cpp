@@ -1,0 +1,45 @@
+#include "engine/draw/Mesh.h"
+
+namespace engine {
+namespace {
+
+bool SameCorner(const Vertex& a, const Vertex& b) { return a.position == b.position && a.color == b.color; }
+
+} // namespace
+
+void Mesh::AddQuad(const Rect& place, const Rect& uv, Color color) {
+    const auto corner = [&](float x, float y, float u, float v) {
+        Vertex vertex;
+        vertex.position = {x, y};
+        vertex.color = color;
+        vertex.uv0 = {u, v};
+        return vertex;
+    };
+    AddQuad({corner(place.min.x, place.min.y, uv.min.x, uv.min.y), corner(place.min.x, place.max.y, uv.min.x, uv.max.y),
+             corner(place.max.x, place.max.y, uv.max.x, uv.max.y),
+             corner(place.max.x, place.min.y, uv.max.x, uv.min.y)});
+}
+
+std::vector<Vertex> Mesh::TriangleStream() const {
+    std::vector<Vertex> stream;
+    stream.reserve(vertices_.size() / 4 * 6);
+    for (size_t i = 0; i + 4 <= vertices_.size(); i += 4)
+        for (const size_t corner : {0, 1, 2, 2, 3, 0}) stream.push_back(vertices_[i + corner]);
+    return stream;
+}
+
+void Mesh::AddTriangleStream(std::span<const Vertex> triangles) {
+    vertices_.reserve(vertices_.size() + triangles.size());
+    while (triangles.size() >= 3) {
+        const auto& t = triangles;
+        if (t.size() >= 6 && SameCorner(t[2], t[3]) && SameCorner(t[5], t[0])) {
+            AddQuad({t[0], t[1], t[2], t[4]});
+            triangles = triangles.subspan(6);
+        } else {
+            AddQuad({t[0], t[1], t[2], t[2]});
+            triangles = triangles.subspan(3);
+        }
+    }
+}
+
+} // namespace engine

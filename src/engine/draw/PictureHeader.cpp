@@ -1,0 +1,97 @@
+#include "engine/draw/PictureHeader.h"
+
+#include <pugixml.hpp>
+
+namespace engine {
+namespace {
+
+using Bytes = std::span<const std::uint8_t>;
+using Size = std::optional<std::pair<double, double>>;
+
+/// Reads numbers at any place; outside of the bytes there are zeros, and a size of 0 is refused in the end.
+struct Numbers {
+    Bytes bytes;
+    std::uint32_t Byte(size_t at) const { return at < bytes.size() ? bytes[at] : 0; }
+    std::uint32_t Big16(size_t at) const { return Byte(at) << 8 | Byte(at + 1); }
+    std::uint32_t Big32(size_t at) const { return Big16(at) << 16 | Big16(at + 2); }
+    std::uint32_t Little16(size_t at) const { return Byte(at) | Byte(at + 1) << 8; }
+    std::uint32_t Little24(size_t at) const { return Little16(at) | Byte(at + 2) << 16; }
+    std::uint32_t Little32(size_t at) const { return Little24(at) | Byte(at + 3) << 24; }
+};
+
+bool Has(Bytes bytes, size_t at, std::string_view mark) {
+    return bytes.size() >= at + mark.size() &&
+           std::ranges::equal(bytes.subspan(at, mark.size()), mark, {}, {}, [](char c) { return std::uint8_t(c); });
+}
+
+/// Walks the segments up to the one that tells the size.
+Size JpegSize(Bytes bytes) {
+    const Numbers numbers{bytes};
+    for (size_t at = 2; at + 9 < bytes.size();) {
+        if (numbers.Byte(at) != 0xff) return {};
+        const auto kind = numbers.Byte(at + 1);
+        const bool tellsSize = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
+        if (tellsSize) return {{numbers.Big16(at + 7), numbers.Big16(at + 5)}};
+        at += kind == 0xff ? 1 : 2 + std::max(numbers.Big16(at + 2), 2u);
+    }
+    return {};
+}
+
+Size WebPSize(Bytes bytes) {
+    const Numbers numbers{bytes};
+    if (Has(bytes, 12, "VP8X")) return {{numbers.Little24(24) + 1, numbers.Little24(27) + 1}};
+    if (Has(bytes, 12, "VP8L")) {
+        const auto bits = numbers.Little32(21);
+        return {{(bits & 0x3fff) + 1, (bits >> 14 & 0x3fff) + 1}};
+    }
+    return {{numbers.Little16(26) & 0x3fff, numbers.Little16(28) & 0x3fff}};
+}
+
+/// The size stands in two attributes, or else in the last two numbers of the view box.
+Size SvgSize(Bytes bytes) {
+    pugi::xml_document document;
+    if (!document.load_buffer(bytes.data(), bytes.size())) return {};
+    const auto root = document.child("svg");
+    const auto width = root.attribute("width"), height = root.attribute("height");
+    const auto inPixels = [](const pugi::xml_attribute& length) {
+        return length && !std::string_view(length.value()).ends_with('%');
+    };
+    if (inPixels(width) && inPixels(height)) return {{width.as_double(), height.as_double()}};
+    std::istringstream box(root.attribute("viewBox").value());
+    box.imbue(std::locale::classic());
+    double x = 0, y = 0, boxWidth = 0, boxHeight = 0;
+    for (auto* number : {&x, &y, &boxWidth, &boxHeight}) {
+        box >> *number;
+        if (box.peek() == ',') box.ignore();
+    }
+    return {{boxWidth, boxHeight}};
+}
+
+} // namespace
+
+std::optional<PictureHeader> PictureHeader::Read(Bytes bytes) {
+    const Numbers numbers{bytes};
+    Format format{};
+    Size size;
+    if (Has(bytes, 0, "\x89PNG\r\n\x1a\n")) {
+        format = Format::Png;
+        size = {{numbers.Big32(16), numbers.Big32(20)}};
+    } else if (Has(bytes, 0, "\xff\xd8\xff")) {
+        format = Format::Jpeg;
+        size = JpegSize(bytes);
+    } else if (Has(bytes, 0, "RIFF") && Has(bytes, 8, "WEBPVP8")) {
+        format = Format::WebP;
+        size = WebPSize(bytes);
+    } else if (Has(bytes, 0, "BM")) {
+        format = Format::Bmp;
+        // The height is below 0 when the rows run downwards.
+        size = {{numbers.Little32(18), std::abs(double(static_cast<std::int32_t>(numbers.Little32(22))))}};
+    } else {
+        format = Format::Svg;
+        size = SvgSize(bytes);
+    }
+    if (!size || !(size->first > 0) || !(size->second > 0)) return {};
+    return PictureHeader{format, size->first, size->second};
+}
+
+} // namespace engine

@@ -1,0 +1,101 @@
+#include "engine/draw/Pixels.h"
+
+#include <SDL_image.h>
+
+#include "engine/base/Log.h"
+#include "engine/draw/PictureHeader.h"
+
+namespace engine {
+namespace {
+
+using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
+
+std::uint8_t ToByte(float part) { return static_cast<std::uint8_t>(std::clamp(Finite(part), 0.f, 1.f) * 255 + 0.5f); }
+
+bool Fits(double width, double height) {
+    return width >= 1 && height >= 1 && width <= Pixels::kMaxSide && height <= Pixels::kMaxSide;
+}
+
+Surface Load(const PictureHeader& header, std::span<const std::uint8_t> bytes, double scale) {
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    SDL_Surface* loaded = nullptr;
+    switch (header.format) {
+        case PictureHeader::Format::Png:
+            loaded = IMG_LoadPNG_RW(stream);
+            break;
+        case PictureHeader::Format::Jpeg:
+            loaded = IMG_LoadJPG_RW(stream);
+            break;
+        case PictureHeader::Format::WebP:
+            loaded = IMG_LoadWEBP_RW(stream);
+            break;
+        case PictureHeader::Format::Bmp:
+            loaded = IMG_LoadBMP_RW(stream);
+            break;
+        case PictureHeader::Format::Svg:
+            loaded = IMG_LoadSizedSVG_RW(stream, static_cast<int>(std::lround(header.width * scale)),
+                                         static_cast<int>(std::lround(header.height * scale)));
+            break;
+    }
+    if (stream) SDL_RWclose(stream);
+    Surface surface(loaded, SDL_FreeSurface);
+    if (!surface || surface->format->format == SDL_PIXELFORMAT_RGBA32) return surface;
+    return {SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface};
+}
+
+} // namespace
+
+Pixels::Pixels(int pixelWidth, int pixelHeight, Color fill) : width(pixelWidth), height(pixelHeight) {
+    if (!Fits(width, height)) throw std::length_error(fmt::format("no picture can be {} x {}", width, height));
+    rgba.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    if (fill == kClear) return;
+    const std::array<std::uint8_t, 4> bytes{ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
+    for (size_t i = 0; i < rgba.size(); ++i) rgba[i] = bytes[i % 4];
+}
+
+std::optional<Pixels> Pixels::Decode(std::span<const std::uint8_t> bytes, float svgScale) {
+    const auto header = PictureHeader::Read(bytes);
+    if (!header) {
+        log::Error("{} bytes that are no picture", bytes.size());
+        return {};
+    }
+    const double scale = header->format == PictureHeader::Format::Svg ? svgScale : 1;
+    if (!Fits(header->width * scale, header->height * scale)) {
+        log::Error("a picture of {} x {} can't be drawn", header->width * scale, header->height * scale);
+        return {};
+    }
+    const Surface surface = Load(*header, bytes, scale);
+    if (!surface || !Fits(surface->w, surface->h)) {
+        log::Error("damaged picture: {}", SDL_GetError());
+        return {};
+    }
+    Pixels pixels(surface->w, surface->h);
+    const auto row = static_cast<size_t>(surface->w) * 4;
+    for (int y = 0; y < surface->h; ++y)
+        std::copy_n(static_cast<const std::uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch, row,
+                    pixels.rgba.data() + static_cast<size_t>(y) * row);
+    return pixels;
+}
+
+bool Pixels::SavePng(const std::string& path) const {
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(rgba.data()), width, height, 32,
+                                                             width * 4, SDL_PIXELFORMAT_RGBA32),
+                          SDL_FreeSurface);
+    if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
+    log::Error("can't write {}: {}", path, SDL_GetError());
+    return false;
+}
+
+Color Pixels::At(int x, int y) const {
+    if (x < 0 || y < 0 || x >= width || y >= height) return kClear;
+    const auto* p = &rgba[(static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)) * 4];
+    return {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255, float(p[3]) / 255};
+}
+
+void Pixels::Set(int x, int y, Color color) {
+    if (x < 0 || y < 0 || x >= width || y >= height) return;
+    auto* p = &rgba[(static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)) * 4];
+    p[0] = ToByte(color.r), p[1] = ToByte(color.g), p[2] = ToByte(color.b), p[3] = ToByte(color.a);
+}
+
+} // namespace engine

@@ -1,0 +1,34 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+/// Plain pixels: red, green, blue, alpha, a byte each, top row first. Alpha is not multiplied into the colours.
+struct Pixels {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> rgba;
+
+    /// No side of a picture may be longer, which is what every phone can draw.
+    static constexpr int kMaxSide = 4096;
+
+    Pixels() = default;
+    /// All of one colour. Throws std::length_error when a side is longer than kMaxSide.
+    Pixels(int pixelWidth, int pixelHeight, Color fill = kClear);
+
+    /// Reads PNG, JPEG, WebP, BMP or SVG. None, with a log line, when the bytes are no picture or a too large one.
+    /// Callable from any thread.
+    static std::optional<Pixels> Decode(std::span<const std::uint8_t> bytes, float svgScale = 1);
+    bool SavePng(const std::string& path) const;
+
+    /// Counted from the top left corner; clear outside.
+    Color At(int x, int y) const;
+    void Set(int x, int y, Color color);
+};
+
+} // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/Engine.h"
+#include "engine/base/Signal.h"
+#include "engine/draw/Pixels.h"
+
+namespace engine {
+
+/// The size every page is laid out for. A screen of another shape shows more in one direction.
+inline constexpr Vec2 kDesignSize{2342, 1080};
+/// A world unit is this many canvas units.
+inline constexpr float kUnitsPerWorld = 100;
+
+/// The surface that the player sees. Its size is there from the start, also when drawing is off.
+class Screen final : public System {
+public:
+    static Screen& Get() { return Engine::Get().Part<Screen>(); }
+    Screen();
+
+    /// In pixels.
+    int Width() const { return width_; }
+    int Height() const { return height_; }
+    Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }
+    /// Canvases take the new size first, then `resized` is told.
+    void Resize(int width, int height);
+    Signal<> resizing, resized;
+
+    /// Pixels per canvas unit: the smaller of width / 2342 and height / 1080.
+    float Factor() const;
+    /// The size of the screen in canvas units, which is that of every page.
+    Vec2 CanvasSize() const { return Size() / Factor(); }
+
+    /// What the last frame showed; clear when drawing is off.
+    Pixels Picture() const;
+
+private:
+    int width_, height_;
+};
+
+} // namespace engine

@@ -1,0 +1,93 @@
+#include "engine/draw/Texture.h"
+
+#include "engine/draw/Gl.h"
+
+namespace engine {
+namespace {
+
+/// As the card wants them: bottom row first, and the alpha multiplied into the colours, so that the edges of a picture
+/// keep their colour when it is scaled.
+std::vector<std::uint8_t> ForCard(const Pixels& pixels) {
+    std::vector<std::uint8_t> bytes(pixels.rgba.size());
+    const size_t row = static_cast<size_t>(pixels.width) * 4;
+    for (size_t from = 0, to = bytes.size(); from < bytes.size(); from += row) {
+        to -= row;
+        for (size_t i = 0; i < row; i += 4) {
+            const std::uint8_t* in = &pixels.rgba[from + i];
+            std::uint8_t* out = &bytes[to + i];
+            const unsigned alpha = in[3];
+            for (size_t part = 0; part < 3; ++part)
+                out[part] = static_cast<std::uint8_t>((in[part] * alpha + 127) / 255);
+            out[3] = in[3];
+        }
+    }
+    return bytes;
+}
+
+/// The part of a picture that lies in another one of this size when its corner lies at (x, y).
+Pixels CutOut(const Pixels& part, int x, int y, int width, int height) {
+    const int left = std::max(0, -x), top = std::max(0, -y);
+    const int right = std::min(part.width, width - x), bottom = std::min(part.height, height - y);
+    if (right <= left || bottom <= top) return {};
+    Pixels cut(right - left, bottom - top);
+    for (int row = 0; row < cut.height; ++row)
+        std::copy_n(part.rgba.begin() + (static_cast<ptrdiff_t>(top + row) * part.width + left) * 4, cut.width * 4,
+                    cut.rgba.begin() + static_cast<ptrdiff_t>(row) * cut.width * 4);
+    return cut;
+}
+
+} // namespace
+
+Texture::Texture(int width, int height) : width_(width), height_(height) {}
+
+Texture::Texture(Pixels pixels) : width_(pixels.width), height_(pixels.height), pixels_(std::move(pixels)) {}
+
+Texture::~Texture() { gl::Drop(gl::Kind::Texture, handle_); }
+
+Rect Texture::Coordinates(const Rect& area) const {
+    const auto width = static_cast<float>(width_), height = static_cast<float>(height_);
+    return {{area.min.x / width, 1 - area.max.y / height}, {area.max.x / width, 1 - area.min.y / height}};
+}
+
+void Texture::Update(int x, int y, const Pixels& part) {
+    const bool whole = x >= 0 && y >= 0 && x + part.width <= width_ && y + part.height <= height_;
+    if (!whole) {
+        const Pixels cut = CutOut(part, x, y, width_, height_);
+        if (cut.width > 0) Update(std::max(x, 0), std::max(y, 0), cut);
+        return;
+    }
+    if (!handle_) {
+        changes_ = true;
+        for (int row = 0; row < part.height; ++row)
+            std::copy_n(part.rgba.begin() + static_cast<ptrdiff_t>(row) * part.width * 4, part.width * 4,
+                        pixels_.rgba.begin() + (static_cast<ptrdiff_t>(y + row) * width_ + x) * 4);
+        return;
+    }
+    glActiveTexture(gl::kUploadUnit);
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    if (!changes_) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
+    changes_ = true;
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, height_ - y - part.height, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    ForCard(part).data());
+}
+
+std::uint32_t Texture::Handle() const {
+    if (handle_ || !gl::Ready()) return handle_;
+    // Two smaller copies: a picture shown at a quarter of its size stays smooth, and the neighbours in an atlas stay
+    // out as long as four pixels lie between them.
+    const int levels = changes_ ? 1 : std::min(3, 1 + static_cast<int>(std::log2(std::min(width_, height_))));
+    glGenTextures(1, &handle_);
+    glActiveTexture(gl::kUploadUnit);
+    glBindTexture(GL_TEXTURE_2D, handle_);
+    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width_, height_);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, ForCard(pixels_).data());
+    if (levels > 1) glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    pixels_ = {};
+    return handle_;
+}
+
+} // namespace engine
