@@ -98,10 +98,21 @@ Fields& Fields::Add(Field field) {
     return *this;
 }
 
+Fields& Fields::AddCall(NamedCall call) {
+    for (auto& known : calls_)
+        if (known.name == call.name) return known = std::move(call), *this;
+    calls_.push_back(std::move(call));
+    return *this;
+}
+
 const Field* Fields::Find(std::string_view name) const {
-    for (const auto& field : fields_)
-        if (field.name == name) return &field;
-    return nullptr;
+    const auto found = std::ranges::find(fields_, name, &Field::name);
+    return found == fields_.end() ? nullptr : &*found;
+}
+
+const NamedCall* Fields::FindCall(std::string_view name) const {
+    const auto found = std::ranges::find(calls_, name, &NamedCall::name);
+    return found == calls_.end() ? nullptr : &*found;
 }
 
 } // namespace engine
