@@ -150,11 +150,15 @@ template <class T>
 inline constexpr bool kLastingParameter =
     !std::is_reference_v<T> && !std::is_same_v<std::remove_cv_t<T>, std::string_view>;
 
-/// The object of a member function looks like a first parameter.
+/// The object of a member function, or the lambda itself, looks like a first parameter.
 template <class T>
-inline constexpr bool kLastingObject = kLastingParameter<T> || (std::is_lvalue_reference_v<T> &&
-                                                                (!std::is_const_v<std::remove_reference_t<T>> ||
-                                                                 std::is_base_of_v<Component, std::remove_cvref_t<T>>));
+inline constexpr bool kLastingObject = kLastingParameter<T>;
+template <class T>
+inline constexpr bool kLastingObject<T&> = true;
+template <class T>
+inline constexpr bool kLastingObject<const T&> = std::is_convertible_v<const T*, const Component*> || requires {
+    &T::operator();
+};
 
 } // namespace detail
 } // namespace engine
