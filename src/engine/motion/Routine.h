@@ -106,7 +106,8 @@ public:
     /// Gets the object and the arguments of the call.
     template <class First, class... Rest>
     explicit promise_type(First&&, Rest&&...) {
-        using Callee = std::remove_cvref_t<First>;
+        // Twice, since g++ 12 hands over the object as a reference to a reference.
+        using Callee = std::remove_cvref_t<std::remove_cvref_t<First>>;
         // Among all that can be called, only a lambda with captures can't be assigned.
         if constexpr (requires { &Callee::operator(); })
             static_assert(std::is_copy_assignable_v<Callee>,
