@@ -71,7 +71,7 @@ public:
         }
     }
 
-    TextRun Run() const { return {&Font::Get(bold_ > 0), sizes_.back(), italic_ > 0, colors_.back()}; }
+    TextRun Run() const { return {sizes_.back(), bold_ > 0, italic_ > 0, colors_.back()}; }
 
 private:
     template <class Value>
@@ -125,7 +125,8 @@ void TextLayout::Read(const TextStyle& style, std::string_view text) {
         }
         const char32_t code = utf8::Take(text);
         const TextRun& run = runs_.back();
-        add(code, KindOf(code), run.size * (code == '\t' ? 4 * run.font->Advance(' ') : run.font->Advance(code)));
+        const Font& font = Font::Get(run.bold);
+        add(code, KindOf(code), run.size * (code == '\t' ? 4 * font.Advance(' ') : font.Advance(code)));
     }
 }
 
@@ -163,7 +164,7 @@ int TextLayout::NextLineStart(int first, int overflowing) const {
     const TextCharacter* after = &characters_[overflowing];
     for (int i = overflowing - 1; i >= first; --i) {
         const TextCharacter& before = characters_[i];
-        if (before.kind == Kind::Tag || before.kind == Kind::Rest) continue;
+        if (before.IsTag()) continue;
         // Tags between the two go to the next line, so that a line ends with something that is shown.
         int start = i + 1;
         while (characters_[start].kind == Kind::Rest) ++start;
@@ -175,7 +176,7 @@ int TextLayout::NextLineStart(int first, int overflowing) const {
 }
 
 void TextLayout::EndLine(int first, int end, bool wrapped) {
-    const auto hangs = [&](int i) { return characters_[i].kind == Kind::Blank || characters_[i].kind == Kind::Tag; };
+    const auto hangs = [&](int i) { return characters_[i].kind == Kind::Blank || characters_[i].IsTag(); };
     int last = end - 1;
     while (wrapped && last > first && hangs(last)) --last;
     const float width = last < first ? 0 : characters_[last].x + characters_[last].advance;

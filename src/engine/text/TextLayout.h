@@ -10,8 +10,6 @@
 
 namespace engine {
 
-class Font;
-
 /// How a text is set. Lengths are canvas units.
 struct TextStyle {
     float size = 32;
@@ -29,9 +27,8 @@ struct TextStyle {
 
 /// How characters look between two tags.
 struct TextRun {
-    const Font* font = nullptr;
     float size = 0;
-    bool italic = false;
+    bool bold = false, italic = false;
     /// In place of the colour of the text.
     std::optional<Color> color;
 };
@@ -51,6 +48,8 @@ struct TextCharacter {
     std::uint32_t run = 0;
     /// Where the pen stands, from the start of the line, and how far this character moves it.
     float x = 0, advance = 0;
+
+    bool IsTag() const { return kind == Kind::Tag || kind == Kind::Rest; }
 };
 
 struct TextLine {
