@@ -1,21 +1,31 @@
 #include "engine/assets/AssetReader.h"
 
-#include <map>
+#include <array>
 
 namespace engine {
 namespace {
 
-std::map<AssetKind, AssetReader>& Readers() {
-    static std::map<AssetKind, AssetReader> readers;
-    return readers;
+struct Registered {
+    AssetReader reader;
+    ReadOn thread = ReadOn::MainThread;
+};
+
+// Not changed once the program runs, so any thread may look.
+Registered& ReaderOf(AssetKind kind) {
+    static std::array<Registered, EnumNames(AssetKind{}).size()> readers;
+    return readers[static_cast<size_t>(kind)];
 }
 
 } // namespace
 
-bool RegisterAssetReader(AssetKind kind, AssetReader reader) {
-    return Readers().emplace(kind, std::move(reader)).second;
+bool RegisterAssetReader(AssetKind kind, AssetReader reader, ReadOn thread) {
+    auto& registered = ReaderOf(kind);
+    if (registered.reader) return false;
+    registered = {std::move(reader), thread};
+    return true;
 }
 
-const AssetReader& FindAssetReader(AssetKind kind) { return Readers()[kind]; }
+const AssetReader& FindAssetReader(AssetKind kind) { return ReaderOf(kind).reader; }
+ReadOn ThreadOfReader(AssetKind kind) { return ReaderOf(kind).thread; }
 
 } // namespace engine

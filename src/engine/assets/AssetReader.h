@@ -7,20 +7,26 @@
 
 namespace engine {
 
-/// The stored bytes of one asset, and the way to others that it names.
+/// The stored bytes of one asset, and the way to others that it names. Valid only while it is read.
 struct AssetSource {
     std::string name;
     std::string_view bytes;
-    /// By "bundle:name", or by plain name in the same bundle. None when it is missing or of another kind.
+    /// By "bundle:name", or by plain name in the same bundle and among the built-in resources. None, with a log line,
+    /// when it is missing or of another kind.
     std::function<std::shared_ptr<Asset>(AssetKind, std::string_view name)> find;
 };
 
 /// Makes an asset of its bytes. Throws when they are damaged; then one line is logged and the asset is absent.
 using AssetReader = std::function<std::shared_ptr<Asset>(const AssetSource&)>;
 
+/// Where a reader may run. One that makes nodes or asks for other assets belongs to the main thread; one that only
+/// decodes (pictures, sounds) leaves the frames alone when it runs elsewhere.
+enum class ReadOn { MainThread, AnyThread };
+
 /// Each kind of asset has one reader, registered beside the class: `static const bool kReader =
 /// RegisterAssetReader(...)`.
-bool RegisterAssetReader(AssetKind kind, AssetReader reader);
+bool RegisterAssetReader(AssetKind kind, AssetReader reader, ReadOn thread = ReadOn::MainThread);
 const AssetReader& FindAssetReader(AssetKind kind);
+ReadOn ThreadOfReader(AssetKind kind);
 
 } // namespace engine

@@ -1,0 +1,103 @@
+#pragma once
+#include <concepts>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/BundleFile.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+
+/// How far an asynchronous load has come: the parts it needed that were not there, and how many of them are now.
+struct LoadCount {
+    int wanted = 0, there = 0;
+};
+
+/// A set of assets stored together, read when they are asked for and shared by all who ask.
+///
+/// A bundle is held by shared ownership and unloaded by letting go of it: that closes its stream and forgets its
+/// assets, while those that somebody still shows stay valid. Requests under way hold it until they are done.
+class Bundle final : public std::enable_shared_from_this<Bundle> {
+public:
+    /// Takes the stream, which must be able to seek. None, with a warning, when it holds no sound bundle.
+    static std::shared_ptr<Bundle> Open(std::unique_ptr<std::istream> stream);
+    static std::shared_ptr<Bundle> Open(const files::Path& file);
+    /// Use Open.
+    explicit Bundle(std::unique_ptr<std::istream> stream) : file_(std::move(stream)) {}
+
+    const std::string& Name() const { return file_.Name(); }
+    bool Has(AssetKind kind, std::string_view name) const { return file_.Find(kind, name); }
+    /// The names of all assets of a kind in the order in which they are stored: Names(AssetKind::Scene) lists the
+    /// scenes.
+    std::vector<std::string> Names(AssetKind kind) const;
+
+    /// None when there is no such asset, or only one of another kind. T = Asset takes any kind.
+    template <std::derived_from<Asset> T>
+    std::shared_ptr<T> Load(std::string_view name) {
+        const auto* entry = Find(KindOf<T>(), name);
+        return entry ? std::dynamic_pointer_cast<T>(Load(*entry)) : nullptr;
+    }
+    /// All assets of a kind, or of any with T = Asset, in the order in which they are stored.
+    template <std::derived_from<Asset> T>
+    std::vector<std::shared_ptr<T>> LoadAll() {
+        std::vector<std::shared_ptr<T>> all;
+        for (const auto& entry : file_.Entries())
+            if (!KindOf<T>() || entry.kind == KindOf<T>())
+                if (auto asset = std::dynamic_pointer_cast<T>(Load(entry))) all.push_back(std::move(asset));
+        return all;
+    }
+
+    /// Calls back once, with none when the asset can't be had. What was loaded before comes inside this call, all else
+    /// in a later frame.
+    template <std::derived_from<Asset> T>
+    std::shared_ptr<const LoadCount> LoadAsync(std::string_view name, std::function<void(std::shared_ptr<T>)> done) {
+        return Request(KindOf<T>(), name, [done = std::move(done)](std::shared_ptr<Asset> asset) {
+            if (done) done(std::dynamic_pointer_cast<T>(std::move(asset)));
+        });
+    }
+    /// The same with all assets of a kind at once, those left out that can't be read.
+    template <std::derived_from<Asset> T>
+    void LoadAllAsync(std::function<void(std::vector<std::shared_ptr<T>>)> done) {
+        RequestAll(KindOf<T>(), [self = shared_from_this(), done = std::move(done)] {
+            if (done) done(self->LoadAll<T>());
+        });
+    }
+
+private:
+    using Entry = BundleFile::Entry;
+    using Kind = std::optional<AssetKind>;
+
+    template <class T>
+    static constexpr Kind KindOf() {
+        if constexpr (requires { T::kKind; })
+            return T::kKind;
+        else
+            return {};
+    }
+    const Entry* Find(Kind kind, std::string_view name) const;
+    std::shared_ptr<Asset> Load(const Entry& entry);
+    /// None, with a log line, when the bytes are damaged.
+    std::optional<std::string> ReadBytes(const Entry& entry) const;
+    std::shared_ptr<Asset> Make(const Entry& entry, std::string_view bytes);
+    std::shared_ptr<Asset> FindUsed(const Entry& user, AssetKind kind, std::string_view name);
+    /// The bundle and asset that a name in this bundle means; none when it is not there.
+    std::pair<std::shared_ptr<Bundle>, const Entry*> Resolve(AssetKind kind, std::string_view name);
+
+    std::shared_ptr<const LoadCount> Request(Kind kind, std::string_view name,
+                                             std::function<void(std::shared_ptr<Asset>)> done);
+    void RequestAll(Kind kind, std::function<void()> done);
+    /// Has the asset and what it uses loaded in the background, unless it is there or on its way.
+    void Fetch(const Entry& entry, const std::shared_ptr<LoadCount>& count);
+
+    BundleFile file_;
+    /// What was read so far; none for what turned out to be damaged.
+    std::map<const Entry*, std::shared_ptr<Asset>> loaded_;
+    std::vector<const Entry*> beingRead_, onTheirWay_;
+};
+
+} // namespace engine

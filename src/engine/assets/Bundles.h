@@ -1,0 +1,44 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/Engine.h"
+#include "engine/assets/Bundle.h"
+
+namespace engine {
+
+/// The open bundles by name, so that an asset of one can use those of another.
+class Bundles final : public System {
+public:
+    static Bundles& Get() { return Engine::Get().Part<Bundles>(); }
+
+    /// What the program brings along, by path: "CoreModules/UIRoot". There before any other bundle and as long as the
+    /// engine; empty when the program was packaged without.
+    const std::shared_ptr<Bundle>& BuiltIn();
+
+    /// The open bundle of that name. When there is none, who opens bundles is asked for it.
+    std::shared_ptr<Bundle> Find(std::string_view name);
+
+    /// Opens a bundle that an asset names and nobody has opened, or gives none. Until one is set, the bundles packaged
+    /// with the program are opened and stay open.
+    using Opener = std::function<std::shared_ptr<Bundle>(const std::string& name)>;
+    void SetOpener(Opener opener) { opener_ = std::move(opener); }
+
+    void Register(const std::shared_ptr<Bundle>& bundle);
+
+private:
+    std::shared_ptr<Bundle> OpenPackaged(const std::string& name);
+
+    std::map<std::string, std::weak_ptr<Bundle>, std::less<>> open_;
+    std::map<std::string, std::shared_ptr<Bundle>> packaged_;
+    std::shared_ptr<Bundle> builtIn_;
+    Opener opener_ = [this](const std::string& name) { return OpenPackaged(name); };
+};
+
+/// Shorthand for the most used one.
+inline Bundle& BuiltIn() { return *Bundles::Get().BuiltIn(); }
+
+} // namespace engine

@@ -1,0 +1,20 @@
+#include "engine/assets/Manifest.h"
+
+#include "engine/assets/AssetReader.h"
+
+namespace engine {
+
+static const bool kReader = RegisterAssetReader(
+    AssetKind::Manifest,
+    [](const AssetSource& source) {
+        return std::make_shared<Manifest>(nlohmann::json::parse(source.bytes).get<Manifest::Dependencies>());
+    },
+    ReadOn::AnyThread);
+
+const std::vector<std::string>& Manifest::AllDependencies(std::string_view bundle) const {
+    static const std::vector<std::string> none;
+    const auto found = dependencies_.find(bundle);
+    return found == dependencies_.end() ? none : found->second;
+}
+
+} // namespace engine
