@@ -12,12 +12,6 @@ constexpr int kDeepest = 100;
 constexpr auto kMembers = std::to_array<std::string_view>(
     {"name", "active", "layer", "rect", "pos", "rot", "scale", "components", "children"});
 
-template <class T>
-T Read(const Json& json, T value = {}) {
-    ReadValue(json, ValueContext{}, value);
-    return value;
-}
-
 const Json& List(const Json& json) {
     if (!json.is_array()) throw std::invalid_argument("a list wanted");
     return json;
@@ -27,13 +21,13 @@ void HangIn(Node& node, const Json& rect) {
     Vec2 min = node.AnchorMin(), max = node.AnchorMax();
     for (const auto& [key, value] : rect.items()) {
         if (key == "min")
-            min = Read<Vec2>(value);
+            min = ValueOf<Vec2>(value);
         else if (key == "max")
-            max = Read<Vec2>(value);
+            max = ValueOf<Vec2>(value);
         else if (key == "pivot")
-            node.SetPivot(Read<Vec2>(value));
+            node.SetPivot(ValueOf<Vec2>(value));
         else if (key == "delta")
-            node.SetSizeDelta(Read<Vec2>(value));
+            node.SetSizeDelta(ValueOf<Vec2>(value));
         else if (key != "at")
             throw std::invalid_argument("it has no " + key);
     }
@@ -60,23 +54,23 @@ Ref<Node> ObjectReader::Build(const Json& json, Ref<Node> top) {
 
 Ref<Node> ObjectReader::BuildNode(const Json& json, Ref<Node> parent, const std::string& above, int depth) {
     std::string name = depth == 0 && !parent ? source_ : "";
-    Try(above, "name", [&] { name = json.contains("name") ? Read<std::string>(json.at("name")) : name; });
+    Try(above, "name", [&] { name = MemberOf(json, "name", name); });
     const Ref<Node> node = Node::Create(name, parent);
     const std::string place = !parent ? "" : above.empty() ? name : above + "/" + name;
     const auto with = [&](const char* member, auto&& step) {
         if (const auto found = json.find(member); found != json.end()) Try(place, member, [&] { step(*found); });
     };
-    with("active", [&](const Json& active) { node->SetActive(Read<bool>(active)); });
-    with("layer", [&](const Json& layer) { node->SetLayer(LayerIndex(Read<std::string>(layer))); });
+    with("active", [&](const Json& active) { node->SetActive(ValueOf<bool>(active)); });
+    with("layer", [&](const Json& layer) { node->SetLayer(LayerIndex(ValueOf<std::string>(layer))); });
     with("rect", [&](const Json& rect) { HangIn(*node, rect); });
-    with("pos", [&](const Json& position) { node->SetLocalPosition(Read<Vec3>(position)); });
+    with("pos", [&](const Json& position) { node->SetLocalPosition(ValueOf<Vec3>(position)); });
     with("rect", [&](const Json& rect) {
-        if (rect.contains("at")) node->SetAnchoredPosition(Read<Vec2>(rect.at("at")));
+        if (rect.contains("at")) node->SetAnchoredPosition(ValueOf<Vec2>(rect.at("at")));
     });
     with("rot", [&](const Json& degrees) {
-        node->SetLocalRotation(degrees.is_number() ? Vec3{0, 0, Read<float>(degrees)} : Read<Vec3>(degrees));
+        node->SetLocalRotation(degrees.is_number() ? Vec3{0, 0, ValueOf<float>(degrees)} : ValueOf<Vec3>(degrees));
     });
-    with("scale", [&](const Json& scale) { node->SetLocalScale(Read(scale, Vec3{1, 1, 1})); });
+    with("scale", [&](const Json& scale) { node->SetLocalScale(ValueOf(scale, Vec3{1, 1, 1})); });
     with("components", [&](const Json& components) {
         for (const Json& component : List(components)) AddComponent(component, *node, place);
     });
@@ -95,7 +89,7 @@ Ref<Node> ObjectReader::BuildNode(const Json& json, Ref<Node> parent, const std:
 
 void ObjectReader::AddComponent(const Json& json, Node& node, const std::string& place) {
     Try(place, "component", [&] {
-        const auto name = Read<std::string>(json.at("type"));
+        const auto name = ValueOf<std::string>(json.at("type"));
         const auto* type = ComponentType::Find(name);
         if (!type) throw std::invalid_argument("no component class is named " + name);
         pending_.push_back({node.Add(*type), &json, place});

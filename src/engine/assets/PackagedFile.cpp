@@ -5,7 +5,7 @@
 
 namespace engine {
 
-std::shared_ptr<const PackagedFile> PackagedFile::Read(std::string name) {
+void ReadPackaged(std::string name, std::function<void(PackagedFile)> done) {
     const auto file = std::make_shared<PackagedFile>();
     LoadQueue::Get().Add(
         [file, name = std::move(name)] {
@@ -15,8 +15,7 @@ std::shared_ptr<const PackagedFile> PackagedFile::Read(std::string name) {
                 file->error = error.what();
             }
         },
-        [file] { file->done = true; });
-    return file;
+        [file, done = std::move(done)] { done(std::move(*file)); });
 }
 
 } // namespace engine

@@ -1,19 +1,18 @@
 #pragma once
-#include <memory>
+#include <functional>
 #include <string>
 
 namespace engine {
 
-/// A file that came with the program, read in the background like an answer from the web. Keep it and look again in
-/// later frames.
+/// A file that came with the program, answered like one from the web: later, and with an error when it is missing.
 struct PackagedFile {
-    bool done = false;
-    /// Empty when all went well. A missing file is an error.
-    std::string error;
     std::string bytes;
-
-    /// By its name in the packaged folder: Read("Assets/filelist.DA"). Never done in the frame of the call.
-    static std::shared_ptr<const PackagedFile> Read(std::string name);
+    /// Empty when all went well.
+    std::string error;
 };
+
+/// Reads a file in the background by its name in the packaged folder: "Assets/filelist.DA". `done` is called once, in a
+/// later frame.
+void ReadPackaged(std::string name, std::function<void(PackagedFile)> done);
 
 } // namespace engine

@@ -1,6 +1,27 @@
 #include "engine/draw/Material.h"
 
+#include "engine/assets/AssetReader.h"
+#include "engine/scene/Fields.h"
+
 namespace engine {
+
+/// The members of Material::Values by their names, as far as they differ from the default look: {"grey": true}.
+static const bool kReader = RegisterAssetReader(AssetKind::Material, [](const AssetSource& source) {
+    const Json json = Json::parse(source.bytes);
+    Material::Values values;
+    const auto read = [&](const char* name, auto& value) { value = MemberOf(json, name, value); };
+    read("grey", values.grey);
+    read("outline", values.outline);
+    read("color", values.color);
+    read("tint", values.tint);
+    read("over", values.over);
+    read("offset", values.offset);
+    read("tiling", values.tiling);
+    read("additive", values.additive);
+    auto material = std::make_shared<Material>();
+    material->Set(values);
+    return material;
+});
 namespace {
 
 Color Material::Values::*Find(std::string_view property) {

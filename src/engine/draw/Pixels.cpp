@@ -54,21 +54,23 @@ Pixels::Pixels(int pixelWidth, int pixelHeight, Color fill) : width(pixelWidth),
 }
 
 std::optional<Pixels> Pixels::Decode(std::span<const std::uint8_t> bytes, float svgScale) {
+    try {
+        return Read(bytes, svgScale);
+    } catch (const std::exception& error) {
+        log::Error("can't read a picture: {}", error.what());
+        return {};
+    }
+}
+
+Pixels Pixels::Read(std::span<const std::uint8_t> bytes, float svgScale) {
     const auto header = PictureHeader::Read(bytes);
-    if (!header) {
-        log::Error("{} bytes that are no picture", bytes.size());
-        return {};
-    }
+    if (!header) throw std::runtime_error(fmt::format("{} bytes that are no picture", bytes.size()));
     const double scale = header->format == PictureHeader::Format::Svg ? svgScale : 1;
-    if (!Fits(header->width * scale, header->height * scale)) {
-        log::Error("a picture of {} x {} can't be drawn", header->width * scale, header->height * scale);
-        return {};
-    }
+    if (!Fits(header->width * scale, header->height * scale))
+        throw std::runtime_error(
+            fmt::format("{} x {} pixels are too many", header->width * scale, header->height * scale));
     const Surface surface = Load(*header, bytes, scale);
-    if (!surface || !Fits(surface->w, surface->h)) {
-        log::Error("damaged picture: {}", SDL_GetError());
-        return {};
-    }
+    if (!surface || !Fits(surface->w, surface->h)) throw std::runtime_error(SDL_GetError());
     Pixels pixels(surface->w, surface->h);
     const auto row = static_cast<size_t>(surface->w) * 4;
     for (int y = 0; y < surface->h; ++y)

@@ -24,6 +24,8 @@ struct Pixels {
     /// Reads PNG, JPEG, WebP, BMP or SVG. None, with a log line, when the bytes are no picture or a too large one.
     /// Callable from any thread.
     static std::optional<Pixels> Decode(std::span<const std::uint8_t> bytes, float svgScale = 1);
+    /// The same for who has a better line to log: throws what is wrong.
+    static Pixels Read(std::span<const std::uint8_t> bytes, float svgScale = 1);
     bool SavePng(const std::string& path) const;
 
     /// Counted from the top left corner; clear outside.

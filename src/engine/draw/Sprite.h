@@ -13,11 +13,12 @@ public:
     /// The whole texture, pivot in its centre.
     explicit Sprite(std::shared_ptr<const Texture> texture);
     /// `area` in pixels of the texture, counted from its top left corner; `pivot` 0..1 from the bottom left;
-    /// `border` left, bottom, right, top in pixels: what a sliced image does not stretch.
-    Sprite(std::shared_ptr<const Texture> texture, Rect area, Vec2 pivot, Vec4 border);
+    /// `border` left, bottom, right, top in canvas units: what a sliced image does not stretch. A picture drawn finer
+    /// than the design has more than one pixel per canvas unit.
+    Sprite(std::shared_ptr<const Texture> texture, Rect area, Vec2 pivot, Vec4 border, float pixelsPerUnit = 1);
 
     const std::shared_ptr<const Texture>& GetTexture() const { return texture_; }
-    /// In pixels, which are canvas units; 100 make a world unit.
+    /// In canvas units, which are pixels unless it was drawn finer; 100 make a world unit.
     Vec2 Size() const { return size_; }
     Vec2 Pivot() const { return pivot_; }
     Vec4 Border() const { return border_; }

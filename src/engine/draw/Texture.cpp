@@ -1,9 +1,19 @@
 #include "engine/draw/Texture.h"
 
+#include "engine/assets/AssetReader.h"
 #include "engine/draw/Gl.h"
 
 namespace engine {
 namespace {
+
+/// Stored as a picture file.
+[[maybe_unused]] const bool kReader = RegisterAssetReader(
+    AssetKind::Texture,
+    [](const AssetSource& source) {
+        const auto* bytes = reinterpret_cast<const std::uint8_t*>(source.bytes.data());
+        return std::make_shared<Texture>(Pixels::Read({bytes, source.bytes.size()}));
+    },
+    ReadOn::AnyThread);
 
 /// As the card wants them: bottom row first, and the alpha multiplied into the colours, so that the edges of a picture
 /// keep their colour when it is scaled.

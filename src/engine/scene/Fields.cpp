@@ -87,6 +87,12 @@ size_t ListLength(const Json& json) {
 
 const Json& ListItem(const Json& json, size_t index) { return json[index]; }
 
+const Json* FindMember(const Json& json, const char* name) {
+    if (!json.is_object()) ThrowMisfit("an object", json);
+    const auto found = json.find(name);
+    return found == json.end() ? nullptr : &*found;
+}
+
 void ThrowUnknownName(std::string_view name) { throw std::invalid_argument(fmt::format("unknown name {}", name)); }
 
 void ThrowNoComponent(const Json& reference) {

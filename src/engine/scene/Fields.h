@@ -53,6 +53,8 @@ Ref<Node> ReadNode(const Json& json, const ValueContext& context);
 std::string ReadName(const Json& json);
 size_t ListLength(const Json& json);
 const Json& ListItem(const Json& json, size_t index);
+/// Null when it is missing.
+const Json* FindMember(const Json& json, const char* name);
 [[noreturn]] void ThrowUnknownName(std::string_view name);
 [[noreturn]] void ThrowNoComponent(const Json& reference);
 } // namespace detail
@@ -89,6 +91,19 @@ void ReadValue(const Json& json, const ValueContext& context, std::vector<T>& va
     std::vector<T> items(detail::ListLength(json));
     for (size_t i = 0; i < items.size(); ++i) ReadValue(detail::ListItem(json, i), context, items[i]);
     value = std::move(items);
+}
+
+/// The same for values that refer to nothing else, outside of components.
+template <class T>
+T ValueOf(const Json& json, T value = {}) {
+    ReadValue(json, ValueContext{}, value);
+    return value;
+}
+/// A member of an object, or the fallback when it is missing.
+template <class T>
+T MemberOf(const Json& json, const char* name, T fallback = {}) {
+    const Json* member = detail::FindMember(json, name);
+    return member ? ValueOf<T>(*member, std::move(fallback)) : fallback;
 }
 
 // --- How a value changes when its component is cloned: references are led to the copies.

@@ -117,15 +117,16 @@ TEST_F(ScenesTest, AMissingSceneIsDoneTooAndChangesNothing) {
 }
 
 TEST_F(ScenesTest, PackagedFilesAnswerInALaterFrame) {
-    const auto there = PackagedFile::Read("builtin.bundle"), missing = PackagedFile::Read("Assets/filelist.DA"),
-               outside = PackagedFile::Read("../passwd");
-    EXPECT_FALSE(there->done);
+    std::vector<PackagedFile> answers;
+    for (const auto* name : {"builtin.bundle", "Assets/filelist.DA", "../passwd"})
+        ReadPackaged(name, [&](PackagedFile file) { answers.push_back(std::move(file)); });
+    EXPECT_TRUE(answers.empty());
     engine_.Step(0.01);
-    EXPECT_TRUE(there->done && missing->done && outside->done);
-    EXPECT_EQ(there->error, "");
-    EXPECT_TRUE(there->bytes.starts_with("BUNDLE1"));
-    EXPECT_NE(missing->error, "");
-    EXPECT_NE(outside->error, "");
+    ASSERT_EQ(answers.size(), 3u);
+    EXPECT_TRUE(answers[0].bytes.starts_with("BUNDLE1"));
+    EXPECT_EQ(answers[0].error, "");
+    EXPECT_NE(answers[1].error, "");
+    EXPECT_NE(answers[2].error, "");
 }
 
 } // namespace
