@@ -7,6 +7,8 @@
 namespace engine {
 
 class Node;
+class Routine;
+class RoutineHandle;
 
 /// A piece of behaviour or looks that sits on a node. Derive, override the hooks you need, and register the class with
 /// ENGINE_COMPONENT in its source file; what Describe lists can then be set in templates, copied by clones and moved by
@@ -27,6 +29,12 @@ public:
     bool ActiveAndEnabled() const;
 
     const ComponentType& Type() const { return *type_; }
+
+    /// Runs a coroutine that belongs to this component, up to its first wait at once; see motion/Routine.h. On an
+    /// inactive node it logs a warning and runs nothing.
+    RoutineHandle StartRoutine(Routine routine);
+    /// Ends all that were started on this component.
+    void StopRoutines();
 
     virtual void OnWake() {}
     virtual void OnEnabled() {}

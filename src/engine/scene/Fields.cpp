@@ -1,8 +1,8 @@
 #include "engine/scene/Fields.h"
 
-#include <charconv>
 #include <stdexcept>
 
+#include "engine/base/ParseColor.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -53,15 +53,9 @@ void ReadValue(const Json& json, const ValueContext&, Vec4& value) { ReadNumbers
 
 void ReadValue(const Json& json, const ValueContext&, Color& value) {
     if (json.is_array()) return ReadNumbers(json, Numbers(value), 3);
-    const std::string text = detail::ReadName(json);
-    std::uint32_t bits = 0;
-    const char* end = text.data() + text.size();
-    if ((text.size() != 7 && text.size() != 9) || text[0] != '#' ||
-        std::from_chars(text.data() + 1, end, bits, 16).ptr != end)
-        ThrowMisfit("a colour", json);
-    if (text.size() == 7) bits = bits << 8 | 0xff;
-    const auto part = [bits](int shift) { return static_cast<float>(bits >> shift & 0xff) / 255.f; };
-    value = {part(24), part(16), part(8), part(0)};
+    const auto color = ParseColor(detail::ReadName(json));
+    if (!color) ThrowMisfit("a colour", json);
+    value = *color;
 }
 
 namespace detail {
@@ -108,10 +102,21 @@ Fields& Fields::Add(Field field) {
     return *this;
 }
 
+Fields& Fields::AddCall(NamedCall call) {
+    for (auto& known : calls_)
+        if (known.name == call.name) return known = std::move(call), *this;
+    calls_.push_back(std::move(call));
+    return *this;
+}
+
 const Field* Fields::Find(std::string_view name) const {
-    for (const auto& field : fields_)
-        if (field.name == name) return &field;
-    return nullptr;
+    const auto found = std::ranges::find(fields_, name, &Field::name);
+    return found == fields_.end() ? nullptr : &*found;
+}
+
+const NamedCall* Fields::FindCall(std::string_view name) const {
+    const auto found = std::ranges::find(calls_, name, &NamedCall::name);
+    return found == calls_.end() ? nullptr : &*found;
 }
 
 } // namespace engine

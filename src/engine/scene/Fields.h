@@ -137,7 +137,13 @@ struct Field {
     std::function<void(Component&, std::span<const float>)> setNumbers;
 };
 
-/// The values of a component class, in the order in which they are set.
+/// One operation of a component class that can be called by its name.
+struct NamedCall {
+    std::string name;
+    std::function<void(Component&, float number)> run;
+};
+
+/// The values of a component class, in the order in which they are set, and the operations that clips may call.
 class Fields {
 public:
     /// A data member, or a getter and a setter (members or callables): Add<Image>("fill", &Image::Fill,
@@ -189,11 +195,28 @@ public:
     /// Replaces one of the same name, so a derived class can set a value its own way.
     Fields& Add(Field field);
 
+    /// An operation without arguments or with one number, for the events of clips: AddCall<Com_TopUI>("UIAnimPlayEnd",
+    /// &Com_TopUI::UIAnimPlayEnd).
+    template <class C, class Operation>
+    Fields& AddCall(std::string name, Operation operation) {
+        return AddCall({std::move(name), [operation](Component& component, float number) {
+                            auto& self = static_cast<C&>(component);
+                            if constexpr (std::is_invocable_v<Operation, C&>)
+                                std::invoke(operation, self);
+                            else
+                                std::invoke(operation, self, number);
+                        }});
+    }
+    /// Replaces one of the same name.
+    Fields& AddCall(NamedCall call);
+
     const Field* Find(std::string_view name) const;
     const std::vector<Field>& All() const { return fields_; }
+    const NamedCall* FindCall(std::string_view name) const;
 
 private:
     std::vector<Field> fields_;
+    std::vector<NamedCall> calls_;
 };
 
 } // namespace engine

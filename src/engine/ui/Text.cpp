@@ -1,0 +1,90 @@
+#include "engine/ui/Text.h"
+
+namespace engine {
+
+ENGINE_COMPONENT(Text);
+
+void Text::SetText(std::string text) {
+    if (text == text_) return SetTypedPart(1);
+    text_ = std::move(text);
+    typedPart_ = 1;
+    ContentChanged();
+}
+
+void Text::SetStyle(const TextStyle& style) {
+    if (style == style_) return;
+    style_ = style;
+    ContentChanged();
+}
+
+void Text::ContentChanged() {
+    preferredWidth_.reset();
+    preferredHeight_.reset();
+    MarkDirty();
+    Owner().Tell(NodeChange::Content);
+}
+
+void Text::SetAnchor(TextAnchor anchor) {
+    if (anchor == anchor_) return;
+    anchor_ = anchor;
+    MarkDirty();
+}
+
+void Text::SetTypedPart(float part) {
+    part = std::clamp(Finite(part), 0.f, 1.f);
+    if (part == typedPart_) return;
+    typedPart_ = part;
+    MarkDirty();
+}
+
+float Text::PreferredWidth() {
+    if (!preferredWidth_) preferredWidth_ = Measure(style_, TextLayout::kEndless, text_).width;
+    return *preferredWidth_;
+}
+
+float Text::PreferredHeight() {
+    const float width = Owner().Width();
+    if (!preferredHeight_ || heightFor_ != width) {
+        preferredHeight_ = Measure(style_, width, text_).height;
+        heightFor_ = width;
+    }
+    return *preferredHeight_;
+}
+
+void Text::BuildMesh(Mesh& mesh) {
+    static TextLayout layout;
+    const Rect area = Owner().LocalRect();
+    layout.Set(style_, area.Width(), text_);
+    const auto count = std::ranges::count(layout.Characters(), false, &TextCharacter::IsTag);
+    const int shown = static_cast<int>(typedPart_ * static_cast<float>(count));
+    BuildTextMesh(layout, area, anchor_, MeshColor(), shown, mesh);
+    texture_ = GlyphAtlas::Get().GetTexture();
+
+    generated_.lines.clear();
+    for (const TextLine& line : layout.Lines()) generated_.lines.push_back(line.first);
+    generated_.vertices.clear();
+    for (const Vertex& vertex : mesh.Vertices()) generated_.vertices.push_back(vertex.position.XY());
+}
+
+void Text::Paint(Painter& painter) {
+    // First the mesh, which decides on the texture.
+    const Mesh& mesh = GetMesh();
+    if (mesh.QuadCount()) painter.Draw(mesh, Owner().ToWorld(), texture_, GetMaterial());
+}
+
+void Text::Describe(Fields& fields) {
+    Graphic::Describe(fields);
+    const auto add = [&fields](std::string name, auto TextStyle::*value) {
+        fields.Add<Text>(
+            std::move(name), [value](const Text& self) { return self.style_.*value; },
+            [value](Text& self, auto wanted) { self.Change(value, wanted); });
+    };
+    fields.Add<Text>("text", &Text::GetText, &Text::SetText).Add<Text>("anchor", &Text::Anchor, &Text::SetAnchor);
+    add("size", &TextStyle::size);
+    add("lineHeight", &TextStyle::lineHeight);
+    add("bold", &TextStyle::bold);
+    add("wrap", &TextStyle::wrap);
+    add("tags", &TextStyle::tags);
+}
+
+} // namespace engine
