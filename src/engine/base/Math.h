@@ -20,6 +20,9 @@ struct Vec2 {
     float Length() const { return std::sqrt(x * x + y * y); }
 };
 
+/// &Vec2::x or &Vec2::y, for code that does the same along both.
+using Axis = float Vec2::*;
+
 struct Vec3 {
     float x{}, y{}, z{};
     constexpr Vec3() = default;

@@ -5,23 +5,26 @@
 
 #include "engine/base/Math.h"
 #include "engine/draw/RenderTarget.h"
-#include "engine/scene/Component.h"
+#include "engine/draw/Projection.h"
+#include "engine/scene/Node.h"
 
 namespace engine {
 
-/// An orthographic view of the scene. Cameras draw by depth, lower first.
+/// A straight view of the scene, without perspective. Cameras draw by depth, lower first; those of the same depth in
+/// the order of their creation.
 class Camera final : public Component {
 public:
     /// Half the height of what it sees, in world units. A "ui" camera always sees the canvases whole.
-    float Size() const { return size_; }
-    void SetSize(float size);
+    float Size() const;
+    void SetSize(float size) { size_ = Finite(size); }
     bool ForUi() const { return forUi_; }
-    void SetForUi(bool forUi);
+    void SetForUi(bool forUi) { forUi_ = forUi; }
 
     float Depth() const { return depth_; }
     void SetDepth(float depth) { depth_ = depth; }
-    /// A bit for each object layer that it draws; see Layers.h.
-    int LayerMask() const { return layerMask_; }
+    /// A bit for each object layer that it draws; see Layers.h. Unless set: all but "UI", for a "ui" camera only that.
+    /// Canvases that name a camera are drawn by that one whatever their layer is.
+    int LayerMask() const;
     void SetLayerMask(int mask) { layerMask_ = mask; }
     /// The part of the screen it fills, 0..1.
     Rect Viewport() const { return viewport_; }
@@ -35,27 +38,31 @@ public:
     const std::shared_ptr<RenderTarget>& Target() const { return target_; }
     void SetTarget(std::shared_ptr<RenderTarget> target) { target_ = std::move(target); }
 
-    /// A full-screen pass over the finished picture, from source to target. None takes it away.
+    /// A full-screen pass over the finished picture, from source to target; see Passes.h. None takes it away.
     using Pass = std::function<void(const RenderTarget& source, RenderTarget& target)>;
     void SetPass(Pass pass) { pass_ = std::move(pass); }
     const Pass& GetPass() const { return pass_; }
 
     /// Screen points are pixels from the bottom left; z is the distance from the camera.
-    Vec3 WorldToScreen(Vec3 world) const;
-    Vec3 ScreenToWorld(Vec3 screen) const;
+    Vec3 WorldToScreen(Vec3 world) const { return GetProjection().ToScreen(world); }
+    Vec3 ScreenToWorld(Vec3 screen) const { return GetProjection().ToWorld(screen); }
+    /// Viewport points run from 0 to 1.
     Vec3 WorldToViewport(Vec3 world) const;
     Vec3 ViewportToWorld(Vec3 viewport) const;
+    Projection GetProjection() const;
 
     /// The camera of the active node named "Main Camera".
     static Ref<Camera> Main();
 
+    void OnEnabled() override;
+    void OnDisabled() override;
     static void Describe(Fields& fields);
 
 private:
     float size_ = 5.4f;
     bool forUi_ = false;
     float depth_ = 0;
-    int layerMask_ = -1;
+    std::optional<int> layerMask_;
     Rect viewport_{{0, 0}, {1, 1}};
     Vec2 nearFar_{-1000, 1000};
     std::optional<Color> background_;

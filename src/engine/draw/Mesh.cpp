@@ -20,6 +20,11 @@ void Mesh::AddQuad(const Rect& place, const Rect& uv, Color color) {
              corner(place.max.x, place.min.y, uv.max.x, uv.min.y)});
 }
 
+void Mesh::AddQuads(const Mesh& from, int first, int count) {
+    const int begin = std::clamp(first, 0, from.QuadCount()), end = std::clamp(first + count, begin, from.QuadCount());
+    vertices_.insert(vertices_.end(), from.vertices_.begin() + begin * 4, from.vertices_.begin() + end * 4);
+}
+
 std::vector<Vertex> Mesh::TriangleStream() const {
     std::vector<Vertex> stream;
     stream.reserve(vertices_.size() / 4 * 6);

@@ -32,6 +32,8 @@ public:
     }
     /// An upright quad: bottom left, top left, top right, bottom right.
     void AddQuad(const Rect& place, const Rect& uv, Color color);
+    /// A part of another mesh, cut to what is there.
+    void AddQuads(const Mesh& from, int first, int count);
 
     /// Six vertices per quad, as its triangles.
     std::vector<Vertex> TriangleStream() const;

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/PictureHeader.h"
+#include "engine/files/Files.h"
 
 namespace engine {
 namespace {
@@ -80,12 +81,27 @@ Pixels Pixels::Read(std::span<const std::uint8_t> bytes, float svgScale) {
 }
 
 bool Pixels::SavePng(const std::string& path) const {
+    try {
+        files::Write(path, ToPng());
+        return true;
+    } catch (const std::exception& error) {
+        log::Error("{}", error.what());
+        return false;
+    }
+}
+
+std::string Pixels::ToPng() const {
     const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(rgba.data()), width, height, 32,
                                                              width * 4, SDL_PIXELFORMAT_RGBA32),
                           SDL_FreeSurface);
-    if (surface && IMG_SavePNG(surface.get(), path.c_str()) == 0) return true;
-    log::Error("can't write {}: {}", path, SDL_GetError());
-    return false;
+    // What can't be compressed grows by less than this.
+    std::string bytes(rgba.size() + rgba.size() / 64 + 4096, '\0');
+    SDL_RWops* stream = SDL_RWFromMem(bytes.data(), static_cast<int>(bytes.size()));
+    const bool written = surface && stream && IMG_SavePNG_RW(surface.get(), stream, 0) == 0;
+    bytes.resize(written ? static_cast<size_t>(SDL_RWtell(stream)) : 0);
+    if (stream) SDL_RWclose(stream);
+    if (!written) throw std::runtime_error(fmt::format("can't make a PNG: {}", SDL_GetError()));
+    return bytes;
 }
 
 Color Pixels::At(int x, int y) const {

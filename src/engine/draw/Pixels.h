@@ -3,11 +3,17 @@
 #include <optional>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Math.h"
 
 namespace engine {
+
+/// The bytes of a picture file that was read as text.
+inline std::span<const std::uint8_t> BytesOf(std::string_view text) {
+    return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
+}
 
 /// Plain pixels: red, green, blue, alpha, a byte each, top row first. Alpha is not multiplied into the colours.
 struct Pixels {
@@ -27,6 +33,8 @@ struct Pixels {
     /// The same for who has a better line to log: throws what is wrong.
     static Pixels Read(std::span<const std::uint8_t> bytes, float svgScale = 1);
     bool SavePng(const std::string& path) const;
+    /// The bytes of a PNG file.
+    std::string ToPng() const;
 
     /// Counted from the top left corner; clear outside.
     Color At(int x, int y) const;

@@ -1,6 +1,7 @@
 #include "engine/draw/Renderable.h"
 
 #include "engine/base/Log.h"
+#include "engine/draw/DrawList.h"
 
 namespace engine {
 namespace {
@@ -16,6 +17,13 @@ void Renderable::SetSortingLayer(std::string_view name) {
     if (found == kSortingLayers.end()) return log::Warning("no sorting layer is named {}", name);
     sortingLayer_ = static_cast<int>(found - kSortingLayers.begin());
 }
+
+bool Renderable::SeenBy(const Camera* camera) const {
+    return camera && (static_cast<unsigned>(camera->LayerMask()) >> Owner().Layer() & 1);
+}
+
+void Renderable::OnEnabled() { DrawList::Get().Add(*this); }
+void Renderable::OnDisabled() { DrawList::Get().Remove(*this); }
 
 void Renderable::Describe(Fields& fields) {
     Component::Describe(fields);

@@ -10,6 +10,8 @@
 
 namespace engine {
 
+class Camera;
+
 /// Takes what a renderable draws, in the order of drawing.
 class Painter {
 public:
@@ -39,7 +41,12 @@ public:
 
     /// Called in the Draw phase when a camera sees the layer of its node.
     virtual void Paint(Painter& painter) = 0;
+    /// Whether this camera draws it; without a camera: whether it is drawn straight to the screen.
+    virtual bool SeenBy(const Camera* camera) const;
 
+    /// They enter and leave the draw list: a class that overrides them calls these too.
+    void OnEnabled() override;
+    void OnDisabled() override;
     static void Describe(Fields& fields);
 
     int SortingLayerIndex() const { return sortingLayer_; }

@@ -9,10 +9,7 @@ namespace {
 /// Stored as a picture file.
 [[maybe_unused]] const bool kReader = RegisterAssetReader(
     AssetKind::Texture,
-    [](const AssetSource& source) {
-        const auto* bytes = reinterpret_cast<const std::uint8_t*>(source.bytes.data());
-        return std::make_shared<Texture>(Pixels::Read({bytes, source.bytes.size()}));
-    },
+    [](const AssetSource& source) { return std::make_shared<Texture>(Pixels::Read(BytesOf(source.bytes))); },
     ReadOn::AnyThread);
 
 /// As the card wants them: bottom row first, and the alpha multiplied into the colours, so that the edges of a picture

@@ -65,6 +65,8 @@ std::string ReadName(const Json& json) {
     return json.get<std::string>();
 }
 
+bool IsNull(const Json& json) { return json.is_null(); }
+
 Ref<Node> ReadNode(const Json& json, const ValueContext& context) {
     const std::string text = ReadName(json);
     if (text.empty()) return {};

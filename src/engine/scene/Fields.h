@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -51,6 +52,7 @@ void ReadValue(const Json& json, const ValueContext& context, Color& value);
 namespace detail {
 Ref<Node> ReadNode(const Json& json, const ValueContext& context);
 std::string ReadName(const Json& json);
+bool IsNull(const Json& json);
 size_t ListLength(const Json& json);
 const Json& ListItem(const Json& json, size_t index);
 /// Null when it is missing.
@@ -104,6 +106,15 @@ template <class T>
 T MemberOf(const Json& json, const char* name, T fallback = {}) {
     const Json* member = detail::FindMember(json, name);
     return member ? ValueOf<T>(*member, std::move(fallback)) : fallback;
+}
+
+/// A null is none.
+template <class T>
+void ReadValue(const Json& json, const ValueContext& context, std::optional<T>& value) {
+    if (detail::IsNull(json)) return value.reset();
+    T some = value.value_or(T());
+    ReadValue(json, context, some);
+    value = std::move(some);
 }
 
 // --- How a value changes when its component is cloned: references are led to the copies.

@@ -67,6 +67,7 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
     TellBelow(*this, NodeChange::Hung);
     if (before) before->Tell(NodeChange::Ordered);
     Tell(NodeChange::Ordered);
+    FollowSize();
     life.Settle(*this);
 }
 
@@ -367,6 +368,14 @@ void Node::ForgetWorld() {
 void Node::Changed(NodeChange change) {
     ForgetWorld();
     Tell(change);
+    if (change == NodeChange::Sized)
+        for (const auto& child : children_) child->FollowSize();
+}
+
+void Node::FollowSize() {
+    if (drive_ || anchorMin_ == anchorMax_) return;
+    for (auto* watcher : watchers_) watcher->OnNodeChanged(*this, NodeChange::Sized);
+    for (const auto& child : children_) child->FollowSize();
 }
 
 void Node::SetDrive(std::optional<Drive> drive) {

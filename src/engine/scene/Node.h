@@ -25,8 +25,8 @@ enum class NodeChange {
     Hung,    ///< a node was hung elsewhere, told to the watchers on it and below it
 };
 
-/// A component that must know of changes on its node and anywhere below: canvases and layout groups. It only takes
-/// notes; the work is done later in the frame.
+/// A component that must know of changes on its node and anywhere below: canvases and layout groups. It also hears when
+/// its own rectangle follows that of a node above. It only takes notes; the work is done later in the frame.
 class NodeWatcher {
 public:
     virtual void OnNodeChanged(Node& where, NodeChange change) = 0;
@@ -211,6 +211,11 @@ public:
     int SceneId() const;
 
     // --- For components of the engine -------------------------------------------------------------------------------
+    /// Calls the visitor with each component of this node, without the cost of a list. It must not add or remove any.
+    template <class Visitor>
+    void VisitComponents(Visitor&& visitor) const {
+        for (const auto& component : components_) visitor(*component);
+    }
     /// Tells the watchers here and above.
     void Tell(NodeChange change);
     /// A canvas that has no rectangle to hang in sets size and scale of all below it. No value takes both back.
@@ -239,6 +244,8 @@ private:
     void ForgetWorld();
     void Changed(NodeChange change);
     void TellBelow(Node& where, NodeChange change);
+    /// A stretched rectangle follows that of its parent. Those above know already.
+    void FollowSize();
     /// Finds place, rotation and scale for a wanted way to the world.
     void FitWorld(const Matrix& world);
     void SetLayer(int layer, bool below);

@@ -6,6 +6,9 @@
 
 namespace engine {
 
+class Graphic;
+struct CanvasContent;
+
 /// Draws the graphics below its node, as one entry of the draw list, and rebuilds only what changed.
 ///
 /// A screen canvas that hangs in no other canvas sets the size of its node to that of the screen in canvas units, and
@@ -27,12 +30,20 @@ public:
     /// The canvas that the graphics of a node belong to; absent when there is none.
     static Ref<Canvas> Of(const Node& node);
     /// The outermost canvas above this one, or itself.
-    Ref<Canvas> RootCanvas();
+    Ref<Canvas> RootCanvas() const;
 
     /// Screen pixels per canvas unit.
     static float ScreenFactor() { return Screen::Get().Factor(); }
 
+    /// The projection by which it is seen: that of its camera, or the one that lays it over the screen.
+    Projection GetProjection() const;
+
+    /// The graphics that a finger at a point of the screen hits, topmost first: those that take hits and lie inside all
+    /// masks, in no deaf group.
+    std::vector<Ref<Graphic>> Under(Vec2 screen) const;
+
     void Paint(Painter& painter) override;
+    bool SeenBy(const Camera* camera) const override;
     void OnNodeChanged(Node& where, NodeChange change) override;
     static void Describe(Fields& fields);
 
@@ -40,10 +51,15 @@ private:
     /// Whether it sets the size of its node.
     bool FillsScreen() const;
     void Fit();
+    /// Whether it belongs to another one, which draws it.
+    bool DrawnByAnother() const;
+    const std::shared_ptr<const CanvasContent>& Content() const;
+    void ForgetContent();
 
     Space space_ = Space::Screen;
     Ref<Camera> camera_;
     bool overridesOrder_ = false;
+    mutable std::shared_ptr<const CanvasContent> content_;
 };
 
 std::span<const std::pair<std::string_view, Canvas::Space>> EnumNames(Canvas::Space);
@@ -58,7 +74,7 @@ public:
     void SetAlpha(float alpha);
     /// Off, nothing below can be hit.
     bool BlocksHits() const { return blocksHits_; }
-    void SetBlocksHits(bool blocks) { blocksHits_ = blocks; }
+    void SetBlocksHits(bool blocks);
     static void Describe(Fields& fields);
 
 private:

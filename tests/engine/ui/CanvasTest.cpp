@@ -1,8 +1,7 @@
-#include "engine/ui/Canvas.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/Engine.h"
+#include "engine/ui/Canvas.h"
 
 namespace engine {
 namespace {

@@ -1,0 +1,38 @@
+#pragma once
+#include <array>
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+/// What masks leave of a flat space: the part that lies inside all their rectangles, however these are turned.
+class Clip {
+public:
+    /// A corner of a quad, with what runs evenly over its surface.
+    struct Corner {
+        Vec3 position;
+        Vec2 uv;
+        Color color;
+    };
+
+    /// Narrows it by a rectangle, given by its corners in the order of its outline.
+    void Add(const std::array<Vec3, 4>& corners);
+
+    enum class Verdict { Inside, Outside, Crossing };
+    /// Where a quad lies, without cutting it.
+    Verdict Test(const std::array<Vec3, 4>& corners) const;
+    /// Cuts a convex shape; nothing may be left of it.
+    void Cut(std::vector<Corner>& shape) const;
+
+private:
+    /// The points with x * across.x + y * across.y >= least.
+    struct Side {
+        Vec2 across;
+        float least;
+        float Depth(Vec3 p) const { return p.x * across.x + p.y * across.y - least; }
+    };
+    std::vector<Side> sides_;
+};
+
+} // namespace engine
