@@ -189,6 +189,25 @@ std::span<const TextCharacter> TextLayout::Line(int index) const {
     return std::span(characters_).subspan(first, end - first);
 }
 
+int TextLayout::LineOfCaret(int caret) const {
+    const auto next = std::ranges::upper_bound(lines_, caret, {}, &TextLine::first);
+    return std::max(0, static_cast<int>(next - lines_.begin()) - 1);
+}
+
+float TextLayout::CaretInLine(int caret) const {
+    const auto line = Line(LineOfCaret(caret));
+    if (caret < static_cast<int>(characters_.size())) return characters_[caret].x;
+    return line.empty() ? 0 : line.back().x + line.back().advance;
+}
+
+int TextLayout::CaretAt(int line, float x) const {
+    const auto characters = Line(line);
+    const auto stop = std::ranges::find_if(characters, [x](const TextCharacter& character) {
+        return character.kind == Kind::Break || x < character.x + character.advance / 2;
+    });
+    return lines_[line].first + static_cast<int>(stop - characters.begin());
+}
+
 TextSize TextLayout::Size() const {
     const auto widest = std::ranges::max_element(lines_, {}, &TextLine::width);
     const int lines = static_cast<int>(lines_.size());

@@ -84,6 +84,12 @@ public:
     /// The characters of a line.
     std::span<const TextCharacter> Line(int index) const;
 
+    /// For a caret, which stands before a character or behind the last one: its line, and where it stands there.
+    int LineOfCaret(int caret) const;
+    float CaretInLine(int caret) const;
+    /// The place for a caret that is nearest to a point of the line.
+    int CaretAt(int line, float x) const;
+
     float LineHeight() const { return lineHeight_; }
     /// The widest line, and the lines times their height.
     TextSize Size() const;

@@ -23,7 +23,7 @@ public:
     /// `pen` is the start of the character on the baseline.
     void Add(const TextCharacter& character, Vec2 pen, bool visible) {
         const TextRun& run = layout_.RunOf(character);
-        Rect place{pen, pen}, uv = atlas_.Blank();
+        Rect place{pen, pen}, uv = blank_;
         if (character.kind == Kind::Quad) {
             place.max = pen + Vec2{character.advance, run.size};
         } else if (character.kind == Kind::Plain && run.size > 0) {
@@ -43,19 +43,18 @@ public:
 
 private:
     void AddQuad(const Rect& place, const Rect& uv, Color color, float leanTop, float leanBottom) {
-        Vertex vertex;
-        vertex.color = color;
-        vertex.uv1 = {uv.min.x, uv.min.y, 0, 0};
-        vertex.uv2 = {uv.max.x, uv.max.y, 0, 0};
-        const auto corner = [&](float x, float y, float u, float v) {
+        const auto set = [&](Vertex& vertex, float x, float y, float u, float v) {
             vertex.position = {x, y};
+            vertex.color = color;
             vertex.uv0 = {u, v, 0, 0};
-            return vertex;
+            vertex.uv1 = {uv.min.x, uv.min.y, 0, 0};
+            vertex.uv2 = {uv.max.x, uv.max.y, 0, 0};
         };
-        mesh_.AddQuad({corner(place.min.x + leanTop, place.max.y, uv.min.x, uv.max.y),
-                       corner(place.max.x + leanTop, place.max.y, uv.max.x, uv.max.y),
-                       corner(place.max.x + leanBottom, place.min.y, uv.max.x, uv.min.y),
-                       corner(place.min.x + leanBottom, place.min.y, uv.min.x, uv.min.y)});
+        set(quad_[0], place.min.x + leanTop, place.max.y, uv.min.x, uv.max.y);
+        set(quad_[1], place.max.x + leanTop, place.max.y, uv.max.x, uv.max.y);
+        set(quad_[2], place.max.x + leanBottom, place.min.y, uv.max.x, uv.min.y);
+        set(quad_[3], place.min.x + leanBottom, place.min.y, uv.min.x, uv.min.y);
+        mesh_.AddQuad(quad_);
     }
 
     const TextLayout& layout_;
@@ -63,46 +62,36 @@ private:
     Mesh& mesh_;
     GlyphAtlas& atlas_;
     float factor_;
+    Rect blank_ = atlas_.Blank();
+    std::array<Vertex, 4> quad_;
 };
 
 } // namespace
 
-std::span<const std::pair<std::string_view, TextAnchor>> EnumNames(TextAnchor) {
-    static constexpr std::pair<std::string_view, TextAnchor> kNames[] = {
-        {"upperLeft", TextAnchor::UpperLeft},   {"upper", TextAnchor::UpperCenter},
-        {"upperRight", TextAnchor::UpperRight}, {"left", TextAnchor::MiddleLeft},
-        {"center", TextAnchor::MiddleCenter},   {"right", TextAnchor::MiddleRight},
-        {"lowerLeft", TextAnchor::LowerLeft},   {"lower", TextAnchor::LowerCenter},
-        {"lowerRight", TextAnchor::LowerRight},
-    };
-    return kNames;
+Rect LineRoom(const TextLayout& layout, int line, const Rect& area, Align align) {
+    const float width = layout.Lines()[line].width, lineHeight = layout.LineHeight();
+    const float height = static_cast<float>(layout.Lines().size()) * lineHeight;
+    const Vec2 before = SpareBefore(align) * (area.Size() - Vec2{width, height});
+    const float left = area.min.x + before.x;
+    const float top = area.max.y - before.y - static_cast<float>(line) * lineHeight;
+    return {{left, top - lineHeight}, {left + width, top}};
 }
 
-float FreeLeft(TextAnchor anchor) { return static_cast<float>(static_cast<int>(anchor) % 3) / 2; }
-float FreeBelow(TextAnchor anchor) { return static_cast<float>(2 - static_cast<int>(anchor) / 3) / 2; }
-
-Vec2 LineStart(const TextLayout& layout, int line, const Rect& area, TextAnchor anchor) {
-    const float height = static_cast<float>(layout.Lines().size()) * layout.LineHeight();
-    const float left = (area.Width() - layout.Lines()[line].width) * FreeLeft(anchor);
-    const float top = area.min.y + (area.Height() - height) * FreeBelow(anchor) + height;
-    const float middle = top - (static_cast<float>(line) + 0.5f) * layout.LineHeight();
-    return {area.min.x + left, middle - kMiddle * layout.Runs()[0].size};
-}
-
-void BuildTextMesh(const TextLayout& layout, const Rect& area, TextAnchor anchor, Color color, int shown, Mesh& mesh) {
+void BuildTextMesh(const TextLayout& layout, const Rect& area, Align align, Color color, Mesh& mesh, int shown) {
     const auto texture = GlyphAtlas::Get().GetTexture();
     mesh.Clear();
     Builder builder(layout, color, mesh);
     int left = shown;
     for (int line = 0; line < static_cast<int>(layout.Lines().size()); ++line) {
-        const Vec2 start = LineStart(layout, line, area, anchor);
+        const Rect room = LineRoom(layout, line, area, align);
+        const Vec2 start{room.min.x, room.Center().y - kMiddle * layout.Runs()[0].size};
         for (const TextCharacter& character : layout.Line(line)) {
             builder.Add(character, start + Vec2{character.x, 0}, left > 0);
             if (!character.IsTag()) --left;
         }
     }
     // The glyphs moved while they were looked up: the first ones are elsewhere now.
-    if (texture != GlyphAtlas::Get().GetTexture()) BuildTextMesh(layout, area, anchor, color, shown, mesh);
+    if (texture != GlyphAtlas::Get().GetTexture()) BuildTextMesh(layout, area, align, color, mesh, shown);
 }
 
 } // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/ui/Text.h"
 
+#include "engine/text/TextFields.h"
+
 namespace engine {
 
 ENGINE_COMPONENT(Text);
@@ -24,9 +26,9 @@ void Text::ContentChanged() {
     Owner().Tell(NodeChange::Content);
 }
 
-void Text::SetAnchor(TextAnchor anchor) {
-    if (anchor == anchor_) return;
-    anchor_ = anchor;
+void Text::SetAlign(Align align) {
+    if (align == align_) return;
+    align_ = align;
     MarkDirty();
 }
 
@@ -57,7 +59,7 @@ void Text::BuildMesh(Mesh& mesh) {
     layout.Set(style_, area.Width(), text_);
     const auto count = std::ranges::count(layout.Characters(), false, &TextCharacter::IsTag);
     const int shown = static_cast<int>(typedPart_ * static_cast<float>(count));
-    BuildTextMesh(layout, area, anchor_, MeshColor(), shown, mesh);
+    BuildTextMesh(layout, area, align_, MeshColor(), mesh, shown);
     texture_ = GlyphAtlas::Get().GetTexture();
 
     generated_.lines.clear();
@@ -74,17 +76,7 @@ void Text::Paint(Painter& painter) {
 
 void Text::Describe(Fields& fields) {
     Graphic::Describe(fields);
-    const auto add = [&fields](std::string name, auto TextStyle::*value) {
-        fields.Add<Text>(
-            std::move(name), [value](const Text& self) { return self.style_.*value; },
-            [value](Text& self, auto wanted) { self.Change(value, wanted); });
-    };
-    fields.Add<Text>("text", &Text::GetText, &Text::SetText).Add<Text>("anchor", &Text::Anchor, &Text::SetAnchor);
-    add("size", &TextStyle::size);
-    add("lineHeight", &TextStyle::lineHeight);
-    add("bold", &TextStyle::bold);
-    add("wrap", &TextStyle::wrap);
-    add("tags", &TextStyle::tags);
+    DescribeText<Text>(fields);
 }
 
 } // namespace engine

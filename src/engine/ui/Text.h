@@ -40,8 +40,8 @@ public:
     void SetBold(bool bold) { Change(&TextStyle::bold, bold); }
     void SetWrap(bool wrap) { Change(&TextStyle::wrap, wrap); }
     void SetTags(bool tags) { Change(&TextStyle::tags, tags); }
-    TextAnchor Anchor() const { return anchor_; }
-    void SetAnchor(TextAnchor anchor);
+    Align GetAlign() const { return align_; }
+    void SetAlign(Align align);
 
     /// Shows only the beginning, as if it were being typed: this part of the characters, 0 to 1, tags not counted. Text
     /// and layout are whole all the while. A text that is set anew is shown whole.
@@ -75,7 +75,7 @@ private:
 
     std::string text_;
     TextStyle style_;
-    TextAnchor anchor_ = TextAnchor::UpperLeft;
+    Align align_ = Align::TopLeft;
     float typedPart_ = 1;
     GeneratedText generated_;
     /// The one that the mesh was built for.

@@ -40,28 +40,28 @@ protected:
     }();
 };
 
-TEST_F(TextWidgetTest, StandsWhereItsAnchorSays) {
+TEST_F(TextWidgetTest, StandsWhereItIsAligned) {
     struct Case {
-        TextAnchor anchor;
+        Align align;
         Vec2 middleOfFirst;
     };
     const auto text = Make("国国\n国");
-    for (const auto& [anchor, middle] : std::vector<Case>{
-             {TextAnchor::UpperLeft, {-175, 120}},
-             {TextAnchor::UpperCenter, {-25, 120}},
-             {TextAnchor::UpperRight, {125, 120}},
-             {TextAnchor::MiddleLeft, {-175, 30}},
-             {TextAnchor::MiddleCenter, {-25, 30}},
-             {TextAnchor::MiddleRight, {125, 30}},
-             {TextAnchor::LowerLeft, {-175, -60}},
-             {TextAnchor::LowerCenter, {-25, -60}},
-             {TextAnchor::LowerRight, {125, -60}},
+    for (const auto& [align, middle] : std::vector<Case>{
+             {Align::TopLeft, {-175, 120}},
+             {Align::Top, {-25, 120}},
+             {Align::TopRight, {125, 120}},
+             {Align::Left, {-175, 30}},
+             {Align::Center, {-25, 30}},
+             {Align::Right, {125, 30}},
+             {Align::BottomLeft, {-175, -60}},
+             {Align::Bottom, {-25, -60}},
+             {Align::BottomRight, {125, -60}},
          }) {
-        text->SetAnchor(anchor);
+        text->SetAlign(align);
         text->GetMesh();
         const Vec2 found = Box(*text, 0).Center();
-        EXPECT_NEAR(found.x, middle.x, 3) << static_cast<int>(anchor);
-        EXPECT_NEAR(found.y, middle.y, 3) << static_cast<int>(anchor);
+        EXPECT_NEAR(found.x, middle.x, 3) << static_cast<int>(align);
+        EXPECT_NEAR(found.y, middle.y, 3) << static_cast<int>(align);
     }
 }
 
@@ -100,7 +100,7 @@ TEST_F(TextWidgetTest, GeneratedDataAreThoseOfTheLastMesh) {
 
 TEST_F(TextWidgetTest, TypingShowsMoreAndMoreOfAFinishedLayout) {
     const auto text = Make("<color=#ff0000>国国</color>国\n国");
-    text->SetAnchor(TextAnchor::MiddleCenter);
+    text->SetAlign(Align::Center);
     text->GetMesh();
     const auto whole = text->Generated().vertices;
     // Five characters are typed, the line break among them.
