@@ -11,21 +11,33 @@ namespace engine {
 enum class PointerKind { Enter, Exit, Press, Release, Click, PotentialDrag, BeginDrag, Drag, EndDrag };
 
 /// One finger (or the mouse) from press to release. The same record goes to all events of that press; who keeps the
-/// pointer to it can still read it later.
+/// pointer to it can still read it later. How many fingers there are is known to Touches.
 struct PointerEvent {
     int pointerId = 0;
-    /// Screen pixels from the bottom left.
+    /// Screen pixels from the bottom left; delta is the way since the last frame.
     Vec2 position, delta, pressPosition;
     /// Real seconds.
     double pressTime = 0;
+    /// From the begin of a drag until after its end, so also during the click that may follow.
     bool dragging = false;
+    /// A handler of PotentialDrag sets it when the drag shall begin with the first movement, however small.
+    bool dragsAtOnce = false;
+    /// What shows the thing that was pressed; absent for a canvas that is drawn straight to the screen.
     Ref<Camera> pressCamera;
+    /// Who took the press, and who takes the drags.
     Ref<Node> pressed, dragged;
 };
 using PointerEventPtr = std::shared_ptr<PointerEvent>;
 
 /// A component that takes pointer events. An event goes to the nearest node, from the topmost hit upwards, on which
 /// some enabled component handles its kind, and to all components there that do.
+///
+/// A finger that comes down gives Enter, Press and PotentialDrag. Once it strayed further than the threshold of the
+/// EventSystem, BeginDrag and Drag go to the node that took the potential drag, wherever the finger is; if another node
+/// took the press, that one gets its Release now and no Click. At the end come Release, Click (when the finger is still
+/// on what it pressed), EndDrag and Exit. Release, EndDrag and Exit reach their node even if it was hidden meanwhile.
+///
+/// Enter and Exit go to every node between the topmost hit and the root that the finger was not, or is no longer, over.
 class PointerHandler {
 public:
     virtual bool Handles(PointerKind kind) const = 0;
@@ -43,10 +55,13 @@ struct Hit {
     bool ui = true;
 };
 
-/// Everything under a point of the screen, topmost first.
+/// Everything under a point of the screen, topmost first; things of the scene come after the whole interface.
 std::vector<Hit> RayCast(Vec2 screen);
 
-/// Gives an event to the handlers on this very node. Tells whether there was one.
+/// Whether something of the interface lies under the primary pointer of Touches. False while there is none.
+bool PointerOverUi();
+
+/// Gives an event to the handlers on this very node, without looking further up. Tells whether there was one.
 bool Deliver(Ref<Node> node, PointerKind kind, const PointerEventPtr& event);
 
 } // namespace engine

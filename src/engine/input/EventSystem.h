@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+/// While an active one exists, touches become pointer events. Of several the newest counts.
+class EventSystem final : public Component {
+public:
+    /// The one that counts; absent when there are no pointer events.
+    static Ref<EventSystem> Current();
+
+    /// How many pixels a finger may stray before it drags. Until set, a twentieth of the screen's height.
+    int DragThreshold() const;
+    void SetDragThreshold(int pixels) { dragThreshold_ = pixels; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    static void Describe(Fields& fields);
+
+private:
+    int dragThreshold_ = -1;
+};
+
+} // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <utility>
+#include <vector>
+
+#include "engine/Engine.h"
+
+union SDL_Event;
+
+namespace engine {
+
+/// Hands on what the system tells the application: fingers, mouse and keys, a new size of the screen, the way to the
+/// background and back, the wish to end. An engine with a window has one.
+class HostEvents final : public System {
+public:
+    static HostEvents& Get() { return Engine::Get().Part<HostEvents>(); }
+    HostEvents();
+
+    /// While the engine is paused no frames run; then the window loop calls this instead. It sleeps until the
+    /// application is back in the foreground or has to end.
+    void WaitForForeground();
+
+    void Handle(const SDL_Event& event);
+
+private:
+    /// Device and finger.
+    using Pointer = std::pair<std::int64_t, std::int64_t>;
+
+    void LeaveForeground();
+    void HandleFinger(const SDL_Event& event);
+    void HandleMouse(const SDL_Event& event);
+    void Down(Pointer pointer, Vec2 position);
+    void Move(Pointer pointer, Vec2 position);
+    void Up(Pointer pointer, Vec2 position);
+
+    /// What is on the screen; the place in the list is the number under which Touches knows it.
+    std::vector<std::optional<Pointer>> down_;
+};
+
+} // namespace engine

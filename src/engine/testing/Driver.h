@@ -1,0 +1,98 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <source_location>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/draw/Pixels.h"
+#include "engine/input/Keyboard.h"
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+/// What a test speaks of: a node, or names with "/" between, each somewhere below the one before:
+/// "Page_Mail/Btn_Close". Of several things with the same names the first one counts that the player can see. Knows the
+/// line of the test.
+class Thing {
+public:
+    using Line = std::source_location;
+    Thing(const char* names, Line line = Line::current()) : names_(names), line_(line) {}
+    Thing(std::string names, Line line = Line::current()) : names_(std::move(names)), line_(line) {}
+    Thing(Ref<Node> node, Line line = Line::current()) : node_(node), line_(line) {}
+    template <std::derived_from<Component> T>
+    Thing(const Ref<T>& component, Line line = Line::current())
+        : node_(component ? Ref<Node>(component->Owner()) : Ref<Node>()), line_(line) {}
+
+    /// All that it can mean, in the order of the hierarchy; active nodes only.
+    std::vector<Ref<Node>> Find() const;
+    std::string Name() const;
+    /// Ends the test with the line, the name and what is wrong.
+    [[noreturn]] void Fail(std::string_view what) const;
+
+private:
+    std::string names_;
+    Ref<Node> node_;
+    Line line_;
+};
+
+/// Thrown when the player's move can't be made.
+class MoveFailed : public std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+/// Plays the client in a test: lets frames pass, touches what the player would touch, reads what he would read.
+///
+///     Driver player;
+///     player.Tap("Page_City/Btn_Mail");
+///     player.WaitFor("Page_Mail");
+///     player.Drag("List_Mails", {0, 300});
+///     EXPECT_EQ(player.Text("Txt_Title"), "Mail");
+class Driver {
+public:
+    static constexpr double kFrame = 1 / 60.0;
+
+    // --- Time --------------------------------------------------------------------------------------------------------
+    void Frames(int count = 1);
+    void Wait(double seconds);
+    /// Lets frames pass until the thing can be seen, and gives it. Fails after so many seconds.
+    Ref<Node> WaitFor(const Thing& thing, double limit = 10);
+    void WaitUntilGone(const Thing& thing, double limit = 10);
+    /// `what` says in the message for what it waited in vain.
+    void WaitUntil(const Thing& what, const std::function<bool()>& condition, double limit = 10);
+
+    // --- Moves. Each ends with the frame in which the client has answered it -----------------------------------------
+    /// They touch the thing where nothing lies over it, and fail when there is no such place.
+    void Tap(const Thing& thing);
+    void Hold(const Thing& thing, double seconds);
+    /// The way is in pixels of the screen, up and to the right.
+    void Drag(const Thing& thing, Vec2 way, double seconds = 0.25);
+    void DragOnto(const Thing& thing, const Thing& target, double seconds = 0.25);
+    void Type(std::string_view text);
+    void Press(Key key);
+
+    // --- Single fingers, for what the moves above don't say. They take effect in the next frame ----------------------
+    void Down(Vec2 screen, int finger = 0);
+    void Down(const Thing& thing, int finger = 0) { Down(PointOf(thing), finger); }
+    void Move(Vec2 screen, int finger = 0);
+    void MoveBy(Vec2 way, int finger = 0) { Move(fingers_[finger] + way, finger); }
+    void Up(int finger = 0);
+    /// The point of the screen at which the player would touch a thing.
+    Vec2 PointOf(const Thing& thing) const;
+
+    // --- What the player sees ----------------------------------------------------------------------------------------
+    /// Whether it is drawn somewhere on the screen, be it behind other things.
+    bool Sees(const Thing& thing) const;
+    /// The text that the thing shows, or the first one below it.
+    std::string Text(const Thing& thing) const;
+    /// The screen as the last frame left it.
+    Pixels Picture() const;
+
+private:
+    bool Happens(const std::function<bool()>& condition, double limit);
+
+    std::map<int, Vec2> fingers_;
+};
+
+} // namespace engine
