@@ -1,0 +1,198 @@
+#include <stdexcept>
+
+#include "engine/assets/AssetReader.h"
+#include "engine/base/Log.h"
+#include "engine/skeleton/SkeletonData.h"
+
+namespace engine {
+namespace {
+
+using Data = SkeletonData;
+
+/// Reads one skeleton. What does not fit throws, with the place where it stands.
+class SkeletonReader {
+public:
+    explicit SkeletonReader(const AssetSource& source) : source_(source) {}
+
+    std::shared_ptr<Data> Read() {
+        const Json json = Json::parse(source_.bytes);
+        Maybe(json, "size", data_->size);
+        for (const Json& bone : List(json, "bones")) data_->bones.push_back(ReadBone(bone));
+        if (data_->bones.empty()) throw std::invalid_argument("a skeleton needs a bone");
+        for (const Json& slot : List(json, "slots")) data_->slots.push_back(ReadSlot(slot));
+        for (const auto& [name, skin] : Members(json, "skins")) data_->skins.push_back(ReadSkin(name, skin));
+        for (const auto& [name, animation] : Members(json, "animations"))
+            data_->animations.push_back(ReadAnimation(name, animation));
+        return std::move(data_);
+    }
+
+private:
+    template <class T>
+    static T As(const Json& json) {
+        T value{};
+        ReadValue(json, ValueContext{}, value);
+        return value;
+    }
+
+    template <class T>
+    static void Maybe(const Json& json, const char* name, T& value) {
+        if (const auto found = json.find(name); found != json.end()) ReadValue(*found, ValueContext{}, value);
+    }
+
+    /// An empty one when it is missing.
+    static const Json& Member(const Json& json, const char* name, Json::value_t type) {
+        static const Json nothing;
+        const auto found = json.find(name);
+        if (found == json.end()) return nothing;
+        if (found->type() != type) throw std::invalid_argument(fmt::format("{} is of the wrong kind", name));
+        return *found;
+    }
+    static const Json& List(const Json& json, const char* name) { return Member(json, name, Json::value_t::array); }
+    static const Json::object_t& Members(const Json& json, const char* name) {
+        static const Json::object_t none;
+        const Json& member = Member(json, name, Json::value_t::object);
+        return member.is_null() ? none : member.get_ref<const Json::object_t&>();
+    }
+
+    Data::Place ReadPlace(const Json& json) const {
+        Data::Place place;
+        Maybe(json, "at", place.at);
+        Maybe(json, "rot", place.rot);
+        if (json.contains("scale")) place.scale = ReadScale(json["scale"]);
+        return place;
+    }
+
+    static Vec2 ReadScale(const Json& json) {
+        if (json.is_number()) return Vec2{1, 1} * As<float>(json);
+        return As<Vec2>(json);
+    }
+
+    Data::Bone ReadBone(const Json& json) const {
+        Data::Bone bone{As<std::string>(json.at("name")), -1, ReadPlace(json)};
+        if (data_->FindBone(bone.name) >= 0) throw std::invalid_argument("two bones named " + bone.name);
+        if (json.contains("parent")) bone.parent = BoneIndex(As<std::string>(json["parent"]));
+        return bone;
+    }
+
+    int BoneIndex(const std::string& name) const {
+        const int index = data_->FindBone(name);
+        if (index < 0) throw std::invalid_argument("no bone above is named " + name);
+        return index;
+    }
+
+    int SlotIndex(const std::string& name) const {
+        const int index = data_->FindSlot(name);
+        if (index < 0) throw std::invalid_argument("no slot is named " + name);
+        return index;
+    }
+
+    Data::Slot ReadSlot(const Json& json) const {
+        Data::Slot slot{As<std::string>(json.at("name")), BoneIndex(As<std::string>(json.at("bone"))), {}, {}};
+        if (data_->FindSlot(slot.name) >= 0) throw std::invalid_argument("two slots named " + slot.name);
+        slot.piece = ReadPiece(json, {});
+        Maybe(json, "box", slot.box);
+        return slot;
+    }
+
+    /// What is not said stays as in the piece that it replaces.
+    Data::Piece ReadPiece(const Json& json, Data::Piece piece) const {
+        if (json.is_string()) {
+            piece.picture = FindPicture(json);
+            return piece;
+        }
+        if (json.contains("picture")) piece.picture = FindPicture(json["picture"]);
+        if (json.contains("at") || json.contains("rot") || json.contains("scale")) {
+            const auto place = ReadPlace(json);
+            piece.place = Affine::Of(place.at, place.rot, place.scale);
+        }
+        Maybe(json, "color", piece.color);
+        return piece;
+    }
+
+    /// A missing picture leaves the rest of the figure standing.
+    std::shared_ptr<const Sprite> FindPicture(const Json& json) const {
+        const auto name = As<std::string>(json);
+        if (name.empty()) return nullptr;
+        auto sprite = std::dynamic_pointer_cast<const Sprite>(source_.find(AssetKind::Sprite, name));
+        if (!sprite) log::Warning("skeleton {}: no picture {}", source_.name, name);
+        return sprite;
+    }
+
+    Data::Skin ReadSkin(const std::string& name, const Json& json) const {
+        Data::Skin skin{name, {}};
+        for (const auto& slot : data_->slots) skin.pieces.push_back(slot.piece);
+        for (const auto& [slot, piece] : json.items()) {
+            auto& own = skin.pieces[static_cast<size_t>(SlotIndex(slot))];
+            own = ReadPiece(piece, own);
+        }
+        return skin;
+    }
+
+    Data::Animation ReadAnimation(const std::string& name, const Json& json) const {
+        Data::Animation animation;
+        animation.name = name;
+        Maybe(json, "blend", animation.blend);
+        for (const Json& event : List(json, "events"))
+            animation.events.push_back({std::max(0.f, As<float>(event.at(0))), As<std::string>(event.at(1))});
+        std::ranges::stable_sort(animation.events, {}, &Data::Event::time);
+
+        animation.length = LastTime(json);
+        Maybe(json, "length", animation.length);
+        animation.length = std::max(0.f, animation.length);
+
+        for (const auto& [bone, lines] : Members(json, "bones"))
+            animation.bones.push_back({BoneIndex(bone), ReadLine<Vec2>(lines, "at", animation.length),
+                                       ReadLine<Vec2>(lines, "scale", animation.length),
+                                       ReadLine<float>(lines, "rot", animation.length)});
+        for (const auto& [slot, lines] : Members(json, "slots"))
+            animation.slots.push_back(
+                {SlotIndex(slot), ReadLine<Color>(lines, "color", animation.length), ReadPictures(lines)});
+        return animation;
+    }
+
+    static float LastTime(const Json& json) {
+        float last = 0;
+        for (const Json& event : List(json, "events")) last = std::max(last, As<float>(event.at(0)));
+        for (const char* part : {"bones", "slots"})
+            for (const auto& [name, lines] : Members(json, part))
+                for (const auto& [value, keys] : lines.items())
+                    for (const Json& key : keys) last = std::max(last, As<float>(key.at(0)));
+        return last;
+    }
+
+    template <class T>
+    static KeyLine<T> ReadLine(const Json& lines, const char* name, float length) {
+        std::vector<typename KeyLine<T>::Key> keys;
+        for (const Json& json : List(lines, name)) {
+            auto& key = keys.emplace_back();
+            key.time = As<float>(json.at(0));
+            if constexpr (std::is_same_v<T, Vec2>)
+                key.value = std::string_view(name) == "scale" ? ReadScale(json.at(1)) : As<Vec2>(json.at(1));
+            else
+                key.value = As<T>(json.at(1));
+            if (json.size() > 2) key.ease = As<Ease>(json[2]);
+            if (keys.size() > 1 && !(key.time > keys[keys.size() - 2].time))
+                throw std::invalid_argument(fmt::format("the keys of {} are not in the order of time", name));
+        }
+        return {std::move(keys), length};
+    }
+
+    std::vector<Data::PictureKey> ReadPictures(const Json& lines) const {
+        std::vector<Data::PictureKey> keys;
+        for (const Json& json : List(lines, "picture")) {
+            auto& key = keys.emplace_back(As<float>(json.at(0)));
+            if (!json.at(1).is_null()) key.picture = FindPicture(json[1]);
+        }
+        std::ranges::stable_sort(keys, {}, &Data::PictureKey::time);
+        return keys;
+    }
+
+    const AssetSource& source_;
+    std::shared_ptr<Data> data_ = std::make_shared<Data>();
+};
+
+[[maybe_unused]] const bool kReader =
+    RegisterAssetReader(AssetKind::Skeleton, [](const AssetSource& source) { return SkeletonReader(source).Read(); });
+
+} // namespace
+} // namespace engine

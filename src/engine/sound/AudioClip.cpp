@@ -1,0 +1,27 @@
+#include "engine/sound/AudioClip.h"
+
+#include <stdexcept>
+
+#include "engine/assets/AssetReader.h"
+#include "engine/video/MediaFile.h"
+
+extern "C" {
+#include <libavformat/avformat.h>
+}
+
+namespace engine {
+namespace {
+
+[[maybe_unused]] const bool kReader = RegisterAssetReader(
+    AssetKind::Audio, [](const AssetSource& source) { return std::make_shared<AudioClip>(std::string(source.bytes)); });
+
+} // namespace
+
+AudioClip::AudioClip(std::string bytes) : bytes_(std::move(bytes)) {
+    const auto file = MediaFile::Read(bytes_);
+    if (av_find_best_stream(&file.Format(), AVMEDIA_TYPE_AUDIO, -1, -1, nullptr, 0) < 0)
+        throw std::runtime_error("no sound in it");
+    length_ = static_cast<float>(file.Length());
+}
+
+} // namespace engine

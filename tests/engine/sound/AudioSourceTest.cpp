@@ -1,0 +1,134 @@
+#include <SDL.h>
+#include <filesystem>
+#include <fstream>
+#include <numbers>
+
+#include "engine/Engine.h"
+#include "engine/assets/AssetReader.h"
+#include "engine/scene/Node.h"
+#include "engine/sound/AudioSource.h"
+
+namespace engine {
+namespace {
+
+/// A WAV file with a tone.
+std::string Tone(float seconds) {
+    std::string wav;
+    const auto add = [&wav](auto value) { wav.append(reinterpret_cast<const char*>(&value), sizeof value); };
+    const auto count = static_cast<std::uint32_t>(seconds * 44100);
+    wav += "RIFF";
+    add(36 + count * 2);
+    wav += "WAVEfmt ";
+    add(std::uint32_t{16});
+    add(std::uint16_t{1}), add(std::uint16_t{1});
+    add(std::uint32_t{44100}), add(std::uint32_t{88200});
+    add(std::uint16_t{2}), add(std::uint16_t{16});
+    wav += "data";
+    add(count * 2);
+    for (std::uint32_t i = 0; i < count; ++i)
+        add(static_cast<std::int16_t>(20000 * std::sin(static_cast<float>(i) * 2 * std::numbers::pi_v<float> / 100)));
+    return wav;
+}
+
+TEST(AudioClip, KnowsItsLengthWithoutAnyDevice) {
+    const auto read = FindAssetReader(AssetKind::Audio);
+    const auto wav = Tone(0.5f);
+    const auto clip = std::dynamic_pointer_cast<AudioClip>(read({"tone", wav, {}}));
+    EXPECT_FLOAT_EQ(clip->Length(), 0.5f);
+    for (const std::string_view damaged : {"", "nonsense", "RIFF", "OggS\0\2 and nothing more"})
+        EXPECT_ANY_THROW(read({"damaged", damaged, {}})) << damaged;
+}
+
+class AudioSourceTest : public testing::Test {
+protected:
+    Engine engine_{{.draw = false}};
+    std::shared_ptr<const AudioClip> clip_ = std::make_shared<AudioClip>(Tone(1));
+    Ref<Node> node_ = Node::Create("speaker");
+};
+
+TEST_F(AudioSourceTest, PlaysForTheLengthOfItsClipInRealTime) {
+    const auto source = node_->Add<AudioSource>(), other = node_->Add<AudioSource>();
+    source->Play();
+    EXPECT_FALSE(source->Playing()) << "silent without a clip";
+    source->SetClip(clip_);
+    source->Play();
+    engine_.SetTimeScale(0);
+    engine_.Step(0.6);
+    EXPECT_TRUE(source->Playing());
+    EXPECT_FALSE(other->Playing());
+    source->Pause();
+    engine_.Step(3);
+    source->Resume();
+    engine_.Step(0.3);
+    EXPECT_TRUE(source->Playing());
+    engine_.Step(0.2);
+    EXPECT_FALSE(source->Playing());
+
+    source->SetLoops(true);
+    source->Play();
+    engine_.Step(5);
+    EXPECT_TRUE(source->Playing());
+    source->SetClip(nullptr);
+    EXPECT_FALSE(source->Playing());
+    source->SetClip(clip_);
+    source->Play();
+    node_->SetActive(false);
+    node_->SetActive(true);
+    EXPECT_FALSE(source->Playing());
+}
+
+/// Plays into a file in place of a loudspeaker.
+class HeardTest : public testing::Test {
+protected:
+    HeardTest() {
+        SDL_setenv("SDL_AUDIODRIVER", "disk", 1);
+        SDL_setenv("SDL_DISKAUDIODELAY", "1", 1);
+        SDL_setenv("SDL_DISKAUDIOFILE", file_.c_str(), 1);
+        engine_ = std::make_unique<Engine>(Engine::Options{.draw = false});
+    }
+    ~HeardTest() override {
+        engine_.reset();
+        for (const char* name : {"SDL_AUDIODRIVER", "SDL_DISKAUDIODELAY", "SDL_DISKAUDIOFILE"}) unsetenv(name);
+        std::filesystem::remove(file_);
+    }
+
+    /// The loudest sample that is written from now on, for a tenth of a second of sound.
+    int Loudest() {
+        const auto size = [this] { return std::filesystem::file_size(file_); };
+        const auto begin = (size() + 8192) / 4 * 4, end = begin + 4410 * 4;
+        for (int i = 0; i < 5000 && size() < end; ++i) SDL_Delay(1);
+        std::ifstream in(file_, std::ios::binary);
+        in.seekg(static_cast<std::streamoff>(begin));
+        std::int16_t sample = 0;
+        int loudest = 0;
+        for (int i = 0; i < 4410 * 2 && in.read(reinterpret_cast<char*>(&sample), 2); ++i)
+            loudest = std::max(loudest, std::abs(int{sample}));
+        return loudest;
+    }
+
+    std::string file_ = (std::filesystem::temp_directory_path() / fmt::format("heard{}", getpid())).string();
+    std::unique_ptr<Engine> engine_;
+};
+
+TEST_F(HeardTest, VolumePauseAndStop) {
+    const auto node = Node::Create("speaker");
+    for (const float length : {1.f, 30.f}) { // a long one is decoded while it plays
+        const auto source = node->Add<AudioSource>();
+        source->SetClip(std::make_shared<AudioClip>(Tone(length)));
+        source->SetLoops(true);
+        source->SetVolume(0.5f);
+        source->Play();
+        EXPECT_NEAR(Loudest(), 10000, 300);
+        source->SetVolume(0.25f);
+        EXPECT_NEAR(Loudest(), 5000, 300);
+        source->Pause();
+        EXPECT_EQ(Loudest(), 0);
+        source->Resume();
+        EXPECT_NEAR(Loudest(), 5000, 300);
+        Destroy(source);
+        EXPECT_EQ(Loudest(), 0);
+    }
+}
+
+} // namespace
+} // namespace engine
