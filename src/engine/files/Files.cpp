@@ -3,7 +3,6 @@
 #include <SDL.h>
 #include <algorithm>
 #include <array>
-#include <atomic>
 #include <cerrno>
 #include <fcntl.h>
 #include <fmt/format.h>
@@ -11,6 +10,7 @@
 #include <mutex>
 #include <stdexcept>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <system_error>
 #include <unistd.h>
 
@@ -59,8 +59,13 @@ void SetFolder(Place place, Path folder) {
     throw std::system_error(code, std::generic_category(), fmt::format("{} {}", what, file.string()));
 }
 
-void MakeFolderOf(const Path& file) {
-    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
+/// Locks the open file. Fails also when the path leads elsewhere by now: then another writer was just done with it.
+bool IsOurs(int handle, const Path& file) {
+    if (flock(handle, LOCK_EX | LOCK_NB) != 0) return false;
+    struct stat opened {
+    }, named{};
+    errno = EBUSY;
+    return fstat(handle, &opened) == 0 && stat(file.c_str(), &named) == 0 && opened.st_ino == named.st_ino;
 }
 
 } // namespace
@@ -117,35 +122,26 @@ std::string Read(const Path& file, std::int64_t limit) {
 }
 
 void Write(const Path& file, std::string_view bytes) {
-    // Numbered, so that two threads that write the same file don't share the neighbour.
-    static std::atomic<unsigned> count = 0;
-    Path fresh = file;
-    fresh += fmt::format(".new{}", count++);
-    try {
-        Writer writer(fresh);
-        writer.Write(bytes);
-        writer.Close();
-        std::filesystem::rename(fresh, file);
-    } catch (...) {
-        std::error_code ignored;
-        std::filesystem::remove(fresh, ignored);
-        throw;
-    }
+    Writer writer(file);
+    writer.Write(bytes);
+    writer.Close();
 }
 
-Writer::Writer(Path file, Start start) : file_(std::move(file)) {
-    MakeFolderOf(file_);
-    handle_ = open(file_.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | O_APPEND, 0644);
+Writer::Writer(Path file, Start start) : file_(std::move(file)), written_(file_) {
+    if (start == Start::Empty) written_ += ".new";
+    if (file_.has_parent_path()) std::filesystem::create_directories(file_.parent_path());
+    handle_ = open(written_.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | O_APPEND, 0644);
     if (handle_ < 0) Fail("can't write", file_);
-    // Emptied only once the file is ours.
-    if (flock(handle_, LOCK_EX | LOCK_NB) == 0 && (start == Start::AtEnd || ftruncate(handle_, 0) == 0)) return;
+    if (IsOurs(handle_, written_) && (start == Start::AtEnd || ftruncate(handle_, 0) == 0)) return;
     const int code = errno;
     close(handle_);
     Fail("can't write", file_, code);
 }
 
 Writer::~Writer() {
-    if (handle_ >= 0) close(handle_);
+    if (handle_ < 0) return;
+    if (written_ != file_) unlink(written_.c_str());
+    close(handle_);
 }
 
 void Writer::Write(std::string_view bytes) {
@@ -158,7 +154,10 @@ void Writer::Write(std::string_view bytes) {
 }
 
 void Writer::Close() {
-    if (handle_ >= 0 && close(std::exchange(handle_, -1)) != 0) Fail("can't write", file_);
+    if (handle_ < 0) return;
+    // Renamed while it is still locked, so no other writer gets hold of the neighbour.
+    if (written_ != file_) std::filesystem::rename(written_, file_);
+    if (close(std::exchange(handle_, -1)) != 0) Fail("can't write", file_);
 }
 
 } // namespace engine::files

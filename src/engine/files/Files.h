@@ -38,26 +38,28 @@ std::vector<Path> List(const Path& folder);
 
 /// The whole file. One that is larger than the limit throws before anything is read.
 std::string Read(const Path& file, std::int64_t limit = 1 << 28);
-/// Writes the whole file, and its folder when that is missing. The bytes go to a neighbour first that then takes the
-/// file's place, so others see the old file or the new one, never half of it.
+/// Writes the whole file, and its folder when that is missing. Others see the old file or the new one, never a part.
 void Write(const Path& file, std::string_view bytes);
 
 /// Writes a file piece by piece, for what is too large to be held. Nobody else writes it meanwhile: a second writer
 /// throws.
 class Writer {
 public:
-    enum class Start { Empty, AtEnd };
+    enum class Start {
+        Empty, ///< the bytes go to a neighbour, which takes the file's place in Close; without Close all stays as it
+               ///< was
+        AtEnd  ///< the bytes are added to the file
+    };
     explicit Writer(Path file, Start start = Start::Empty);
     ~Writer();
     Writer(const Writer&) = delete;
     Writer& operator=(const Writer&) = delete;
 
     void Write(std::string_view bytes);
-    /// Throws when the last bytes can't be stored; without it, nobody would hear of that.
     void Close();
 
 private:
-    Path file_;
+    Path file_, written_;
     int handle_;
 };
 

@@ -49,13 +49,21 @@ TEST_F(FilesTest, OneWriterAtATime) {
     files::Write(file, "one ");
     {
         files::Writer writer(file, files::Writer::Start::AtEnd);
-        EXPECT_THROW(files::Writer(file, files::Writer::Start::Empty), std::system_error);
+        EXPECT_THROW(files::Writer(file, files::Writer::Start::AtEnd), std::system_error);
         writer.Write("two");
         writer.Close();
     }
-    EXPECT_EQ(files::Read(file), "one two");
-    files::Writer(file).Write("new");
+    {
+        files::Writer writer(file);
+        writer.Write("new");
+        EXPECT_THROW(files::Write(file, "other"), std::system_error);
+        EXPECT_EQ(files::Read(file), "one two");
+        writer.Close();
+    }
     EXPECT_EQ(files::Read(file), "new");
+    files::Writer(file).Write("given up");
+    EXPECT_EQ(files::Read(file), "new");
+    EXPECT_EQ(files::List(files::Persistent()).size(), 1u);
 }
 
 } // namespace
