@@ -6,7 +6,6 @@
 #include "engine/assets/Bundles.h"
 #include "engine/assets/LoadQueue.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Sprite.h"
 
 namespace engine {
 namespace {
@@ -85,7 +84,8 @@ std::shared_ptr<Asset> Bundle::Make(const Entry& entry, std::string_view bytes) 
 }
 
 std::shared_ptr<Asset> Bundle::FindUsed(const Entry& user, AssetKind kind, std::string_view name) {
-    if (kind == AssetKind::Sprite && name == "white") return std::const_pointer_cast<Sprite>(Sprite::White());
+    if (name == "white")
+        if (auto white = WhiteAsset(kind)) return white;
     const auto [bundle, entry] = Resolve(kind, name);
     if (entry) return bundle->Load(*entry);
     log::Warning("{}:{} needs the {} {}, which is missing", Name(), user.name, NameOf(kind), name);

@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "engine/draw/Sprite.h"
+
 namespace engine {
 
 const std::shared_ptr<Bundle>& Bundles::BuiltIn() {
@@ -28,6 +30,14 @@ std::shared_ptr<Bundle> Bundles::OpenPackaged(const std::string& name) {
     const auto file = files::Packaged("Assets/" + name);
     if (!files::Exists(file)) return nullptr;
     return packaged_[name] = Bundle::Open(file);
+}
+
+std::shared_ptr<Asset> WhiteAsset(AssetKind kind) {
+    // Nobody who finds an asset by name changes it.
+    const auto& sprite = Sprite::White();
+    if (kind == AssetKind::Sprite) return std::const_pointer_cast<Sprite>(sprite);
+    if (kind == AssetKind::Texture) return std::const_pointer_cast<Texture>(sprite->GetTexture());
+    return nullptr;
 }
 
 } // namespace engine

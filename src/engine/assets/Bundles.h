@@ -38,6 +38,9 @@ private:
     Opener opener_ = [this](const std::string& name) { return OpenPackaged(name); };
 };
 
+/// The plain white picture that every asset may name "white", as a sprite or a texture. None for other kinds.
+std::shared_ptr<Asset> WhiteAsset(AssetKind kind);
+
 /// Shorthand for the most used one.
 inline Bundle& BuiltIn() { return *Bundles::Get().BuiltIn(); }
 

@@ -1,0 +1,4 @@
+#include "pack/Packer.h"
+
+#include <gtest/gtest.h>
+TEST(A,B){}

@@ -1,0 +1,188 @@
+#include "pack/Content.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/draw/PictureHeader.h"
+#include "engine/draw/Pixels.h"
+#include "pack/Atlas.h"
+
+namespace pack {
+
+using engine::AssetKind;
+using engine::Json;
+using engine::MemberOf;
+namespace files = engine::files;
+
+namespace {
+
+/// The longer ending comes first.
+constexpr std::pair<std::string_view, AssetKind> kEndings[] = {{".scene.json", AssetKind::Scene},
+                                                               {".clip.json", AssetKind::Clip},
+                                                               {".animator.json", AssetKind::Animator},
+                                                               {".skeleton.json", AssetKind::Skeleton},
+                                                               {".material.json", AssetKind::Material},
+                                                               {".json", AssetKind::Template},
+                                                               {".svg", AssetKind::Sprite},
+                                                               {".png", AssetKind::Sprite},
+                                                               {".jpg", AssetKind::Sprite},
+                                                               {".webp", AssetKind::Sprite},
+                                                               {".csv", AssetKind::Text},
+                                                               {".txt", AssetKind::Text},
+                                                               {".xml", AssetKind::Text},
+                                                               {".ogg", AssetKind::Audio},
+                                                               {".wav", AssetKind::Audio},
+                                                               {".mp3", AssetKind::Audio}};
+
+constexpr std::string_view kBuiltInFolder = "builtin", kPlainFolder = "files";
+
+bool IsLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)); }
+
+/// "@gold" as a whole string becomes the colour of that name.
+void Colour(Json& json, const std::map<std::string, std::string, std::less<>>& palette) {
+    if (json.is_structured())
+        for (Json& item : json) Colour(item, palette);
+    if (!json.is_string()) return;
+    const auto& text = json.get_ref<const std::string&>();
+    if (!text.starts_with('@')) return;
+    if (const auto colour = palette.find(std::string_view(text).substr(1)); colour != palette.end())
+        json = colour->second;
+}
+
+} // namespace
+
+Content::Content(files::Path folder, Problems& problems)
+    : folder_(std::move(folder)), problems_(problems), settings_(Json::object()) {
+    std::vector<files::Path> assets;
+    // First what says how to read the others.
+    for (const auto& file : files::List(folder_)) {
+        const auto relative = file.lexically_relative(folder_);
+        if (std::ranges::any_of(relative, [](const auto& part) { return part.string().starts_with('.'); })) continue;
+        if (relative == "pack.json")
+            settings_ = ReadJson(file);
+        else if (file.filename() == "palette.json")
+            palette_ = ReadJson(file).get<std::map<std::string, std::string, std::less<>>>();
+        else if (file.filename() == "pictures.json")
+            pictures_[file.parent_path()] = ReadJson(file);
+        else if (relative.has_parent_path() && *relative.begin() != kPlainFolder)
+            assets.push_back(file);
+    }
+    for (const auto& file : assets) {
+        try {
+            ReadFile(file);
+        } catch (const std::exception& error) {
+            problems_.Add(Place(file), error.what());
+        }
+    }
+    SortScenes();
+}
+
+std::string Content::Place(const files::Path& file) const {
+    return (folder_.filename() / file.lexically_relative(folder_)).string();
+}
+
+Json Content::ReadJson(const files::Path& file) {
+    try {
+        return Json::parse(files::Read(file));
+    } catch (const std::exception& error) {
+        problems_.Add(Place(file), error.what());
+        return Json::object();
+    }
+}
+
+void Content::ReadFile(const files::Path& file) {
+    const std::string fileName = file.filename().string();
+    const auto ending =
+        std::ranges::find_if(kEndings, [&](const auto& known) { return fileName.ends_with(known.first); });
+    if (ending == std::end(kEndings)) throw std::invalid_argument("no kind of asset has this ending");
+
+    const auto folder = file.parent_path().lexically_relative(folder_);
+    Source source{.place = Place(file),
+                  .kind = ending->second,
+                  .name = fileName.substr(0, fileName.size() - ending->first.size()),
+                  .bytes = files::Read(file),
+                  .picture = {}};
+    if (source.kind == AssetKind::Sprite) {
+        source.picture = SettingsOf(file, source.name);
+        const auto header = engine::PictureHeader::Read(engine::BytesOf(source.bytes));
+        if (!header) throw std::invalid_argument("no picture");
+        source.picture.ownTexture |= std::max(header->width, header->height) * source.picture.scale > Atlas::kLargest;
+        if (ending->first == ".svg") source.bytes = Coloured(source.bytes, source.place);
+    } else if (ending->first.ends_with(".json")) {
+        Json json = Json::parse(source.bytes);
+        Colour(json, palette_);
+        source.bytes = json.dump();
+    }
+    if (*folder.begin() != kBuiltInFolder) return Add(BundleOf(folder.string()), std::move(source));
+    source.name = (folder / source.name).lexically_relative(kBuiltInFolder).string();
+    Add(std::string(kBuiltIn), std::move(source));
+}
+
+std::string Content::BundleOf(const std::string& folder) const {
+    std::string from, to;
+    for (const auto& [beginning, name] : settings_.value("bundles", std::map<std::string, std::string>())) {
+        const bool whole = (folder + "/").starts_with(beginning + "/");
+        if (whole && beginning.size() > from.size()) from = beginning, to = name;
+    }
+    return to + folder.substr(from.size()) + ".bundle";
+}
+
+PictureSettings Content::SettingsOf(const files::Path& picture, const std::string& name) {
+    PictureSettings settings;
+    settings.scale = settings_.value("scale", 1.f);
+    const Json& folder = pictures_[picture.parent_path()];
+    for (const auto& which : {std::string("*"), name}) {
+        if (!folder.contains(which)) continue;
+        for (const auto& [member, value] : folder.at(which).items()) {
+            if (member == "pivot")
+                settings.pivot = engine::ValueOf<engine::Vec2>(value);
+            else if (member == "border" && value.is_number())
+                settings.border = {value, value, value, value};
+            else if (member == "border")
+                settings.border = engine::ValueOf<engine::Vec4>(value);
+            else if (member == "scale")
+                settings.scale = engine::ValueOf<float>(value);
+            else if (member == "ownTexture")
+                settings.ownTexture = engine::ValueOf<bool>(value);
+            else
+                throw std::invalid_argument("pictures.json: pictures have no " + member);
+        }
+    }
+    return settings;
+}
+
+std::string Content::Coloured(std::string_view svg, const std::string& place) {
+    std::string text;
+    for (size_t at = svg.find('@'); at != svg.npos; at = svg.find('@')) {
+        const auto end = std::ranges::find_if_not(svg.substr(at + 1), IsLetter);
+        const auto name = svg.substr(at + 1, static_cast<size_t>(end - svg.begin()) - at - 1);
+        const auto colour = palette_.find(name);
+        if (colour == palette_.end()) problems_.Add(place, fmt::format("the palette has no colour @{}", name));
+        text.append(svg.substr(0, at)).append(colour == palette_.end() ? "none" : colour->second);
+        svg.remove_prefix(at + 1 + name.size());
+    }
+    return text.append(svg);
+}
+
+void Content::SortScenes() {
+    const auto order = settings_.value("scenes", std::vector<std::string>());
+    const auto rank = [&](const Source& source) { return std::ranges::find(order, source.name) - order.begin(); };
+    std::ranges::stable_sort(bundles_[std::string(kBuiltIn)], {}, rank);
+}
+
+Content::Found Content::Find(std::string_view asking, AssetKind kind, std::string_view name) const {
+    const auto in = [&](std::string_view bundle, std::string_view plain) -> Found {
+        const auto found = bundles_.find(bundle);
+        if (found == bundles_.end()) return {};
+        for (const auto& source : found->second) {
+            const bool fits = source.kind == kind || (kind == AssetKind::Texture && source.kind == AssetKind::Sprite &&
+                                                      source.picture.ownTexture);
+            if (fits && source.name == plain) return {&found->first, &source};
+        }
+        return {};
+    };
+    if (const auto colon = name.find(':'); colon != name.npos) return in(name.substr(0, colon), name.substr(colon + 1));
+    const Found own = in(asking, name);
+    return own.source ? own : in(kBuiltIn, name);
+}
+
+} // namespace pack

@@ -1,0 +1,161 @@
+#include "pack/Packer.h"
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "engine/scene/Component.h"
+#include "pack/Pictures.h"
+#include "pack/StandIn.h"
+
+namespace pack {
+
+using engine::AssetKind;
+using nlohmann::json;
+namespace files = engine::files;
+
+namespace {
+
+/// To be raised when the packer makes something else of the same content.
+constexpr int kVersion = 1;
+constexpr auto kStateFile = ".packed.json";
+/// Named after the platform of the phones.
+const std::string kManifestBundle = "Android";
+
+/// What templates can say about components. When that changes, they are checked anew.
+std::string Classes() {
+    std::string all;
+    for (const auto* type : engine::ComponentType::All()) {
+        all += type->Name() + ":";
+        for (const auto& field : type->Values().All()) all += field.name + ",";
+    }
+    return all;
+}
+
+/// A text that changes with everything that a bundle is made from.
+std::string Fingerprint(const std::vector<Source>& sources) {
+    static const std::string classes = Classes();
+    std::uint64_t value = kVersion;
+    const auto add = [&](std::string_view text) {
+        value = value * 1099511628211u ^ std::hash<std::string_view>()(text);
+    };
+    for (const auto& [place, kind, name, bytes, picture] : sources) {
+        const auto& [pivot, border, scale, own] = picture;
+        add(fmt::format("{} {} {} {} {} {} {} {} {} {}", NameOf(kind), name, pivot.x, pivot.y, border.x, border.y,
+                        border.z, border.w, scale, own));
+        add(bytes);
+        if (kind != AssetKind::Sprite) add(classes);
+    }
+    return fmt::format("{:016x}", value);
+}
+
+/// Adds what a bundle needs, directly or through others, each before those that need it, and the bundle itself.
+void AddWithNeeds(const std::string& bundle, const std::map<std::string, std::set<std::string>>& needs,
+                  std::set<std::string>& seen, std::vector<std::string>& all) {
+    if (!seen.insert(bundle).second) return;
+    if (const auto found = needs.find(bundle); found != needs.end())
+        for (const auto& needed : found->second) AddWithNeeds(needed, needs, seen, all);
+    all.push_back(bundle);
+}
+
+} // namespace
+
+Packer::Packer(const files::Path& content, files::Path out)
+    : contentFolder_(content), out_(std::move(out)), content_(content, problems_), checker_(content_, problems_) {
+    AddStandIns(content_);
+}
+
+std::vector<std::string> Packer::Run() {
+    State before, after;
+    if (files::Exists(out_ / kStateFile)) before = json::parse(files::Read(out_ / kStateFile)).get<State>();
+    for (const auto& [bundle, sources] : content_.All()) {
+        const auto problems = problems_.Lines().size();
+        const auto fingerprint = Fingerprint(sources);
+        const auto known = before.find(bundle);
+        if (known == before.end() || known->second != fingerprint || !Check(bundle)) Pack(bundle, sources);
+        if (problems_.Lines().size() == problems) after[bundle] = fingerprint;
+    }
+    WriteManifest();
+    for (const auto& [bundle, fingerprint] : before)
+        if (!content_.All().contains(bundle)) std::filesystem::remove(FileOf(bundle));
+    CopyPlainFiles();
+    files::Write(out_ / kStateFile, json(after).dump(1));
+    return problems_.Lines();
+}
+
+void Packer::Pack(const std::string& bundle, const std::vector<Source>& sources) {
+    engine::BundleWriter writer(bundle);
+    AddPictures(writer, sources, problems_);
+    for (const auto& source : sources) {
+        if (source.kind == AssetKind::Sprite) continue;
+        const auto& uses = checker_.UsesOf(bundle, source);
+        for (const auto& use : uses) Use(bundle, use);
+        try {
+            writer.Add(source.kind, source.name, source.bytes, uses);
+        } catch (const std::exception& error) {
+            problems_.Add(source.place, error.what());
+        }
+    }
+    Write(bundle, writer);
+}
+
+bool Packer::Check(const std::string& bundle) {
+    try {
+        const engine::BundleFile file(std::make_unique<std::ifstream>(FileOf(bundle), std::ios::binary));
+        for (const auto& entry : file.Entries()) {
+            if (entry.kind == AssetKind::Sprite) continue;
+            for (const auto& use : entry.uses) {
+                Use(bundle, use);
+                if (!content_.Find(bundle, use.kind, use.name).source)
+                    problems_.Add(bundle + ":" + entry.name,
+                                  fmt::format("the {} {} is missing", NameOf(use.kind), use.name));
+            }
+        }
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
+void Packer::Use(const std::string& bundle, const engine::AssetUse& use) {
+    const auto found = content_.Find(bundle, use.kind, use.name);
+    if (found.source && *found.bundle != bundle && *found.bundle != kBuiltIn) needs_[bundle].insert(*found.bundle);
+}
+
+void Packer::WriteManifest() {
+    json manifest = json::object();
+    for (const auto& [bundle, sources] : content_.All()) {
+        std::vector<std::string> all;
+        std::set<std::string> seen;
+        AddWithNeeds(bundle, needs_, seen, all);
+        all.pop_back();
+        if (bundle != kBuiltIn) manifest[bundle] = all;
+    }
+    engine::BundleWriter writer(kManifestBundle);
+    writer.Add(AssetKind::Manifest, "AssetBundleManifest", manifest.dump());
+    Write(kManifestBundle, writer);
+}
+
+void Packer::Write(const std::string& bundle, const engine::BundleWriter& writer) {
+    std::ostringstream out;
+    writer.Write(out);
+    const auto file = FileOf(bundle);
+    if (files::Exists(file) && files::Read(file) == out.str()) return;
+    files::Write(file, out.str());
+    written_.push_back(bundle);
+}
+
+void Packer::CopyPlainFiles() const {
+    const auto folder = contentFolder_ / "files";
+    for (const auto& file : files::List(folder)) {
+        const auto target = out_ / file.lexically_relative(folder);
+        std::filesystem::create_directories(target.parent_path());
+        std::filesystem::copy_file(file, target, std::filesystem::copy_options::update_existing);
+    }
+}
+
+files::Path Packer::FileOf(const std::string& bundle) const {
+    return bundle == kBuiltIn ? out_ / bundle : out_ / "Assets" / bundle;
+}
+
+} // namespace pack

@@ -1,0 +1,50 @@
+#pragma once
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/assets/BundleFile.h"
+#include "pack/Checker.h"
+#include "pack/Content.h"
+
+namespace pack {
+
+/// Turns a content folder into what the client reads:
+///
+///     OUT/builtin.bundle      the built-in resources
+///     OUT/Assets/...          the other bundles under their names, and "Android", which holds the manifest
+///     OUT/...                 copies of what lies in content/files
+///
+/// Bundles whose content has not changed stay as they are. Needs an engine.
+class Packer {
+public:
+    Packer(const engine::files::Path& content, engine::files::Path out);
+
+    /// What is wrong with the content; empty when all is packed.
+    std::vector<std::string> Run();
+    /// The bundles that had to be written.
+    const std::vector<std::string>& Written() const { return written_; }
+
+private:
+    using State = std::map<std::string, std::string>;
+
+    void Pack(const std::string& bundle, const std::vector<Source>& sources);
+    /// Looks whether all that an unchanged bundle uses is still there. False when its file can't be read.
+    bool Check(const std::string& bundle);
+    void Use(const std::string& bundle, const engine::AssetUse& use);
+    void WriteManifest();
+    void Write(const std::string& bundle, const engine::BundleWriter& writer);
+    void CopyPlainFiles() const;
+    engine::files::Path FileOf(const std::string& bundle) const;
+
+    engine::files::Path contentFolder_, out_;
+    Problems problems_;
+    Content content_;
+    Checker checker_;
+    /// The bundles that each one uses.
+    std::map<std::string, std::set<std::string>> needs_;
+    std::vector<std::string> written_;
+};
+
+} // namespace pack

@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pack {
+
+/// What is wrong with the content, each line with the file it is about. Anything here fails the build.
+class Problems {
+public:
+    void Add(std::string_view place, std::string_view what) {
+        lines_.push_back(std::string(place) + ": " + std::string(what));
+    }
+    const std::vector<std::string>& Lines() const { return lines_; }
+
+private:
+    std::vector<std::string> lines_;
+};
+
+} // namespace pack

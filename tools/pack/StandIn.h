@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "pack/Content.h"
+
+namespace pack {
+
+/// A plain template for a page, row or part that nobody has drawn yet, made from the widgets that its class declares:
+/// titled, in their order, each in sight and large enough to be tapped. The same object JSON as any other template, so
+/// it can also be the start of a real one.
+engine::Json StandIn(const engine::ComponentType& type, const Content& content);
+
+/// Adds one for every registered class that declares widgets, or is named as pages and parts are, and has no template
+/// in the content.
+void AddStandIns(Content& content);
+
+} // namespace pack

@@ -1,0 +1,23 @@
+#include <cstdio>
+
+#include "engine/Engine.h"
+#include "pack/Packer.h"
+
+// Usage: pack CONTENT OUT. Prints what is wrong with the content, and ends with 1 then.
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::fputs("usage: pack CONTENT OUT\n", stderr);
+        return 2;
+    }
+    try {
+        engine::Engine engine({.draw = false});
+        pack::Packer packer(arguments[1], arguments[2]);
+        const auto problems = packer.Run();
+        for (const auto& line : problems) std::fprintf(stderr, "%s\n", line.c_str());
+        for (const auto& bundle : packer.Written()) std::printf("packed %s\n", bundle.c_str());
+        return problems.empty() ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "pack: %s\n", error.what());
+        return 1;
+    }
+}
