@@ -8,7 +8,7 @@
 #include "engine/assets/Asset.h"
 #include "engine/draw/Sprite.h"
 #include "engine/skeleton/Affine.h"
-#include "engine/skeleton/KeyLine.h"
+#include "engine/motion/KeyLine.h"
 
 namespace engine {
 

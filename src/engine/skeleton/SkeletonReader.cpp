@@ -162,18 +162,13 @@ private:
 
     template <class T>
     static KeyLine<T> ReadLine(const Json& lines, const char* name, float length) {
-        std::vector<typename KeyLine<T>::Key> keys;
-        for (const Json& json : List(lines, name)) {
-            auto& key = keys.emplace_back();
-            key.time = As<float>(json.at(0));
+        const Json& list = List(lines, name);
+        if (list.is_null()) return {};
+        auto keys = ReadKeys<T>(list, [name](const Json& value) {
             if constexpr (std::is_same_v<T, Vec2>)
-                key.value = std::string_view(name) == "scale" ? ReadScale(json.at(1)) : As<Vec2>(json.at(1));
-            else
-                key.value = As<T>(json.at(1));
-            if (json.size() > 2) key.ease = As<Ease>(json[2]);
-            if (keys.size() > 1 && !(key.time > keys[keys.size() - 2].time))
-                throw std::invalid_argument(fmt::format("the keys of {} are not in the order of time", name));
-        }
+                if (std::string_view(name) == "scale") return ReadScale(value);
+            return As<T>(value);
+        });
         return {std::move(keys), length};
     }
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <stdexcept>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -12,6 +13,8 @@ namespace engine {
 
 /// A value that moves through keys. Where a key names no ease, the line runs smoothly through it, without overshoot:
 /// it turns exactly at its highest and lowest keys. So a figure drawn with a few keys moves softly.
+///
+/// Files write it as a list of [time, value, ease] by rising time. A line of floats can serve as the ease of a tween.
 template <class T>
 class KeyLine {
 public:
@@ -29,8 +32,9 @@ public:
 
     bool Empty() const { return keys_.empty(); }
 
-    /// Before the first key and after the last the value stands.
+    /// Before the first key and after the last the value stands. Without keys there is only the empty value.
     T At(float time) const {
+        if (keys_.empty()) return T();
         const auto next = std::ranges::upper_bound(keys_, time, {}, &Key::time);
         if (next == keys_.begin()) return keys_.front().value;
         const Key& from = *std::prev(next);
@@ -48,6 +52,8 @@ public:
                      (t3 - t2) * span * s1[i];
         return result;
     }
+
+    T operator()(float time) const { return At(time); }
 
 private:
     static T Mix(T from, T to, float t) {
@@ -81,5 +87,29 @@ private:
 
     std::vector<Key> keys_;
 };
+
+/// The keys of a line as files write them. `read` makes a value of its JSON.
+template <class T, class Read>
+std::vector<typename KeyLine<T>::Key> ReadKeys(const Json& json, Read&& read) {
+    std::vector<typename KeyLine<T>::Key> keys(detail::ListLength(json));
+    for (size_t i = 0; i < keys.size(); ++i) {
+        const Json& key = detail::ListItem(json, i);
+        const size_t parts = detail::ListLength(key);
+        if (parts < 2 || parts > 3) throw std::invalid_argument("a key is [time, value] or [time, value, ease]");
+        keys[i].time = ValueOf<float>(detail::ListItem(key, 0));
+        keys[i].value = read(detail::ListItem(key, 1));
+        if (parts == 3) keys[i].ease = ValueOf<Ease>(detail::ListItem(key, 2));
+        if (i > 0 && !(keys[i].time > keys[i - 1].time))
+            throw std::invalid_argument("the keys are not in the order of time");
+    }
+    return keys;
+}
+
+template <class T>
+void ReadValue(const Json& json, const ValueContext&, KeyLine<T>& line) {
+    auto keys = ReadKeys<T>(json, [](const Json& value) { return ValueOf<T>(value); });
+    const float length = keys.empty() ? 0 : keys.back().time;
+    line = {std::move(keys), length};
+}
 
 } // namespace engine
