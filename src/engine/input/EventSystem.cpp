@@ -123,7 +123,8 @@ void Dispatcher::Follow(Press& press, const Touch& touch, int threshold) {
     event->delta = touch.position - event->position;
     event->position = touch.position;
     const float strayed = (event->position - event->pressPosition).Length();
-    if (!event->dragging && event->dragged && strayed > static_cast<float>(threshold)) BeginDrag(press);
+    const float allowed = event->dragsAtOnce ? 0 : static_cast<float>(threshold);
+    if (!event->dragging && event->dragged && strayed > allowed) BeginDrag(press);
     if (event->dragging && event->delta != Vec2{}) Deliver(event->dragged, PointerKind::Drag, event);
     // After the drag: a thing that moves with the finger is not left by it.
     if (!touch.Over()) Hover(press, TopHit(event->position).node);

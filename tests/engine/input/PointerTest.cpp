@@ -21,7 +21,7 @@ class Scribe final : public Component, public PointerHandler {
 public:
     /// Names from kKinds.
     std::string takes;
-    std::function<void(PointerKind, const PointerEvent&)> inside;
+    std::function<void(PointerKind, PointerEvent&)> inside;
 
     bool Handles(PointerKind kind) const override { return takes.find(Name(kind)) != std::string::npos; }
     void OnPointer(PointerKind kind, const PointerEventPtr& event) override {
@@ -124,6 +124,15 @@ TEST_F(PointerTest, EventsComeInTheirOrder) {
         {"nothing is there", {{600, 400}, {50, 250}}, "upper.enter | upper.exit "},
     };
     for (const auto& [what, way, expected] : cases) EXPECT_EQ(Pass(way), expected) << what;
+}
+
+TEST_F(PointerTest, SomeAreDraggedByTheFirstMovement) {
+    ScribeOf("view")->inside = [](PointerKind kind, PointerEvent& event) {
+        if (kind == PointerKind::PotentialDrag) event.dragsAtOnce = true;
+    };
+    EXPECT_EQ(Pass({{50, 250}, {50, 250}, {51, 250}}),
+              "upper.enter upper.press view.potential view.begin upper.release view.drag | view.end upper.exit ");
+    EXPECT_EQ(Pass({{50, 250}}), "upper.enter upper.press view.potential | upper.release upper.click upper.exit ");
 }
 
 TEST_F(PointerTest, OnlyWhatIsNoLongerUnderTheFingerIsLeft) {

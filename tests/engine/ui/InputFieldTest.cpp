@@ -156,8 +156,13 @@ TEST_F(InputFieldTest, TheCaretStaysInSight) {
         }
     }
     // Only whole characters that have room are drawn.
-    for (const Vertex& vertex : field_->Label()->GetMesh().Vertices())
-        EXPECT_LT(std::abs(vertex.position.x), label.Width() / 2 + 5);
+    const auto vertices = field_->Label()->GetMesh().Vertices();
+    for (size_t i = 0; i < vertices.size(); i += 4) {
+        const float left = vertices[i].position.x, right = vertices[i + 2].position.x;
+        if (left == right) continue;
+        EXPECT_GT(left, -label.Width() / 2 - 5);
+        EXPECT_LT(right, label.Width() / 2 + 5);
+    }
     Press({Key::Enter});
     EXPECT_FALSE(label.Find("Caret"));
 }

@@ -1,0 +1,262 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/EventSystem.h"
+#include "engine/testing/Driver.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollBar.h"
+#include "engine/ui/ScrollView.h"
+
+namespace engine {
+namespace {
+
+/// A list of 1,800 units in a frame of 600. One pixel is two units.
+class ScrollViewTest : public testing::Test {
+protected:
+    void SetUp() override {
+        page_->Add<Canvas>();
+        page_->Add<RayCaster>();
+        page_->Add<EventSystem>();
+        frame_->SetSize({400, 600});
+        frame_->Add<Image>();
+        content_->SetAnchors({0, 1}, {1, 1});
+        content_->SetPivot({0.5f, 1});
+        content_->SetSizeDelta({0, 1800});
+        view_ = frame_->Add<ScrollView>();
+        view_->SetContent(content_);
+        player_.Frames();
+        view_->changed.Add([this](Vec2 position) { told_ += fmt::format("{:.2f} ", position.y); });
+    }
+
+    float Scrolled() const { return content_->AnchoredPosition().y; }
+    void ScrollTo(float y) { content_->SetAnchoredPosition({0, y}); }
+    std::string Told() { return std::exchange(told_, {}); }
+
+    Engine engine_{{.draw = false}};
+    Driver player_;
+    Ref<Node> page_ = Node::Create("page"), frame_ = Node::Create("list", page_),
+              content_ = Node::Create("content", frame_);
+    Ref<ScrollView> view_;
+    std::string told_;
+};
+
+TEST_F(ScrollViewTest, ContentFollowsTheFinger) {
+    player_.Down("list");
+    player_.Frames();
+    const struct {
+        Vec2 way;
+        float scrolled;
+    } cases[] = {
+        {{0, 27}, 0},                                          // not yet a drag
+        {{0, 3}, 0},      {{10, 50}, 100},  {{5, 500}, 1100},  // only along the list
+        {{0, 100}, 1250}, {{0, -50}, 1200}, {{0, -700}, -100}, // half the way beyond both ends
+    };
+    for (const auto& [way, scrolled] : cases) {
+        player_.MoveBy(way);
+        player_.Frames();
+        EXPECT_NEAR(Scrolled(), scrolled, 0.01f);
+    }
+    EXPECT_EQ(content_->AnchoredPosition().x, 0);
+    player_.Wait(0.2);
+    EXPECT_NEAR(Scrolled(), -100, 0.01f); // as long as it is held
+    player_.Up();
+    player_.Wait(0.1);
+    EXPECT_LT(Scrolled(), -30);
+    EXPECT_GT(Scrolled(), -40);
+    player_.Wait(1);
+    EXPECT_NEAR(Scrolled(), 0, 0.01f);
+}
+
+TEST_F(ScrollViewTest, CodeMayPlaceTheContentDuringADrag) {
+    player_.Down("list");
+    player_.Frames();
+    player_.MoveBy({0, 40});
+    player_.Frames();
+    ScrollTo(700);
+    player_.Frames();
+    player_.MoveBy({0, 10});
+    player_.Frames();
+    EXPECT_NEAR(Scrolled(), 720, 0.01f);
+    player_.Wait(0.2);
+    player_.Up();
+    player_.Wait(0.5);
+    EXPECT_NEAR(Scrolled(), 720, 0.01f); // the jump gave it no speed
+}
+
+TEST_F(ScrollViewTest, LetGoItCoastsAtAnyFrameRate) {
+    float ends[2];
+    for (const double frame : {1 / 60.0, 1 / 15.0}) {
+        ScrollTo(0);
+        view_->SetVelocity({0, 2000});
+        for (double time = 0; time < 4; time += frame) engine_.Step(frame);
+        ends[frame > 0.05] = Scrolled();
+    }
+    EXPECT_NEAR(ends[0], 2000 * 0.25f / std::log(2.f), 1);
+    EXPECT_NEAR(ends[1], ends[0], 1);
+
+    ScrollTo(0);
+    player_.Drag("list", {0, 100}, 0.1);
+    const float before = Scrolled();
+    player_.Wait(0.1);
+    EXPECT_GT(Scrolled(), before + 50);
+    player_.Down("list"); // a finger stops it
+    player_.Frames();
+    const float stopped = Scrolled();
+    player_.Wait(0.2);
+    EXPECT_EQ(Scrolled(), stopped);
+    player_.Up();
+
+    ScrollTo(1100); // towards the end it runs a little too far and comes back
+    view_->SetVelocity({0, 2000});
+    float farthest = 0;
+    for (int i = 0; i < 90; ++i) {
+        player_.Frames();
+        farthest = std::max(farthest, Scrolled());
+    }
+    EXPECT_GT(farthest, 1210);
+    EXPECT_LT(farthest, 1300);
+    EXPECT_NEAR(Scrolled(), 1200, 0.01f);
+    EXPECT_EQ(view_->Velocity(), Vec2{});
+}
+
+TEST_F(ScrollViewTest, ItComesBackFromBeyondItsEnds) {
+    const struct {
+        float length, at, end;
+    } cases[] = {
+        {1800, -300, 0}, {1800, 1500, 1200}, {1800, 77, 77}, {900, 1200, 300}, // the list has become shorter
+        {200, 120, 0},   {0, 50, 0},                                           // it hangs by its pivot
+    };
+    for (const auto& [length, at, end] : cases) {
+        content_->SetSizeDelta({0, length});
+        ScrollTo(at);
+        player_.Wait(1.5);
+        EXPECT_NEAR(Scrolled(), end, 0.01f) << length << " at " << at;
+    }
+}
+
+TEST_F(ScrollViewTest, PositionsRunFromEndToEnd) {
+    view_->SetHorizontal(true);
+    content_->SetAnchors({0, 1}, {0, 1});
+    content_->SetPivot({0, 1});
+    content_->SetSizeDelta({1400, 1800});
+    const struct {
+        Vec2 position, place;
+    } cases[] = {
+        {{0, 1}, {0, 0}}, {{1, 0}, {-1000, 1200}}, {{0.25f, 0.75f}, {-250, 300}}, {{-0.1f, 1.1f}, {100, -120}}};
+    for (const auto& [position, place] : cases) {
+        view_->SetPosition(position);
+        EXPECT_EQ(content_->AnchoredPosition(), place);
+        EXPECT_NEAR(view_->Position().x, position.x, 1e-6f);
+        EXPECT_NEAR(view_->Position().y, position.y, 1e-6f);
+    }
+    content_->SetSizeDelta({400, 600}); // all fits
+    ScrollTo(0);
+    EXPECT_EQ(view_->Position(), Vec2{});
+}
+
+TEST_F(ScrollViewTest, ChangesAreToldOncePerFrameWhoeverMadeThem) {
+    const struct {
+        std::function<void()> change;
+        std::string_view told;
+    } cases[] = {
+        {[] {}, ""},
+        {[&] { ScrollTo(100), ScrollTo(300); }, "0.75 "},
+        {[&] {
+             content_->SetSizeDelta({0, 1200});
+         },
+         "0.50 "},
+        {[&] { frame_->SetHeight(700); }, "0.40 "},
+        {[&] {
+             frame_->SetLocalPosition({5, 5});
+         },
+         ""},
+        {[&] {
+             view_->SetEnabled(false);
+             ScrollTo(0);
+         },
+         ""},
+        {[&] { view_->SetEnabled(true); }, "1.00 "},
+    };
+    for (const auto& [change, told] : cases) {
+        change();
+        EXPECT_EQ(Told(), "");
+        player_.Frames();
+        EXPECT_EQ(Told(), told);
+    }
+}
+
+TEST_F(ScrollViewTest, WhatHandlersChangeIsToldInTheNextFrame) {
+    const Token token = view_->changed.Add([this](Vec2) { ScrollTo(std::min(Scrolled() + 300, 900.f)); });
+    ScrollTo(300);
+    for (const char* told : {"0.75 ", "0.50 ", "0.25 ", ""}) {
+        player_.Frames();
+        EXPECT_EQ(Told(), told);
+    }
+    view_->changed.Remove(token);
+    view_->changed.Add([this](Vec2) { Destroy(page_); });
+    ScrollTo(0);
+    player_.Frames(2);
+    EXPECT_FALSE(view_);
+}
+
+TEST_F(ScrollViewTest, DragsMayComeFromAnyone) {
+    const auto event = std::make_shared<PointerEvent>(), other = std::make_shared<PointerEvent>();
+    const auto drag = [&](float pixels) {
+        event->position.y += pixels;
+        view_->Drag(event);
+        return std::lround(Scrolled());
+    };
+    EXPECT_EQ(drag(50), 0); // nothing has begun
+    view_->BeginDrag(event);
+    EXPECT_EQ(drag(50), 100);
+    view_->Drag(other); // of another finger
+    view_->EndDrag(other);
+    EXPECT_EQ(drag(50), 200);
+    view_->EndDrag(event); // the finger left the row, but goes on
+    EXPECT_EQ(drag(50), 200);
+    view_->BeginDrag(event);
+    EXPECT_EQ(drag(50), 300);
+    view_->SetEnabled(false);
+    EXPECT_EQ(drag(50), 300);
+    view_->SetEnabled(true);
+
+    // A row that was destroyed under the finger can't tell the end.
+    auto lost = std::make_shared<PointerEvent>();
+    view_->BeginDrag(lost);
+    ScrollTo(-100);
+    player_.Wait(1);
+    EXPECT_EQ(Scrolled(), -100);
+    lost.reset();
+    player_.Wait(1);
+    EXPECT_NEAR(Scrolled(), 0, 0.01f);
+}
+
+TEST_F(ScrollViewTest, BarsAndContentMoveEachOther) {
+    const auto bar = Node::Create("bar", page_)->Add<ScrollBar>();
+    std::string told;
+    bar->changed.Add([&](float value) { told += fmt::format("{:.2f} ", value); });
+    view_->SetVerticalBar(bar);
+    EXPECT_NEAR(bar->Size(), 1 / 3.f, 1e-6f);
+    EXPECT_EQ(bar->Value(), 1);
+    ScrollTo(300);
+    player_.Frames(3);
+    EXPECT_EQ(bar->Value(), 0.75f);
+    bar->SetValue(0.1f);
+    player_.Frames(3);
+    EXPECT_NEAR(Scrolled(), 1080, 0.01f);
+    EXPECT_EQ(std::exchange(told, {}), "1.00 0.75 0.10 ");
+    EXPECT_EQ(Told(), "0.75 0.10 ");
+
+    ScrollTo(1300); // beyond its ends the bar has no more to show
+    player_.Wait(1);
+    EXPECT_EQ(told, "0.00 ");
+    EXPECT_NEAR(Scrolled(), 1200, 0.01f);
+
+    view_->SetVerticalBar({});
+    bar->SetValue(1);
+    player_.Frames();
+    EXPECT_NEAR(Scrolled(), 1200, 0.01f);
+}
+
+} // namespace
+} // namespace engine
