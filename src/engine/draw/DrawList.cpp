@@ -1,8 +1,12 @@
 #include "engine/draw/DrawList.h"
 
 #include "engine/draw/HierarchyOrder.h"
+#include "engine/draw/Renderer.h"
 
 namespace engine {
+
+// Where there is something to draw, somebody has to.
+DrawList::DrawList() { Engine::Get().Part<Renderer>(); }
 
 std::vector<Ref<Camera>> DrawList::Cameras() const {
     auto sorted = cameras_;

@@ -11,6 +11,7 @@ namespace engine {
 class DrawList final : public System {
 public:
     static DrawList& Get() { return Engine::Get().Part<DrawList>(); }
+    DrawList();
 
     /// The enabled cameras, in the order in which they draw.
     std::vector<Ref<Camera>> Cameras() const;

@@ -15,6 +15,14 @@ Vec3 Projection::ToScreen(Vec3 world) const {
 
 Vec3 Projection::ToWorld(Vec3 screen) const { return fromWorld.Inverse().Point({Seen(screen.XY()), screen.z}); }
 
+Matrix Projection::ToClip() const {
+    const double depth = double(nearFar.y) - nearFar.x;
+    const Matrix shrink{{{1 / double(half.x), 0, 0, 0},
+                         {0, 1 / double(half.y), 0, 0},
+                         {0, 0, 2 / depth, -2 * nearFar.x / depth - 1}}};
+    return shrink * fromWorld;
+}
+
 std::optional<Vec2> Projection::OnPlane(const Matrix& thing, Vec2 screen) const {
     // Only x and y of the thing and of the projection matter, so a thing without depth is as good as any.
     const Matrix toView = fromWorld * thing;

@@ -19,6 +19,8 @@ struct Projection {
     /// Pixels from the bottom left; z is the distance from the eye.
     Vec3 ToScreen(Vec3 world) const;
     Vec3 ToWorld(Vec3 screen) const;
+    /// From the world to what the card fills the pixels with: from -1 to 1 along each axis.
+    Matrix ToClip() const;
     /// The point of a flat thing, in its own units, that lies under a point of the screen. None when the thing is seen
     /// from its edge or has no size.
     std::optional<Vec2> OnPlane(const Matrix& thing, Vec2 screen) const;

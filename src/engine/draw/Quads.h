@@ -16,11 +16,16 @@ class Quads final : public Painter {
 public:
     static constexpr size_t kTextures = 8, kStyles = 128;
 
+    Quads() = default;
+    ~Quads();
+    Quads(const Quads&) = delete;
+    Quads& operator=(const Quads&) = delete;
+
     /// A corner, with all that the shader wants to know.
     struct Corner {
         Vec3 position;
         Vec2 uv;
-        std::array<std::uint8_t, 4> color;
+        std::array<std::uint8_t, 4> color{};
         std::uint8_t texture = 0, style = 0;
         /// Bits of Mode.
         std::uint8_t mode = 0, unused = 0;
@@ -36,7 +41,8 @@ public:
     struct Style {
         Color color, over = kClear;
         Vec2 offset, tiling{1, 1};
-        float grey = 0, additive = 0, unused[2] = {};
+        float grey = 0, additive = 0, outline = 0, unused = 0;
+        bool operator==(const Style&) const = default;
         static Style Of(const Material* material);
     };
     static_assert(sizeof(Style) == 64);
@@ -63,13 +69,15 @@ public:
 
     const std::vector<Corner>& Corners() const { return corners_; }
     const std::vector<Batch>& Batches() const { return batches_; }
+    /// The corners on the card; uploads them when they changed. Only while there may be GL calls.
+    std::uint32_t Buffer() const;
 
 private:
     struct Slots {
         std::uint8_t texture, style;
     };
     Slots FindSlots(const std::shared_ptr<const Texture>& texture, const std::shared_ptr<const Material>& material);
-    void AddCut(const std::array<Clip::Corner, 4>& quad, const std::array<Corner, 4>& packed);
+    void AddCut(const std::array<Corner, 4>& quad);
     void Append(const std::array<Corner, 4>& quad);
 
     Matrix fromWorld_;
@@ -77,6 +85,8 @@ private:
     std::vector<Corner> corners_;
     std::vector<Batch> batches_;
     std::vector<Clip::Corner> shape_;
+    mutable std::uint32_t buffer_ = 0;
+    mutable bool uploaded_ = false;
 };
 
 } // namespace engine

@@ -4,6 +4,7 @@
 
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
+#include "engine/draw/Projection.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Matrix.h"
@@ -11,6 +12,7 @@
 namespace engine {
 
 class Camera;
+class Quads;
 
 /// Takes what a renderable draws, in the order of drawing.
 class Painter {
@@ -40,7 +42,12 @@ public:
     Material& OwnMaterial() { return material_.Own(); }
 
     /// Called in the Draw phase when a camera sees the layer of its node.
-    virtual void Paint(Painter& painter) = 0;
+    virtual void Paint(Painter&) {}
+    /// For what changes seldom: quads that it keeps from frame to frame, in the units of its node. They are drawn in
+    /// place of what Paint gives.
+    virtual const Quads* KeptQuads() { return nullptr; }
+    /// How it is seen when no camera draws it.
+    virtual Projection GetProjection() const { return {}; }
     /// Whether this camera draws it; without a camera: whether it is drawn straight to the screen.
     virtual bool SeenBy(const Camera* camera) const;
 

@@ -1,10 +1,18 @@
 #include "engine/draw/Screen.h"
 
+#include <SDL.h>
+
+#include "engine/draw/Gl.h"
+#include "engine/draw/Renderer.h"
+
 namespace engine {
 
 Screen::Screen()
     : width_(std::max(1, Engine::Get().GetOptions().screenWidth)),
-      height_(std::max(1, Engine::Get().GetOptions().screenHeight)) {}
+      height_(std::max(1, Engine::Get().GetOptions().screenHeight)) {
+    // The device may give the window another size than was asked for.
+    if (Engine::Get().GetOptions().window && gl::Ready()) SDL_GL_GetDrawableSize(gl::TheWindow(), &width_, &height_);
+}
 
 void Screen::Resize(int width, int height) {
     width = std::clamp(width, 1, Pixels::kMaxSide);
@@ -18,6 +26,9 @@ void Screen::Resize(int width, int height) {
 
 float Screen::Factor() const { return std::min(Size().x / kDesignSize.x, Size().y / kDesignSize.y); }
 
-Pixels Screen::Picture() const { return Pixels(width_, height_); }
+Pixels Screen::Picture() const {
+    const RenderTarget* picture = Renderer::Get().Picture();
+    return picture ? picture->Read() : Pixels(width_, height_);
+}
 
 } // namespace engine

@@ -23,6 +23,8 @@ void SinCos(double degrees, double& sine, double& cosine) {
 
 } // namespace
 
+const Matrix Matrix::kNone{{{0, 0, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}}};
+
 Matrix Matrix::Of(double x, double y, double z, Vec3 degrees, Vec3 scale) {
     double sx, cx, sy, cy, sz, cz;
     SinCos(degrees.x, sx, cx);
@@ -56,7 +58,7 @@ Vec3 Matrix::Vector(Vec3 v) const {
 Matrix Matrix::Inverse() const {
     const auto minor = [this](int r0, int r1, int c0, int c1) { return m[r0][c0] * m[r1][c1] - m[r0][c1] * m[r1][c0]; };
     const double determinant = m[0][0] * minor(1, 2, 1, 2) - m[0][1] * minor(1, 2, 0, 2) + m[0][2] * minor(1, 2, 0, 1);
-    if (determinant == 0 || !std::isfinite(1 / determinant)) return {{{0, 0, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}}};
+    if (determinant == 0 || !std::isfinite(1 / determinant)) return kNone;
     const double f = 1 / determinant;
     Matrix inverse{{{minor(1, 2, 1, 2) * f, -minor(0, 2, 1, 2) * f, minor(0, 1, 1, 2) * f, 0},
                     {-minor(1, 2, 0, 2) * f, minor(0, 2, 0, 2) * f, -minor(0, 1, 0, 2) * f, 0},

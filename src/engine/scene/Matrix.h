@@ -8,6 +8,9 @@ namespace engine {
 struct Matrix {
     /// Three rows of four; the last column is the shift.
     double m[3][4] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}};
+    bool operator==(const Matrix&) const = default;
+    /// Leads everything to 0: the inverse where there is none.
+    static const Matrix kNone;
 
     /// Degrees, around z first, then x, then y.
     static Matrix Of(double x, double y, double z, Vec3 degrees, Vec3 scale);
@@ -15,7 +18,7 @@ struct Matrix {
     Matrix operator*(const Matrix& inner) const;
     Vec3 Point(Vec3 p) const;
     Vec3 Vector(Vec3 v) const;
-    /// All zero when there is no inverse.
+    /// kNone when there is no inverse.
     Matrix Inverse() const;
     Vec3 Shift() const { return {float(m[0][3]), float(m[1][3]), float(m[2][3])}; }
     /// Length of each axis, with the sign of a mirrored one on x.

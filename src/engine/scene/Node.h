@@ -21,6 +21,7 @@ enum class NodeChange {
     Ordered, ///< a child came, left or changed its place among its siblings
     Shown,   ///< active or enabled flags
     Looks,   ///< what a component on it draws, not where
+    Around,  ///< what a component on it does to the looks of all below: groups and masks
     Content, ///< what decides how much room a component wants: a text, a sprite
     Hung,    ///< a node was hung elsewhere, told to the watchers on it and below it
 };

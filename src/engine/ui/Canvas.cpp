@@ -1,5 +1,6 @@
 #include "engine/ui/Canvas.h"
 
+#include "engine/scene/ActiveList.h"
 #include "engine/ui/CanvasContent.h"
 
 namespace engine {
@@ -11,13 +12,19 @@ ENGINE_COMPONENT(RectMask);
 
 namespace {
 
-/// Gives the screen's new size to all canvases, those of inactive nodes included.
-class ScreenFollower final : public System {
+/// What happens to all canvases.
+class Canvases final : public System {
 public:
-    ScreenFollower() {
+    Canvases() {
+        // Those of inactive nodes too.
         Screen::Get().resizing.Add([] {
             for (const auto& root : RootNodes())
                 for (const auto& canvas : root->GetBelow<Canvas>()) canvas->SetSpace(canvas->GetSpace());
+        });
+        // A copy, since a mesh effect may do anything.
+        Engine::Get().During(Phase::Meshes, [] {
+            for (const auto& canvas : std::vector(ActiveList<Canvas>::All()))
+                if (canvas) canvas->BuildMeshes();
         });
     }
 };
@@ -36,13 +43,23 @@ Ref<Canvas> Canvas::RootCanvas() const {
     return root;
 }
 
+void Canvas::OnEnabled() {
+    Renderable::OnEnabled();
+    ActiveList<Canvas>::Add(*this);
+}
+
+void Canvas::OnDisabled() {
+    Renderable::OnDisabled();
+    ActiveList<Canvas>::Remove(*this);
+}
+
 bool Canvas::FillsScreen() const {
     const auto parent = Owner().Parent();
     return space_ == Space::Screen && !(parent && Of(*parent));
 }
 
 void Canvas::Fit() {
-    Engine::Get().Part<ScreenFollower>();
+    Engine::Get().Part<Canvases>();
     if (FillsScreen())
         Owner().SetDrive(Node::Drive{Screen::Get().CanvasSize(), 1.0 / kUnitsPerWorld});
     else
@@ -104,10 +121,18 @@ const std::shared_ptr<const CanvasContent>& Canvas::Content() const {
 }
 
 void Canvas::ForgetContent() {
+    ForgetQuads();
     const auto content = std::exchange(content_, nullptr);
     if (!content) return;
     for (const auto& canvas : content->apart)
         if (canvas) canvas->ForgetContent();
+}
+
+void Canvas::ForgetQuads() {
+    meshesKnown_ = quadsKnown_ = false;
+    if (!content_ || content_->masks.empty()) return;
+    for (const auto& canvas : content_->apart)
+        if (canvas) canvas->ForgetQuads();
 }
 
 std::vector<Ref<Graphic>> Canvas::Under(Vec2 screen) const {
@@ -130,15 +155,49 @@ std::optional<Vec2> ScreenToLocal(const Node& node, Vec2 screen, Ref<Camera> cam
     return canvas ? canvas->GetProjection().OnPlane(node.ToWorld(), screen) : std::nullopt;
 }
 
-void Canvas::OnNodeChanged(Node& where, NodeChange change) {
-    if (change == NodeChange::Hung || (change == NodeChange::Shown && &where == &Owner())) Fit();
-    if (change == NodeChange::Content || change == NodeChange::Placed || change == NodeChange::Sized) return;
-    ForgetContent();
+bool Canvas::ConcernsAnother(const Node& where, NodeChange change) const {
+    if (!content_ || content_->apart.empty()) return false;
+    for (const Node* node = &where; node && node != &Owner(); node = node->Parent().Get())
+        for (const auto& canvas : content_->apart)
+            if (canvas && &canvas->Owner() == node) return node != &where || change != NodeChange::Shown;
+    return false;
 }
 
-void Canvas::Paint(Painter& painter) {
+void Canvas::OnNodeChanged(Node& where, NodeChange change) {
+    if (change == NodeChange::Hung || (change == NodeChange::Shown && &where == &Owner())) Fit();
+    if (change == NodeChange::Content || ConcernsAnother(where, change)) return;
+    const bool sameThings =
+        change == NodeChange::Placed || change == NodeChange::Sized || change == NodeChange::Looks;
+    if (sameThings)
+        ForgetQuads();
+    else
+        ForgetContent();
+}
+
+void Canvas::BuildMeshes() {
+    if (meshesKnown_ || DrawnByAnother()) return;
+    // First, since a mesh effect may move things and so ask for another round.
+    meshesKnown_ = true;
     const auto content = Content();
-    for (const auto& item : content->items) item.graphic->Paint(painter);
+    for (const auto& item : content->items)
+        if (item.graphic) item.graphic->GetMesh();
+}
+
+const Quads* Canvas::KeptQuads() {
+    if (quadsKnown_) return &quads_;
+    const Matrix fromWorld = Owner().ToWorld().Inverse();
+    quads_.Begin(fromWorld);
+    if (fromWorld == Matrix::kNone) return &quads_; // scaled to nothing: built when there is something to see
+    quadsKnown_ = true;
+    const auto content = Content();
+    const std::vector<Clip> clips = content->Clips(fromWorld);
+    for (const auto& item : content->items) {
+        if (!item.graphic || item.alpha == 0) continue;
+        const Clip* clip = item.mask < 0 ? nullptr : &clips[static_cast<size_t>(item.mask)];
+        quads_.SetAround({item.alpha, item.graphic->DrawnGrey(), clip});
+        Fenced("drawing", [&] { item.graphic->Paint(quads_); });
+    }
+    return &quads_;
 }
 
 std::span<const std::pair<std::string_view, Canvas::Space>> EnumNames(Canvas::Space) {
@@ -157,13 +216,13 @@ void Canvas::Describe(Fields& fields) {
 void FadeGroup::SetAlpha(float alpha) {
     if (alpha_ == alpha) return;
     alpha_ = alpha;
-    Owner().Tell(NodeChange::Looks);
+    Owner().Tell(NodeChange::Around);
 }
 
 void FadeGroup::SetBlocksHits(bool blocks) {
     if (blocksHits_ == blocks) return;
     blocksHits_ = blocks;
-    Owner().Tell(NodeChange::Looks);
+    Owner().Tell(NodeChange::Around);
 }
 
 void FadeGroup::Describe(Fields& fields) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/draw/Camera.h"
+#include "engine/draw/Quads.h"
 #include "engine/draw/Renderable.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Node.h"
@@ -36,13 +37,17 @@ public:
     static float ScreenFactor() { return Screen::Get().Factor(); }
 
     /// The projection by which it is seen: that of its camera, or the one that lays it over the screen.
-    Projection GetProjection() const;
+    Projection GetProjection() const override;
 
     /// The graphics that a finger at a point of the screen hits, topmost first: those that take hits and lie inside all
     /// masks, in no deaf group.
     std::vector<Ref<Graphic>> Under(Vec2 screen) const;
 
-    void Paint(Painter& painter) override;
+    /// Brings the meshes of its graphics up to date; for the Meshes phase.
+    void BuildMeshes();
+    const Quads* KeptQuads() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
     bool SeenBy(const Camera* camera) const override;
     void OnNodeChanged(Node& where, NodeChange change) override;
     static void Describe(Fields& fields);
@@ -54,12 +59,19 @@ private:
     /// Whether it belongs to another one, which draws it.
     bool DrawnByAnother() const;
     const std::shared_ptr<const CanvasContent>& Content() const;
+    /// Everything is to be looked up anew: what there is, and in which groups and masks.
     void ForgetContent();
+    /// The same things are to be drawn anew.
+    void ForgetQuads();
+    /// Whether a change below only matters to a canvas that has its own place in the draw list.
+    bool ConcernsAnother(const Node& where, NodeChange change) const;
 
     Space space_ = Space::Screen;
     Ref<Camera> camera_;
     bool overridesOrder_ = false;
     mutable std::shared_ptr<const CanvasContent> content_;
+    Quads quads_;
+    bool meshesKnown_ = false, quadsKnown_ = false;
 };
 
 std::span<const std::pair<std::string_view, Canvas::Space>> EnumNames(Canvas::Space);
@@ -85,8 +97,8 @@ private:
 /// Cuts off whatever below it leaves its rectangle, for the eye and for the finger.
 class RectMask final : public Component {
 public:
-    void OnEnabled() override { Owner().Tell(NodeChange::Looks); }
-    void OnDisabled() override { Owner().Tell(NodeChange::Looks); }
+    void OnEnabled() override { Owner().Tell(NodeChange::Around); }
+    void OnDisabled() override { Owner().Tell(NodeChange::Around); }
 };
 
 } // namespace engine

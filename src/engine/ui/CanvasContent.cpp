@@ -96,6 +96,19 @@ CanvasContent CanvasContent::Of(const Canvas& canvas) {
     return content;
 }
 
+std::vector<Clip> CanvasContent::Clips(const Matrix& fromWorld) const {
+    std::vector<Clip> clips;
+    for (const Mask& mask : masks) {
+        // The masks above come first.
+        clips.push_back(mask.above < 0 ? Clip() : clips[static_cast<size_t>(mask.above)]);
+        if (!mask.node) continue;
+        auto corners = mask.node->WorldCorners();
+        for (Vec3& corner : corners) corner = fromWorld.Point(corner);
+        clips.back().Add(corners);
+    }
+    return clips;
+}
+
 bool CanvasContent::InMask(int mask, const Projection& projection, Vec2 screen) const {
     for (; mask >= 0; mask = masks[static_cast<size_t>(mask)].above) {
         const Node& node = *masks[static_cast<size_t>(mask)].node;

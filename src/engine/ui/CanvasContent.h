@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/draw/Clip.h"
 #include "engine/draw/Projection.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -30,6 +31,8 @@ struct CanvasContent {
 
     static CanvasContent Of(const Canvas& canvas);
 
+    /// What each mask, with all above it, leaves of the space to which the matrix leads.
+    std::vector<Clip> Clips(const Matrix& fromWorld) const;
     /// Whether a point of the screen lies inside a mask and all masks above it.
     bool InMask(int mask, const Projection& projection, Vec2 screen) const;
 };

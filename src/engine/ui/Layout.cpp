@@ -16,7 +16,7 @@ void RebuildLayout(Ref<Node> node) {
 }
 
 void LayoutPart::OnNodeChanged(Node& where, NodeChange change) {
-    if (change == NodeChange::Placed || change == NodeChange::Looks) return;
+    if (change == NodeChange::Placed || change == NodeChange::Looks || change == NodeChange::Around) return;
     // What a child contains matters once it changes the size of the child.
     const bool onChild = change != NodeChange::Content && where.Parent().Get() == &Owner();
     if (onChild || &where == &Owner()) MarkDirty();

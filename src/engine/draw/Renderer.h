@@ -1,0 +1,41 @@
+#pragma once
+#include <memory>
+
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Quads.h"
+#include "engine/draw/RenderTarget.h"
+
+namespace engine {
+
+/// Draws what the cameras see, once per frame: into the picture of the screen, or into the targets of the cameras.
+class Renderer final : public System {
+public:
+    static Renderer& Get() { return Engine::Get().Part<Renderer>(); }
+    Renderer();
+
+    /// What the last frame showed on the screen; none when drawing is off.
+    const RenderTarget* Picture() const { return picture_.get(); }
+
+    /// What the last frame took.
+    struct Work {
+        int batches = 0, quads = 0;
+    };
+    const Work& LastWork() const { return work_; }
+
+private:
+    void Draw();
+    void Draw(const Camera& camera);
+    /// What a camera sees, or without one what lies straight on the screen.
+    void DrawSeen(const Ref<Camera>& camera);
+    void DrawQuads(const Quads& quads, const Matrix& toClip);
+    void Show() const;
+
+    std::shared_ptr<RenderTarget> picture_;
+    /// The targets that cameras have drawn into in this frame.
+    std::vector<std::shared_ptr<RenderTarget>> filled_;
+    /// What keeps no quads of its own, between two that do.
+    Quads loose_;
+    Work work_;
+};
+
+} // namespace engine
