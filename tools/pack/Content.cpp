@@ -33,7 +33,7 @@ constexpr std::pair<std::string_view, AssetKind> kEndings[] = {{".scene.json", A
                                                                {".wav", AssetKind::Audio},
                                                                {".mp3", AssetKind::Audio}};
 
-constexpr std::string_view kBuiltInFolder = "builtin", kPlainFolder = "files";
+constexpr std::string_view kBuiltInFolder = "builtin";
 
 bool IsLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)); }
 
@@ -105,7 +105,8 @@ void Content::ReadFile(const files::Path& file) {
         source.picture = SettingsOf(file, source.name);
         const auto header = engine::PictureHeader::Read(engine::BytesOf(source.bytes));
         if (!header) throw std::invalid_argument("no picture");
-        source.picture.ownTexture |= std::max(header->width, header->height) * source.picture.scale > Atlas::kLargest;
+        const double pixels = header->format == engine::PictureHeader::Format::Svg ? source.picture.scale : 1;
+        source.picture.ownTexture |= std::max(header->width, header->height) * pixels > Atlas::kLargest;
         if (ending->first == ".svg") source.bytes = Coloured(source.bytes, source.place);
     } else if (ending->first.ends_with(".json")) {
         Json json = Json::parse(source.bytes);
@@ -118,12 +119,15 @@ void Content::ReadFile(const files::Path& file) {
 }
 
 std::string Content::BundleOf(const std::string& folder) const {
-    std::string from, to;
-    for (const auto& [beginning, name] : settings_.value("bundles", std::map<std::string, std::string>())) {
-        const bool whole = (folder + "/").starts_with(beginning + "/");
-        if (whole && beginning.size() > from.size()) from = beginning, to = name;
+    const auto renamed = settings_.value("bundles", std::map<std::string, std::string>());
+    // The nearest folder above that is renamed counts.
+    for (files::Path above = folder; !above.empty(); above = above.parent_path()) {
+        const auto found = renamed.find(above.string());
+        if (found == renamed.end()) continue;
+        if (above == folder) return found->second;
+        return files::Path(found->second).replace_extension().string() + folder.substr(found->first.size()) + ".bundle";
     }
-    return to + folder.substr(from.size()) + ".bundle";
+    return folder + ".bundle";
 }
 
 PictureSettings Content::SettingsOf(const files::Path& picture, const std::string& name) {

@@ -4,15 +4,17 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Json.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Fields.h"
-#include "engine/base/Json.h"
 #include "pack/Problems.h"
 #include "pack/Source.h"
 
 namespace pack {
 
 inline constexpr std::string_view kBuiltIn = "builtin.bundle";
+/// The folder whose files are copied as they are.
+inline constexpr std::string_view kPlainFolder = "files";
 
 /// The content folder, sorted into bundles as content/README.md tells.
 class Content {

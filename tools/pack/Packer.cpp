@@ -32,6 +32,12 @@ std::string Classes() {
     return all;
 }
 
+/// Without one, or with a damaged one, all is packed anew.
+std::map<std::string, std::string> ReadState(const files::Path& file) {
+    using State = std::map<std::string, std::string>;
+    return files::Exists(file) ? engine::ReadJson<State>(files::Read(file)).value_or(State()) : State();
+}
+
 /// A text that changes with everything that a bundle is made from.
 std::string Fingerprint(const std::vector<Source>& sources) {
     static const std::string classes = Classes();
@@ -66,20 +72,20 @@ Packer::Packer(const files::Path& content, files::Path out)
 }
 
 std::vector<std::string> Packer::Run() {
-    State before, after;
-    if (files::Exists(out_ / kStateFile)) before = json::parse(files::Read(out_ / kStateFile)).get<State>();
+    const auto before = ReadState(out_ / kStateFile);
     for (const auto& [bundle, sources] : content_.All()) {
         const auto problems = problems_.Lines().size();
         const auto fingerprint = Fingerprint(sources);
-        const auto known = before.find(bundle);
+        const auto known = before.find(FileOf(bundle));
         if (known == before.end() || known->second != fingerprint || !Check(bundle)) Pack(bundle, sources);
-        if (problems_.Lines().size() == problems) after[bundle] = fingerprint;
+        // What has problems is packed again the next time, to tell them again.
+        state_[FileOf(bundle)] = problems_.Lines().size() == problems ? fingerprint : "";
     }
     WriteManifest();
-    for (const auto& [bundle, fingerprint] : before)
-        if (!content_.All().contains(bundle)) std::filesystem::remove(FileOf(bundle));
     CopyPlainFiles();
-    files::Write(out_ / kStateFile, json(after).dump(1));
+    for (const auto& [file, fingerprint] : before)
+        if (!state_.contains(file)) std::filesystem::remove(out_ / file);
+    files::Write(out_ / kStateFile, json(state_).dump(1));
     return problems_.Lines();
 }
 
@@ -101,7 +107,7 @@ void Packer::Pack(const std::string& bundle, const std::vector<Source>& sources)
 
 bool Packer::Check(const std::string& bundle) {
     try {
-        const engine::BundleFile file(std::make_unique<std::ifstream>(FileOf(bundle), std::ios::binary));
+        const engine::BundleFile file(std::make_unique<std::ifstream>(out_ / FileOf(bundle), std::ios::binary));
         for (const auto& entry : file.Entries()) {
             if (entry.kind == AssetKind::Sprite) continue;
             for (const auto& use : entry.uses) {
@@ -139,23 +145,21 @@ void Packer::WriteManifest() {
 void Packer::Write(const std::string& bundle, const engine::BundleWriter& writer) {
     std::ostringstream out;
     writer.Write(out);
-    const auto file = FileOf(bundle);
-    if (files::Exists(file) && files::Read(file) == out.str()) return;
-    files::Write(file, out.str());
-    written_.push_back(bundle);
+    Write(FileOf(bundle), out.str());
 }
 
-void Packer::CopyPlainFiles() const {
-    const auto folder = contentFolder_ / "files";
-    for (const auto& file : files::List(folder)) {
-        const auto target = out_ / file.lexically_relative(folder);
-        std::filesystem::create_directories(target.parent_path());
-        std::filesystem::copy_file(file, target, std::filesystem::copy_options::update_existing);
-    }
+void Packer::CopyPlainFiles() {
+    const auto folder = contentFolder_ / kPlainFolder;
+    for (const auto& file : files::List(folder)) Write(file.lexically_relative(folder).string(), files::Read(file));
 }
 
-files::Path Packer::FileOf(const std::string& bundle) const {
-    return bundle == kBuiltIn ? out_ / bundle : out_ / "Assets" / bundle;
+void Packer::Write(const std::string& file, std::string_view bytes) {
+    state_.try_emplace(file);
+    if (files::Exists(out_ / file) && files::Read(out_ / file) == bytes) return;
+    files::Write(out_ / file, bytes);
+    written_.push_back(file);
 }
+
+std::string Packer::FileOf(const std::string& bundle) { return bundle == kBuiltIn ? bundle : "Assets/" + bundle; }
 
 } // namespace pack

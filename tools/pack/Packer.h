@@ -23,20 +23,21 @@ public:
 
     /// What is wrong with the content; empty when all is packed.
     std::vector<std::string> Run();
-    /// The bundles that had to be written.
+    /// The files that had to be written, as paths in OUT.
     const std::vector<std::string>& Written() const { return written_; }
 
 private:
-    using State = std::map<std::string, std::string>;
-
     void Pack(const std::string& bundle, const std::vector<Source>& sources);
     /// Looks whether all that an unchanged bundle uses is still there. False when its file can't be read.
     bool Check(const std::string& bundle);
     void Use(const std::string& bundle, const engine::AssetUse& use);
     void WriteManifest();
+    void CopyPlainFiles();
     void Write(const std::string& bundle, const engine::BundleWriter& writer);
-    void CopyPlainFiles() const;
-    engine::files::Path FileOf(const std::string& bundle) const;
+    /// Leaves a file alone that holds these bytes already.
+    void Write(const std::string& file, std::string_view bytes);
+    /// As a path in OUT.
+    static std::string FileOf(const std::string& bundle);
 
     engine::files::Path contentFolder_, out_;
     Problems problems_;
@@ -45,6 +46,8 @@ private:
     /// The bundles that each one uses.
     std::map<std::string, std::set<std::string>> needs_;
     std::vector<std::string> written_;
+    /// What this run leaves in OUT: the path of each file, with the fingerprint of the content for bundles.
+    std::map<std::string, std::string> state_;
 };
 
 } // namespace pack

@@ -14,7 +14,7 @@ int main(int count, char** arguments) {
         pack::Packer packer(arguments[1], arguments[2]);
         const auto problems = packer.Run();
         for (const auto& line : problems) std::fprintf(stderr, "%s\n", line.c_str());
-        for (const auto& bundle : packer.Written()) std::printf("packed %s\n", bundle.c_str());
+        for (const auto& file : packer.Written()) std::printf("packed %s\n", file.c_str());
         return problems.empty() ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "pack: %s\n", error.what());
