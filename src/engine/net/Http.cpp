@@ -59,8 +59,10 @@ public:
         result.length = AnnouncedLength();
         if (!failure_.empty()) error = failure_;
         if (error.empty() && status >= 300) error = fmt::format("status {}", status);
-        if (error.empty() && writer_) {
+        if (error.empty() && !request_.file.empty()) {
             try {
+                // An empty answer makes an empty file.
+                if (!writer_) writer_ = std::make_unique<files::Writer>(request_.file);
                 writer_->Close();
             } catch (const std::exception& e) {
                 error = e.what();

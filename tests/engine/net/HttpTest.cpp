@@ -47,6 +47,7 @@ protected:
         setenv("no_proxy", "*", 1);
         auto& server = running_.server;
         server.Get("/text", [](const auto&, auto& answer) { answer.set_content("0123456789", "text/plain"); });
+        server.Get("/empty", [](const auto&, auto&) {});
         server.Get("/headers", [](const auto& request, auto& answer) {
             answer.set_content(fmt::format("{}|{}|{}", request.get_header_value("Connection"),
                                            request.has_header("Expect"), request.get_header_value("X-More")),
@@ -145,6 +146,8 @@ TEST_F(HttpTest, FilesAreReplacedOnlyByWholeAnswers) {
     EXPECT_EQ(files::List(files::Persistent()).size(), 1u);
     EXPECT_EQ(Fetch({.url = Url("/text"), .file = file}).error, "");
     EXPECT_EQ(files::Read(file), "0123456789");
+    EXPECT_EQ(Fetch({.url = Url("/empty"), .file = file}).error, "");
+    EXPECT_EQ(files::Read(file), "");
 }
 
 TEST_F(HttpTest, ProgressIsSeenAndAnAbortEndsIt) {
