@@ -1,0 +1,64 @@
+#include "app/Options.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <span>
+#include <stdexcept>
+#include <string_view>
+
+namespace app {
+namespace {
+
+/// A whole number from 1 to `most`.
+int ReadNumber(std::string_view text, std::string_view option, int most) {
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < 1 || number > most)
+        throw std::invalid_argument(fmt::format("{}: \"{}\" is no number from 1 to {}", option, text, most));
+    return number;
+}
+
+} // namespace
+
+const char* const Options::kHelp = R"(Options:
+  --headless      without a window, as fast as it goes; each frame lasts 1/60 s
+  --frames N      ends after N frames; without a window that is 60 unless told
+  --picture FILE  writes the last frame into a PNG file
+  --size WxH      pixels of the window or picture; 1171x540 unless told
+  --help          these lines
+)";
+
+Options Options::Read(int count, const char* const* words) {
+    constexpr int kMostFrames = 1'000'000'000, kMostPixels = 4096;
+    Options options;
+    const std::span all(words, static_cast<size_t>(count));
+    for (size_t i = 1; i < all.size(); ++i) {
+        const std::string_view option = all[i];
+        const auto next = [&]() -> std::string_view {
+            if (++i == all.size()) throw std::invalid_argument(fmt::format("{} needs a value", option));
+            return all[i];
+        };
+        if (option == "--headless") {
+            options.headless = true;
+        } else if (option == "--frames") {
+            options.frames = ReadNumber(next(), option, kMostFrames);
+        } else if (option == "--picture") {
+            options.picture = next();
+        } else if (option == "--size") {
+            const std::string_view size = next();
+            const auto cross = size.find('x');
+            if (cross == size.npos) throw std::invalid_argument("--size wants something like 1171x540");
+            options.width = ReadNumber(size.substr(0, cross), option, kMostPixels);
+            options.height = ReadNumber(size.substr(cross + 1), option, kMostPixels);
+        } else if (option == "--help") {
+            options.help = true;
+        } else {
+            throw std::invalid_argument(fmt::format("unknown option {}", option));
+        }
+    }
+    if (options.headless && options.frames == 0) options.frames = 60;
+    return options;
+}
+
+} // namespace app

@@ -1,0 +1,64 @@
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <chrono>
+#include <thread>
+
+#include "app/Options.h"
+#include "engine/Engine.h"
+#include "engine/assets/Scenes.h"
+#include "engine/draw/Screen.h"
+#include "engine/input/HostEvents.h"
+
+namespace app {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+/// Lets frames pass in real time, no more of them than the client asks for.
+void RunInWindow(engine::Engine& engine, int frames) {
+    auto& host = engine::HostEvents::Get();
+    auto last = Clock::now();
+    while (!engine.Quitting() && (frames == 0 || engine.FrameCount() < frames)) {
+        if (engine.Paused()) {
+            host.WaitForForeground();
+            last = Clock::now(); // the pause does not count
+        }
+        std::this_thread::sleep_until(last + std::chrono::duration<double>(1.0 / std::max(engine.TargetFrameRate(), 1)));
+        const auto now = Clock::now();
+        engine.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    }
+}
+
+/// The same frames on every machine, however fast it is.
+void RunHeadless(engine::Engine& engine, int frames) {
+    while (!engine.Quitting() && engine.FrameCount() < frames) engine.Step(1 / 60.0);
+}
+
+int Run(const Options& options) {
+    engine::Engine engine({.screenWidth = options.width,
+                           .screenHeight = options.height,
+                           .draw = !options.headless || !options.picture.empty(),
+                           .window = !options.headless});
+    if (!engine::Scenes::Get().Load(0)) return 1;
+    options.headless ? RunHeadless(engine, options.frames) : RunInWindow(engine, options.frames);
+
+    if (options.picture.empty() || engine::Screen::Get().Picture().SavePng(options.picture)) return 0;
+    fmt::print(stderr, "can't write {}\n", options.picture);
+    return 1;
+}
+
+} // namespace
+} // namespace app
+
+int main(int count, char** words) {
+    try {
+        const auto options = app::Options::Read(count, words);
+        if (!options.help) return app::Run(options);
+        fmt::print("{}", app::Options::kHelp);
+        return 0;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 2;
+    }
+}
