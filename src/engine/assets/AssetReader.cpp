@@ -28,4 +28,10 @@ bool RegisterAssetReader(AssetKind kind, AssetReader reader, ReadOn thread) {
 const AssetReader& FindAssetReader(AssetKind kind) { return ReaderOf(kind).reader; }
 ReadOn ThreadOfReader(AssetKind kind) { return ReaderOf(kind).thread; }
 
+void AllowMembers(const Json& json, std::initializer_list<std::string_view> names) {
+    if (!json.is_object()) throw std::invalid_argument("an object wanted");
+    for (const auto& [name, value] : json.items())
+        if (std::ranges::find(names, name) == names.end()) throw std::invalid_argument("no such member: " + name);
+}
+
 } // namespace engine

@@ -1,11 +1,15 @@
 #pragma once
 #include <functional>
+#include <initializer_list>
 #include <memory>
+#include <nlohmann/json_fwd.hpp>
 #include <string_view>
 
 #include "engine/assets/Asset.h"
 
 namespace engine {
+
+using Json = nlohmann::json;
 
 /// The stored bytes of one asset, and the way to others that it names. Valid only while it is read.
 struct AssetSource {
@@ -28,5 +32,8 @@ enum class ReadOn { MainThread, AnyThread };
 bool RegisterAssetReader(AssetKind kind, AssetReader reader, ReadOn thread = ReadOn::MainThread);
 const AssetReader& FindAssetReader(AssetKind kind);
 ReadOn ThreadOfReader(AssetKind kind);
+
+/// For readers: throws when the JSON is no object, or has a member besides these, which is most likely misspelled.
+void AllowMembers(const Json& json, std::initializer_list<std::string_view> names);
 
 } // namespace engine

@@ -100,6 +100,7 @@ size_t PartIndex(std::string_view letter) {
 }
 
 Curve ReadCurve(const Json& json, float length) {
+    AllowMembers(json, {"path", "value", "keys"});
     Curve curve;
     curve.path = MemberOf<std::string>(json, "path");
     const auto value = ValueOf<std::string>(json.at("value"));
@@ -143,11 +144,13 @@ float LastTime(const Json& json) {
     return last;
 }
 
-std::shared_ptr<AnimationClip> ReadClip(const Json& json) {
-    constexpr auto kMembers = std::to_array<std::string_view>({"length", "loop", "skeleton", "curves", "events"});
-    for (const auto& [name, value] : json.items())
-        if (std::ranges::find(kMembers, name) == kMembers.end()) throw std::invalid_argument("clips have no " + name);
+[[maybe_unused]] const bool kReader =
+    RegisterAssetReader(AssetKind::Clip, [](const AssetSource& source) { return ReadClip(Json::parse(source.bytes)); });
 
+} // namespace
+
+std::shared_ptr<AnimationClip> ReadClip(const Json& json) {
+    AllowMembers(json, {"length", "loop", "skeleton", "curves", "events"});
     auto clip = std::make_shared<AnimationClip>();
     clip->length = std::max(0.f, MemberOf(json, "length", LastTime(json)));
     clip->loop = MemberOf<bool>(json, "loop");
@@ -163,8 +166,4 @@ std::shared_ptr<AnimationClip> ReadClip(const Json& json) {
     return clip;
 }
 
-[[maybe_unused]] const bool kReader =
-    RegisterAssetReader(AssetKind::Clip, [](const AssetSource& source) { return ReadClip(Json::parse(source.bytes)); });
-
-} // namespace
 } // namespace engine

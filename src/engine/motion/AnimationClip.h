@@ -64,4 +64,7 @@ public:
     std::vector<Event> events;
 };
 
+/// Throws what is wrong with it.
+std::shared_ptr<AnimationClip> ReadClip(const Json& json);
+
 } // namespace engine

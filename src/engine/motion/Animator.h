@@ -10,8 +10,8 @@
 namespace engine {
 
 /// Plays the clip of the state in which it is, and goes from state to state as its data say: by triggers, flags and the
-/// ends of clips. States change in its next update, in the Clips phase, never inside the calls that set them off. Without
-/// data every call is harmless, and what was set counts once they are there.
+/// ends of clips. States change in its next update, in the Clips phase, never inside the calls that set them off.
+/// Without data every call is harmless, and what was set counts once they are there.
 class Animator final : public PlaysClips {
 public:
     const std::shared_ptr<const AnimatorData>& Data() const { return data_; }
@@ -41,9 +41,11 @@ public:
 private:
     bool Update(float seconds) override;
     void Enter(const AnimatorData::State& state);
-    /// Takes the first transition that is due. False when there is none.
+    /// Takes the first transition that is due. False when it stays where it is.
     bool Switch();
     bool Due(const AnimatorData::Transition& transition) const;
+    /// A name that the data don't know is most likely a fault in the art, and somebody may wait for its clip.
+    void Check(std::string_view name, std::vector<std::string> AnimatorData::*known, const char* kind) const;
 
     std::shared_ptr<const AnimatorData> data_;
     const AnimatorData::State* state_ = nullptr;

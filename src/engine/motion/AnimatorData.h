@@ -51,6 +51,7 @@ public:
         std::string name;
     };
 
+    std::vector<std::string> flags, triggers;
     std::vector<State> states;
     const State* start = nullptr;
     std::vector<Transition> transitions;

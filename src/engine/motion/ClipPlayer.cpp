@@ -1,5 +1,8 @@
 #include "engine/motion/ClipPlayer.h"
 
+#include "engine/base/Log.h"
+#include "engine/scene/Node.h"
+
 namespace engine {
 
 ENGINE_COMPONENT(ClipPlayer);
@@ -33,7 +36,9 @@ bool ClipPlayer::Has(std::string_view name) const { return std::ranges::count(cl
 
 bool ClipPlayer::Play(std::string_view name) {
     const auto known = std::ranges::find(clips_, name, &AnimationClip::Name);
-    return known != clips_.end() && Play(*known);
+    if (known != clips_.end()) return Play(*known);
+    log::Warning("{} has no clip {}", Owner().Name(), name);
+    return false;
 }
 
 bool ClipPlayer::Play() { return !clips_.empty() && Play(clips_.front()); }

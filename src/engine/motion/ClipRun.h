@@ -18,8 +18,8 @@ public:
     bool Over() const { return over_; }
 
     void Show() const;
-    /// Moves on and shows the new moment. Gives the events that it passed, in the order of time; each once, however many
-    /// rounds it made.
+    /// Moves on and shows the new moment. Gives the events that it passed, in the order of time; each once, however
+    /// many rounds it made.
     std::vector<const AnimationClip::Event*> Advance(double seconds);
 
 private:

@@ -34,11 +34,12 @@ public:
 private:
     void Step() {
         const float seconds = Engine::Get().DeltaTime();
+        if (seconds == 0 && Engine::Get().UnscaledDeltaTime() > 0) return; // time stands
         // By key, since an event may begin and end any clip.
         for (auto next = moving_.begin(); next != moving_.end();) {
             const auto [id, player] = *next;
             bool more = false;
-            Fenced("clip", [&] { more = player->Update(seconds); });
+            if (player) Fenced("clip", [&] { more = player->Update(seconds); });
             if (!more) moving_.erase(id);
             next = moving_.upper_bound(id);
         }
@@ -70,8 +71,8 @@ bool PlaysClips::Advance(double seconds) {
     const auto run = run_;
     const Ref<PlaysClips> self(*this);
     for (const auto* event : run->Advance(seconds)) {
+        if (!self) break;
         Call(Owner(), *event);
-        if (!self || run_ != run) break;
     }
     return true;
 }

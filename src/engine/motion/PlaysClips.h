@@ -22,8 +22,8 @@ protected:
     std::shared_ptr<const AnimationClip> Newest() const;
     bool Over() const;
 
-    /// Moves the clip on, and then calls the events that it passed. An event that ends the component or begins another
-    /// clip is the last one. False when the clip was over before.
+    /// Moves the clip on, and then calls the events that it passed: all of them, also when one of them begins another
+    /// clip, unless it ends the component. False when the clip was over before.
     bool Advance(double seconds);
     /// Asks for Update in each frame until it answers false.
     void GoOn();
