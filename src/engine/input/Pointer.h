@@ -10,6 +10,11 @@ namespace engine {
 
 enum class PointerKind { Enter, Exit, Press, Release, Click, PotentialDrag, BeginDrag, Drag, EndDrag };
 
+/// What a widget handles that is tapped. Not only the click, else something behind it would look pressed.
+constexpr bool IsPartOfTap(PointerKind kind) {
+    return kind == PointerKind::Press || kind == PointerKind::Release || kind == PointerKind::Click;
+}
+
 /// One finger (or the mouse) from press to release. The same record goes to all events of that press; who keeps the
 /// pointer to it can still read it later. How many fingers there are is known to Touches.
 struct PointerEvent {

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/draw/Pixels.h"
 #include "engine/input/Keyboard.h"
@@ -13,8 +14,8 @@
 namespace engine {
 
 /// What a test speaks of: a node, or names with "/" between, each somewhere below the one before:
-/// "Page_Mail/Btn_Close". Of several things with the same names the first one counts that the player can see. Knows the
-/// line of the test.
+/// "Page_Mail/Btn_Close". Of several things with the same names the first one counts that the player can see or touch.
+/// Knows the line of the test.
 class Thing {
 public:
     using Line = std::source_location;
@@ -28,16 +29,24 @@ public:
     /// All that it can mean, in the order of the hierarchy; active nodes only.
     std::vector<Ref<Node>> Find() const;
     std::string Name() const;
-    /// Ends the test with the line, the name and what is wrong.
+    /// Ends the test with the line, the name, what is wrong, and what is on the screen instead.
     [[noreturn]] void Fail(std::string_view what) const;
+    /// The same for something that Find doesn't give.
+    [[noreturn]] void FailAsMissing() const;
 
 private:
-    std::string names_;
+    friend Thing Saying(std::string text, Line line);
+    bool Means(const Node& node) const;
+
+    std::string names_, text_;
     Ref<Node> node_;
     Line line_;
 };
 
-/// Thrown when the player's move can't be made.
+/// Whatever shows exactly this text: player.Tap(Saying("Claim all")).
+Thing Saying(std::string text, Thing::Line line = Thing::Line::current());
+
+/// Thrown when the player can't do or read what the test wants.
 class MoveFailed : public std::runtime_error {
     using runtime_error::runtime_error;
 };
@@ -48,22 +57,30 @@ class MoveFailed : public std::runtime_error {
 ///     player.Tap("Page_City/Btn_Mail");
 ///     player.WaitFor("Page_Mail");
 ///     player.Drag("List_Mails", {0, 300});
+///     player.Tap(Saying("Claim all"));
+///     player.WaitForText("Txt_Gold", "500");
 ///     EXPECT_EQ(player.Text("Txt_Title"), "Mail");
+///
+/// What is not there yet, or still covered, it waits for like a player would. What fails ends the test and tells what
+/// is on the screen.
 class Driver {
 public:
     static constexpr double kFrame = 1 / 60.0;
+    /// Seconds of the client after which it gives up waiting.
+    double patience = 10;
 
     // --- Time --------------------------------------------------------------------------------------------------------
     void Frames(int count = 1);
     void Wait(double seconds);
-    /// Lets frames pass until the thing can be seen, and gives it. Fails after so many seconds.
-    Ref<Node> WaitFor(const Thing& thing, double limit = 10);
-    void WaitUntilGone(const Thing& thing, double limit = 10);
+    /// Lets frames pass until the thing can be seen, and gives it.
+    Ref<Node> WaitFor(const Thing& thing);
+    void WaitUntilGone(const Thing& thing);
+    void WaitForText(const Thing& thing, std::string_view text);
     /// `what` says in the message for what it waited in vain.
-    void WaitUntil(const Thing& what, const std::function<bool()>& condition, double limit = 10);
+    void WaitUntil(const Thing& what, const std::function<bool()>& condition);
 
     // --- Moves. Each ends with the frame in which the client has answered it -----------------------------------------
-    /// They touch the thing where nothing lies over it, and fail when there is no such place.
+    /// They touch the thing where nothing lies over it.
     void Tap(const Thing& thing);
     void Hold(const Thing& thing, double seconds);
     /// The way is in pixels of the screen, up and to the right.
@@ -79,18 +96,22 @@ public:
     void MoveBy(Vec2 way, int finger = 0) { Move(fingers_[finger] + way, finger); }
     void Up(int finger = 0);
     /// The point of the screen at which the player would touch a thing.
-    Vec2 PointOf(const Thing& thing) const;
+    Vec2 PointOf(const Thing& thing);
 
     // --- What the player sees ----------------------------------------------------------------------------------------
     /// Whether it is drawn somewhere on the screen, be it behind other things.
-    bool Sees(const Thing& thing) const;
+    bool Sees(const Thing& thing) const { return !All(thing).empty(); }
+    /// All that the name can mean and that can be seen, in the order of the hierarchy.
+    std::vector<Ref<Node>> All(const Thing& thing) const;
     /// The text that the thing shows, or the first one below it.
     std::string Text(const Thing& thing) const;
+    /// All texts on the thing and below it, in the order of the hierarchy.
+    std::vector<std::string> Texts(const Thing& thing) const;
     /// The screen as the last frame left it.
     Pixels Picture() const;
 
 private:
-    bool Happens(const std::function<bool()>& condition, double limit);
+    bool Happens(const std::function<bool()>& condition);
 
     std::map<int, Vec2> fingers_;
 };

@@ -21,6 +21,8 @@ constexpr double kMeasured = 0.1;
 constexpr float kHalfLife = 0.25f, kReturn = 0.1f;
 /// Units per second that are as good as none, and units that are no distance.
 constexpr float kStandstill = 1, kTouching = 0.1f;
+/// Part of a bar's way that is no difference: rounding makes it when the content was placed by the bar.
+constexpr float kSameValue = 1e-5f;
 
 } // namespace
 
@@ -221,7 +223,8 @@ void ScrollView::ShowOnBars() {
         if (!bar) continue;
         const float whole = content.Size().*kAxes[i];
         bar->SetSize(whole > 0 ? frame.Size().*kAxes[i] / whole : 1);
-        bar->SetValue(position.*kAxes[i]);
+        const float value = std::clamp(position.*kAxes[i], 0.f, 1.f);
+        if (std::abs(value - bar->Value()) > kSameValue) bar->SetValue(value);
         if (bar) told = bar->Value();
     }
 }

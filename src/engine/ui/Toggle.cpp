@@ -27,11 +27,6 @@ void Toggle::SetGroup(Ref<RadioGroup> group) {
     if (on_) group_->TurnOffOthers(*this);
 }
 
-bool Toggle::Handles(PointerKind kind) const {
-    // The press too, so that what lies behind doesn't look pressed.
-    return kind == PointerKind::Press || kind == PointerKind::Release || kind == PointerKind::Click;
-}
-
 void Toggle::OnPointer(PointerKind kind, const PointerEventPtr&) {
     if (kind == PointerKind::Click) SetOn(!on_);
 }

@@ -23,7 +23,7 @@ public:
     Ref<RadioGroup> Group() const { return group_; }
     void SetGroup(Ref<RadioGroup> group);
 
-    bool Handles(PointerKind kind) const override;
+    bool Handles(PointerKind kind) const override { return IsPartOfTap(kind); }
     void OnPointer(PointerKind kind, const PointerEventPtr& event) override;
     static void Describe(Fields& fields);
 

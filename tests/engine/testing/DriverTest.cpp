@@ -44,7 +44,7 @@ protected:
         node->Add<Image>();
         return node->Add<Button>();
     }
-    /// Why the move can't be made, without file and line.
+    /// Why the move can't be made, without file and line and without the screen.
     template <class Move>
     static std::string WhyNot(Move&& move) {
         try {
@@ -52,7 +52,8 @@ protected:
         } catch (const MoveFailed& failure) {
             const std::string_view what = failure.what();
             EXPECT_EQ(what.substr(0, 15), "DriverTest.cpp:");
-            return std::string(what.substr(what.find(": ") + 2));
+            const size_t from = what.find(": ") + 2;
+            return std::string(what.substr(from, what.find(". On the screen:\n") - from));
         }
         return "done";
     }
@@ -82,6 +83,7 @@ TEST_F(DriverTest, AFingerTouchesWhereTheThingIsSeen) {
     player_.Tap("ok"); // a strip at its right is free
     EXPECT_EQ(button->got, "press after 0.0 s click ");
     cover->Owner().SetAnchoredPosition({0, 0});
+    player_.patience = 0.1;
 
     struct Case {
         const char* expected;
@@ -95,7 +97,9 @@ TEST_F(DriverTest, AFingerTouchesWhereTheThingIsSeen) {
          [&] {
              button->Owner().SetAnchoredPosition({5000, 0});
          }},
-        {"ok is not there", [&] { button->Owner().SetActive(false); }},
+        {"ok is hidden", [&] { button->Owner().SetActive(false); }},
+        {"ok is hidden with page", [&] { button->Owner().SetActive(true), page->SetActive(false); }},
+        {"ok is not there", [&] { Destroy(page); }},
     };
     for (const auto& [expected, change] : cases) {
         change();
@@ -108,6 +112,7 @@ TEST_F(DriverTest, OfTheSameNamesTheOneThatCanBeTouchedCounts) {
     const auto upper = MakeButton("close", MakePage("upper"), {0, 0});
     player_.Tap("close");
     EXPECT_EQ(upper->got, "press after 0.0 s click ");
+    player_.patience = 0.1;
     EXPECT_EQ(WhyNot([&] { player_.Tap("lower/close"); }), "lower/close is covered by upper/close");
     EXPECT_EQ(lower->got, "");
 }
@@ -117,11 +122,94 @@ TEST_F(DriverTest, WaitsHaveALimit) {
     int frames = 0;
     player_.WaitUntil("ten frames", [&] { return ++frames > 10; });
     EXPECT_EQ(engine_.FrameCount(), 10);
-    EXPECT_EQ(WhyNot([&] { player_.WaitFor("late", 0.5); }), "late did not come within 0.5 s");
+    player_.patience = 0.5;
+    EXPECT_EQ(WhyNot([&] { player_.WaitFor("late"); }), "late did not come within 0.5 s");
     EXPECT_EQ(engine_.FrameCount(), 40);
     const auto late = MakeButton("late", page, {0, 0});
     EXPECT_EQ(player_.WaitFor("late")->Get<Button>(), late);
-    EXPECT_EQ(WhyNot([&] { player_.WaitUntilGone("late", 0.5); }), "late did not go within 0.5 s");
+    EXPECT_EQ(WhyNot([&] { player_.WaitUntilGone("late"); }), "late did not go within 0.5 s");
+}
+
+TEST_F(DriverTest, ItWaitsForWhatIsStillComing) {
+    const auto page = MakePage("page");
+    const auto button = MakeButton("ok", page, {0, 0});
+    const auto cover = MakeButton("cover", page, {0, 0});
+    int frames = 0;
+    engine_.During(Phase::Frame, [&] {
+        if (++frames == 20) Destroy(cover->Owner().Parent()->Find("cover"));
+    });
+    player_.Tap("ok");
+    EXPECT_EQ(engine_.FrameCount(), 22);
+    EXPECT_EQ(button->got, "press after 0.0 s click ");
+}
+
+TEST_F(DriverTest, ATapIsForTheThingItselfAndNotForAButtonOnIt) {
+    const auto row = MakeButton("row", MakePage("page"), {0, 0}, {400, 100});
+    const auto button = MakeButton("buy", row->Owner(), {0, 0}, {200, 100});
+    player_.Tap("row");
+    EXPECT_EQ(row->got, "press after 0.0 s click ");
+    player_.Tap(Saying("text of buy"));
+    EXPECT_EQ(button->got, "press after 0.0 s click ");
+    EXPECT_EQ(player_.Texts("row"), (std::vector<std::string>{"text of row", "text of buy"}));
+}
+
+TEST_F(DriverTest, OnlyWhatIsDrawnIsSeen) {
+    const auto page = MakePage("page"), frame = Node::Create("frame", page);
+    frame->SetSize({200, 200});
+    const auto mask = frame->Add<RectMask>();
+    const auto fade = frame->Add<FadeGroup>();
+    const auto button = MakeButton("ok", frame, {0, 0});
+    Node& node = button->Owner();
+    const auto image = node.Get<Image>();
+    const struct {
+        const char* what;
+        std::function<void()> change;
+        bool seen;
+    } cases[] = {
+        {"as it is", [] {}, true},
+        {"scrolled out",
+         [&] {
+             node.SetAnchoredPosition({0, 151});
+         },
+         false},
+        {"not cut off", [&] { mask->SetEnabled(false); }, true},
+        {"faded away", [&] { fade->SetAlpha(0); }, false},
+        {"back again", [&] { fade->SetAlpha(0.1f); }, true},
+        {"a picture switched off", [&] { image->SetEnabled(false); }, false},
+        {"a clear one", [&] { image->SetEnabled(true), image->SetAlpha(0); }, false},
+        {"with something on it",
+         [&] {
+             MakeButton("more", node, {0, 0});
+         },
+         true},
+        {"scaled to nothing", [&] { node.SetLocalScale(0); }, false},
+        {"without any picture", [&] { Destroy(image), Destroy(node.Find("more")), node.SetLocalScale(1); }, true},
+        {"the page not drawn", [&] { page->Get<Canvas>()->SetEnabled(false); }, false},
+    };
+    for (const auto& [what, change, seen] : cases) {
+        change();
+        EXPECT_EQ(player_.Sees("ok"), seen) << what;
+    }
+}
+
+TEST_F(DriverTest, AFailureTellsWhatIsOnTheScreen) {
+    const auto page = MakePage("Page_Mail"), list = Node::Create("mask", Node::Create("List", page));
+    for (const char* name : {"0", "1"}) MakeButton("Btn_Get", MakeButton(name, list, {0, 0})->Owner(), {0, 0});
+    MakeButton("far away", list, {9999, 0});
+    MakeButton("hidden", page, {0, 0})->Owner().SetActive(false);
+    try {
+        player_.Text("Txt_Title");
+        FAIL();
+    } catch (const MoveFailed& failure) {
+        const std::string_view what = failure.what();
+        EXPECT_EQ(what.substr(what.find(": ") + 2), R"(Txt_Title is not there. On the screen:
+Page_Mail/List/mask
+  0 "text of 0"
+    Btn_Get "text of Btn_Get"
+  1 "text of 1"
+    Btn_Get "text of Btn_Get"
+)");
+    }
 }
 
 } // namespace

@@ -1,9 +1,4 @@
-#include <gtest/gtest.h>
-
-#include "engine/input/EventSystem.h"
-#include "engine/testing/Driver.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/PageTest.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/ScrollView.h"
 
@@ -11,14 +6,9 @@ namespace engine {
 namespace {
 
 /// A list of 1,800 units in a frame of 600. One pixel is two units.
-class ScrollViewTest : public testing::Test {
+class ScrollViewTest : public PageTest {
 protected:
     void SetUp() override {
-        page_->Add<Canvas>();
-        page_->Add<RayCaster>();
-        page_->Add<EventSystem>();
-        frame_->SetSize({400, 600});
-        frame_->Add<Image>();
         content_->SetAnchors({0, 1}, {1, 1});
         content_->SetPivot({0.5f, 1});
         content_->SetSizeDelta({0, 1800});
@@ -30,14 +20,9 @@ protected:
 
     float Scrolled() const { return content_->AnchoredPosition().y; }
     void ScrollTo(float y) { content_->SetAnchoredPosition({0, y}); }
-    std::string Told() { return std::exchange(told_, {}); }
 
-    Engine engine_{{.draw = false}};
-    Driver player_;
-    Ref<Node> page_ = Node::Create("page"), frame_ = Node::Create("list", page_),
-              content_ = Node::Create("content", frame_);
+    Ref<Node> frame_ = Make("list", {400, 600}), content_ = Node::Create("content", frame_);
     Ref<ScrollView> view_;
-    std::string told_;
 };
 
 TEST_F(ScrollViewTest, ContentFollowsTheFinger) {
@@ -252,10 +237,18 @@ TEST_F(ScrollViewTest, BarsAndContentMoveEachOther) {
     EXPECT_EQ(told, "0.00 ");
     EXPECT_NEAR(Scrolled(), 1200, 0.01f);
 
+    told.clear();
+    for (int i = 1; i <= 200; ++i) { // rounding makes no changes of its own
+        bar->SetValue(static_cast<float>(i) / 203);
+        player_.Frames(3);
+    }
+    EXPECT_EQ(std::ranges::count(told, ' '), 200);
+
     view_->SetVerticalBar({});
-    bar->SetValue(1);
+    const float before = Scrolled();
+    bar->SetValue(0);
     player_.Frames();
-    EXPECT_NEAR(Scrolled(), 1200, 0.01f);
+    EXPECT_EQ(Scrolled(), before);
 }
 
 } // namespace

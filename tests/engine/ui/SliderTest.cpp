@@ -1,10 +1,6 @@
-#include <gtest/gtest.h>
 #include <limits>
 
-#include "engine/input/EventSystem.h"
-#include "engine/testing/Driver.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/PageTest.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/Slider.h"
 
@@ -12,16 +8,9 @@ namespace engine {
 namespace {
 
 /// A way of 400 units, which are 200 pixels, with a handle of 40.
-class SliderTest : public testing::Test {
+class SliderTest : public PageTest {
 protected:
-    void SetUp() override {
-        page_->Add<Canvas>();
-        page_->Add<RayCaster>();
-        page_->Add<EventSystem>();
-        way_->SetSize({400, 40});
-        way_->Add<Image>();
-        handle_->SetSize({40, 40});
-    }
+    void SetUp() override { handle_->SetSize({40, 40}); }
     template <class T>
     Ref<T> Make() {
         const auto track = way_->Add<T>();
@@ -40,13 +29,10 @@ protected:
         }
         player_.Up();
         player_.Frames();
-        return std::exchange(told_, {});
+        return Told();
     }
 
-    Engine engine_{{.draw = false}};
-    Driver player_;
-    Ref<Node> page_ = Node::Create("page"), way_ = Node::Create("way", page_), handle_ = Node::Create("handle", way_);
-    std::string told_;
+    Ref<Node> way_ = PageTest::Make("way", {400, 40}), handle_ = Node::Create("handle", way_);
 };
 
 TEST_F(SliderTest, OnlyRealChangesAreTold) {
@@ -63,7 +49,7 @@ TEST_F(SliderTest, OnlyRealChangesAreTold) {
                  {0.5f, 0.5f, "0.50 "},   {std::numeric_limits<float>::infinity(), 0, "0.00 "}};
     for (const auto& [set, value, told] : cases) {
         slider->SetValue(set);
-        EXPECT_EQ(std::exchange(told_, {}), told) << set;
+        EXPECT_EQ(Told(), told) << set;
         EXPECT_EQ(slider->Value(), value);
         EXPECT_EQ(handle_->LocalPosition().x, value * 400 - 200);
         EXPECT_EQ(fill->Width(), value * 400);

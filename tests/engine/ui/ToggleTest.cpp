@@ -1,38 +1,18 @@
-#include <gtest/gtest.h>
-
-#include "engine/input/EventSystem.h"
-#include "engine/testing/Driver.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/PageTest.h"
 #include "engine/ui/Toggle.h"
 
 namespace engine {
 namespace {
 
-class ToggleTest : public testing::Test {
+class ToggleTest : public PageTest {
 protected:
-    void SetUp() override {
-        page_->Add<Canvas>();
-        page_->Add<RayCaster>();
-        page_->Add<EventSystem>();
-    }
-
     Ref<Toggle> Make(const char* name, Ref<RadioGroup> group = {}) {
-        const auto node = Node::Create(name, page_);
-        node->SetSize({100, 100});
-        node->SetAnchoredPosition({200.f * static_cast<float>(page_->ChildCount()), 0});
-        node->Add<Image>();
+        const auto node = PageTest::Make(name, {100, 100}, {200.f * static_cast<float>(page_->ChildCount()), 0});
         const auto toggle = node->Add<Toggle>();
         toggle->SetGroup(group);
         toggle->changed.Add([this, name](bool on) { told_ += fmt::format("{} {}; ", name, on ? "on" : "off"); });
         return toggle;
     }
-    std::string Told() { return std::exchange(told_, {}); }
-
-    Engine engine_{{.draw = false}};
-    Driver player_;
-    Ref<Node> page_ = Node::Create("page");
-    std::string told_;
 };
 
 TEST_F(ToggleTest, TapsAndCodeTellRealChanges) {

@@ -1,0 +1,204 @@
+#include "engine/testing/Sight.h"
+
+#include "engine/base/Text.h"
+#include "engine/draw/DrawList.h"
+#include "engine/draw/Screen.h"
+#include "engine/input/HitArea.h"
+#include "engine/input/Pointer.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/InputField.h"
+
+namespace engine::sight {
+namespace {
+
+/// How the player sees a thing; none when nothing draws it.
+std::optional<Projection> ProjectionOf(const Node& node) {
+    if (const auto canvas = Canvas::Of(node)) {
+        for (auto above = canvas; above;
+             above = above->Owner().Parent() ? Canvas::Of(*above->Owner().Parent()) : Ref<Canvas>())
+            if (!above->ActiveAndEnabled()) return {};
+        return canvas->GetProjection();
+    }
+    const auto cameras = DrawList::Get().Cameras();
+    for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera)
+        if (!(*camera)->Target() && (*camera)->LayerMask() >> node.Layer() & 1) return (*camera)->GetProjection();
+    return {};
+}
+
+Rect RectAround(std::span<const Vec2> points) {
+    Rect around{points.front(), points.front()};
+    for (const Vec2 point : points) {
+        around.min = {std::min(around.min.x, point.x), std::min(around.min.y, point.y)};
+        around.max = {std::max(around.max.x, point.x), std::max(around.max.y, point.y)};
+    }
+    return around;
+}
+
+/// What a thing takes up in its own units.
+Rect ShapeOf(const Node& node) {
+    const auto area = node.Get<HitArea>();
+    return area && !area->Polygon().empty() ? RectAround(area->Polygon()) : node.LocalRect();
+}
+
+Rect OnScreen(const Node& node, const Projection& projection) {
+    const auto [min, max] = ShapeOf(node);
+    std::array corners{min, Vec2{min.x, max.y}, max, Vec2{max.x, min.y}};
+    for (Vec2& corner : corners) corner = projection.ToScreen(node.PointToWorld(corner)).XY();
+    return RectAround(corners);
+}
+
+/// What masks and the edges of the screen leave of the rectangle. A rectangle without size leaves a point.
+std::optional<Rect> VisiblePart(const Node& node) {
+    const auto projection = ProjectionOf(node);
+    if (!projection) return {};
+    Rect part = OnScreen(node, *projection).Intersection({{0, 0}, Screen::Get().Size()});
+    for (auto above = node.Parent(); above; above = above->Parent()) {
+        const auto mask = above->Get<RectMask>();
+        if (mask && mask->Enabled()) part = part.Intersection(OnScreen(*above, *projection));
+    }
+    if (part.Width() < 0 || part.Height() < 0) return {};
+    return part;
+}
+
+/// Whether a group has faded it away.
+bool IsFaded(const Node& node) {
+    for (const Node* above = &node; above; above = above->Parent().Get()) {
+        const auto group = above->Get<FadeGroup>();
+        if (group && group->Enabled() && group->Alpha() <= 0) return true;
+    }
+    return false;
+}
+
+bool IsDrawn(const Graphic& graphic) {
+    if (!graphic.Enabled() || graphic.GetColor().a <= 0 || IsFaded(graphic.Owner())) return false;
+    const auto part = VisiblePart(graphic.Owner());
+    return part && part->Width() > 0 && part->Height() > 0;
+}
+
+/// Points of the screen at which to try a thing: its middle first, then outwards.
+std::vector<Vec2> PointsOn(const Node& node) {
+    std::vector<Vec2> points;
+    const auto part = VisiblePart(node);
+    const Rect shape = ShapeOf(node);
+    if (!part || shape.Width() <= 0 || shape.Height() <= 0) return points;
+    const auto projection = ProjectionOf(node);
+    constexpr int kSteps = 2;
+    std::vector<Vec2> shares;
+    for (int x = -kSteps; x <= kSteps; ++x)
+        for (int y = -kSteps; y <= kSteps; ++y) shares.push_back(Vec2{float(x), float(y)} * (0.49f / kSteps));
+    std::ranges::stable_sort(shares, {}, &Vec2::Length);
+    for (const Vec2 share : shares) {
+        const Vec3 point = projection->ToScreen(node.PointToWorld(shape.Center() + share * shape.Size()));
+        if (part->Contains(point.XY())) points.push_back(point.XY());
+    }
+    return points;
+}
+
+bool TakesTaps(const Node& node) {
+    return std::ranges::any_of(node.GetAll<PointerHandler>(), [](const auto& handler) {
+        return dynamic_cast<const Component&>(*handler).Enabled() && handler->Handles(PointerKind::Click);
+    });
+}
+
+enum class Whose { Other, Own, OfSomethingOnIt };
+
+/// To whom a tap goes that hits this node.
+Whose WhoseTap(Ref<Node> hit, const Node& thing) {
+    if (hit.Get() != &thing && !hit->IsBelow(thing)) return Whose::Other;
+    for (; hit.Get() != &thing; hit = hit->Parent())
+        if (TakesTaps(*hit)) return Whose::OfSomethingOnIt;
+    return Whose::Own;
+}
+
+} // namespace
+
+bool Sees(const Node& node) {
+    if (!node.Active()) return false;
+    const auto graphics = node.GetBelow<Graphic>(Node::Which::Active);
+    if (graphics.empty()) return VisiblePart(node) && !IsFaded(node);
+    return std::ranges::any_of(graphics, [](const auto& graphic) { return IsDrawn(*graphic); });
+}
+
+std::vector<std::string> Texts(const Node& node) {
+    std::vector<std::string> texts;
+    node.Visit([&](const Node& part) {
+        if (!part.Active()) return false;
+        const auto text = part.Get<ShowsText>();
+        if (text && Sees(part)) texts.push_back(text->ShownText());
+        return !part.Get<InputField>(); // its label says the same again
+    });
+    return texts;
+}
+
+std::optional<Vec2> PointOf(const Node& node, std::string& why) {
+    constexpr const char* kNowhere = "is not on the screen";
+    why = kNowhere;
+    std::optional<Vec2> second;
+    for (const Vec2 point : PointsOn(node)) {
+        const auto hits = RayCast(point);
+        const auto own =
+            std::ranges::find_if(hits, [&](const Hit& hit) { return WhoseTap(hit.node, node) != Whose::Other; });
+        if (own == hits.end()) {
+            if (why == kNowhere) why = "takes no touches";
+        } else if (own != hits.begin()) {
+            why = fmt::format("is covered by {}", hits.front().node->Path());
+        } else if (WhoseTap(own->node, node) == Whose::Own) {
+            return point;
+        } else if (!second) {
+            second = point;
+        }
+    }
+    return second;
+}
+
+// --- The outline ----------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// What the outline says of a node after its name; none when it has nothing to read or to tap.
+std::optional<std::string> About(const Node& node) {
+    constexpr int kLongest = 60;
+    const auto shown = node.Get<ShowsText>();
+    std::string text = shown ? shown->ShownText() : "";
+    if ((text.empty() && !TakesTaps(node)) || !Sees(node)) return {};
+    if (text.empty()) return text;
+    std::ranges::replace(text, '\n', ' ');
+    const bool whole = utf8::Count(text) <= kLongest;
+    return fmt::format(" \"{}{}\"", utf8::First(text, kLongest), whole ? "" : "...");
+}
+
+std::vector<std::string> LinesOf(const Node& node) {
+    if (!node.Active()) return {};
+    std::vector<std::string> lines;
+    int branches = 0;
+    for (const auto& child : node.Children()) {
+        const auto below = LinesOf(*child);
+        branches += !below.empty();
+        lines.insert(lines.end(), below.begin(), below.end());
+    }
+    const auto about = About(node);
+    if (!about && branches == 0) return {};
+    if (!about && branches == 1) {
+        lines.front().insert(0, node.Name() + "/");
+        return lines;
+    }
+    for (auto& line : lines) line.insert(0, "  ");
+    lines.insert(lines.begin(), node.Name() + about.value_or(""));
+    return lines;
+}
+
+} // namespace
+
+std::string Outline() {
+    constexpr size_t kMost = 150;
+    std::vector<std::string> lines;
+    for (const auto& root : RootNodes()) std::ranges::copy(LinesOf(*root), std::back_inserter(lines));
+    if (lines.empty()) return "nothing to read or to tap\n";
+    const size_t more = lines.size() - std::min(lines.size(), kMost);
+    lines.resize(lines.size() - more);
+    if (more > 0) lines.push_back(fmt::format("and {} more", more));
+    return fmt::format("{}\n", fmt::join(lines, "\n"));
+}
+
+} // namespace engine::sight
