@@ -141,6 +141,7 @@ void Particles::Advance(float seconds) {
 }
 
 void Particles::Emit(double& next, double interval, int count) {
+    if (count <= 0) return;
     const double end = settings_.loop ? time_ : std::min<double>(time_, std::max(0.01f, settings_.length));
     const auto skipTo = [&](double time) {
         if (next < time) next += std::ceil((time - next) / interval) * interval;

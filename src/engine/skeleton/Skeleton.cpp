@@ -28,10 +28,10 @@ void Skeleton::Restart() {
 }
 
 void Skeleton::SetSkin(std::string_view name) {
+    skinName_ = name;
     const auto* skin = data_ ? data_->FindSkin(name) : nullptr;
     if (data_ && !skin && !name.empty() && name != "default")
         return log::Warning("skeleton {} has no skin {}", data_->Name(), name);
-    skinName_ = name;
     skin_ = skin;
     Changed();
 }

@@ -28,7 +28,8 @@ public:
     void Restart();
 
     const std::string& Skin() const { return skinName_; }
-    /// "" or "default" are the figure's own looks. Asked for before the data are there, it is put on with them.
+    /// "" or "default" are the figure's own looks. One that the data lack changes nothing, but is put on with the next
+    /// data that have it.
     void SetSkin(std::string_view name);
     /// Looks the other way.
     bool Flipped() const { return flipped_; }

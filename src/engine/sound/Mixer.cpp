@@ -65,9 +65,10 @@ Mixer::Voice Mixer::Start(const std::shared_ptr<const AudioClip>& clip, float vo
 bool Mixer::StartMusic(const std::shared_ptr<const AudioClip>& clip, int volume, int loops) {
     EndMusic();
     music_ = Mix_LoadMUS_RW(Reader(clip->bytes_), 1);
-    if (!music_) return false;
     Mix_VolumeMusic(volume);
-    return Mix_PlayMusic(music_, loops) == 0;
+    if (music_ && Mix_PlayMusic(music_, loops) == 0) return true;
+    EndMusic();
+    return false;
 }
 
 void Mixer::EndMusic() {

@@ -50,7 +50,6 @@ void MediaFile::Closer::operator()(AVIOContext* io) const {
 
 MediaFile::MediaFile() = default;
 MediaFile::MediaFile(MediaFile&&) noexcept = default;
-MediaFile& MediaFile::operator=(MediaFile&&) noexcept = default;
 MediaFile::~MediaFile() = default;
 
 MediaFile MediaFile::Open(const std::string& path) {

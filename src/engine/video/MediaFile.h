@@ -18,7 +18,6 @@ public:
     static MediaFile Read(std::string_view bytes);
 
     MediaFile(MediaFile&&) noexcept;
-    MediaFile& operator=(MediaFile&&) noexcept;
     ~MediaFile();
 
     /// In seconds; 0 when the file does not tell.

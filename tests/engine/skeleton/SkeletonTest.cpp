@@ -1,5 +1,6 @@
 #include "Figure.h"
 #include "engine/Engine.h"
+#include "engine/input/HitArea.h"
 #include "engine/skeleton/BoneFollower.h"
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -156,6 +157,10 @@ TEST_F(SkeletonTest, WhatIsMissingIsOneWarning) {
     doll_->SetSkin("green");
     EXPECT_EQ(lines.Text(), "warning: skeleton doll has no animation fly\nwarning: skeleton doll has no skin green\n");
     EXPECT_EQ(doll_->Current(), idle);
+
+    doll_->SetData(ReadFigure(R"({"bones": [{"name": "A"}], "slots": [{"name": "S", "bone": "A", "picture": "plain"}],
+                                   "skins": {"green": {"S": ""}}})"));
+    EXPECT_EQ(doll_->GetMesh().QuadCount(), 0) << "the next data have the skin";
 }
 
 TEST_F(SkeletonTest, SkinsAndSlots) {
@@ -252,6 +257,25 @@ TEST_F(SkeletonTest, NodesFollowBones) {
     EXPECT_NEAR(child->Owner().LocalPosition().y, 1.1f, 1e-6) << "100 pixels to a world unit";
     EXPECT_NEAR(child->Owner().LocalScale().x, 1, 1e-5);
     EXPECT_NEAR(stranger->Owner().Position().x, 5.3f, 1e-6);
+}
+
+TEST_F(SkeletonTest, AreasTakeTheShapeOfASlot) {
+    const auto arm = Node::Create("arm", doll_->Owner());
+    const auto area = arm->Add<HitArea>();
+    const auto follower = arm->Add<BoneFollower>();
+    follower->SetBone("Arm");
+    follower->SetSlot("Arm");
+    doll_->Play("wave");
+    engine_.Step(0.5);
+    const std::vector<Vec2> inBone{{-5, -40}, {5, -40}, {5, 0}};
+    ASSERT_EQ(area->Polygon().size(), 3u);
+    for (size_t i = 0; i < 3; ++i) EXPECT_NEAR((area->Polygon()[i] - inBone[i]).Length(), 0, 1e-3);
+    EXPECT_EQ(HitArea::At({60, 111}), area) << "the arm points to the right now";
+    EXPECT_FALSE(HitArea::At({30, 70}));
+
+    follower->SetSlot("Face");
+    engine_.Step(0.1);
+    EXPECT_EQ(area->Polygon().size(), 3u) << "keeps its shape without a slot";
 }
 
 TEST_F(SkeletonTest, AClonePlaysWhatTheTemplateNames) {

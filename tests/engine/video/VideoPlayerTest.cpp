@@ -1,7 +1,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/Engine.h"
+#include "../draw/PictureTest.h"
 #include "engine/base/Log.h"
 #include "engine/video/VideoPlayer.h"
 
@@ -56,15 +56,20 @@ void WriteFilm(const std::string& path) {
     avformat_free_context(file);
 }
 
+struct Film {
+    Film() { WriteFilm(path); }
+    ~Film() { std::filesystem::remove(path); }
+    std::string path = (std::filesystem::temp_directory_path() / fmt::format("film{}.mp4", getpid())).string();
+};
+
 class VideoPlayerTest : public testing::Test {
 protected:
     VideoPlayerTest() {
-        WriteFilm(film_);
         player_->finished.Add([this] { ++finished_; });
     }
-    ~VideoPlayerTest() override { std::filesystem::remove(film_); }
 
-    std::string film_ = (std::filesystem::temp_directory_path() / fmt::format("film{}.mp4", getpid())).string();
+    Film file_;
+    const std::string& film_ = file_.path;
     Engine engine_{{.draw = false}};
     Ref<VideoPlayer> player_ = Node::Create("video")->Add<VideoPlayer>();
     int finished_ = 0;
@@ -138,6 +143,22 @@ TEST_F(VideoPlayerTest, AHandlerMayPlayTheNext) {
     EXPECT_TRUE(player_->Playing());
     engine_.Step(3);
     EXPECT_EQ(finished_, 2);
+}
+
+TEST_F(PictureTest, AVideoCoversItsRectangle) {
+    const Film film;
+    const auto player = AddNode(page, {0, 0}, {200, 200})->Add<VideoPlayer>();
+    player->Play(film.path);
+    engine.Step(0.5);
+    const Color red{0.993f, 0, 0, 1}; // as the film has it
+    ExpectSeen({{{-95, -95}, red}, {{95, 95}, red}, {{105, 0}, kBlack}});
+    player->Seek(1500);
+    player->SetColor({1, 1, 1, 0.5f});
+    ExpectSeen({{{0, 0}, {0, 0.5f, 0, 1}}});
+    engine.Step(1);
+    ExpectSeen({{{0, 0}, {0, 0.5f, 0, 1}}}); // the last picture stays
+    player->Stop();
+    ExpectSeen({{{0, 0}, kBlack}});
 }
 
 } // namespace
