@@ -141,9 +141,7 @@ std::vector<Ref<Graphic>> Canvas::Under(Vec2 screen) const {
     const auto content = Content();
     for (auto item = content->items.rbegin(); item != content->items.rend(); ++item) {
         if (item->deaf || !item->graphic->TakesHits()) continue;
-        const Node& node = item->graphic->Owner();
-        const auto point = projection.OnPlane(node.ToWorld(), screen);
-        if (point && node.LocalRect().Contains(*point) && content->InMask(item->mask, projection, screen))
+        if (LiesOn(item->graphic->Owner(), projection, screen) && content->InMask(item->mask, projection, screen))
             hits.push_back(item->graphic);
     }
     return hits;

@@ -90,6 +90,14 @@ private:
 
 } // namespace
 
+bool LiesOn(const Node& node, const Projection& projection, Vec2 screen) {
+    // A little more, so that rounding doesn't push a finger off the edge of a thing that moves with it.
+    constexpr Vec2 kMore{0.01f, 0.01f};
+    const auto point = projection.OnPlane(node.ToWorld(), screen);
+    const auto [min, max] = node.LocalRect();
+    return point && Rect{min - kMore, max + kMore}.Contains(*point);
+}
+
 CanvasContent CanvasContent::Of(const Canvas& canvas) {
     CanvasContent content;
     Collector(canvas, content).Collect();
@@ -111,9 +119,7 @@ std::vector<Clip> CanvasContent::Clips(const Matrix& fromWorld) const {
 
 bool CanvasContent::InMask(int mask, const Projection& projection, Vec2 screen) const {
     for (; mask >= 0; mask = masks[static_cast<size_t>(mask)].above) {
-        const Node& node = *masks[static_cast<size_t>(mask)].node;
-        const auto point = projection.OnPlane(node.ToWorld(), screen);
-        if (!point || !node.LocalRect().Contains(*point)) return false;
+        if (!LiesOn(*masks[static_cast<size_t>(mask)].node, projection, screen)) return false;
     }
     return true;
 }

@@ -9,6 +9,9 @@
 
 namespace engine {
 
+/// Whether a point of the screen lies on the rectangle of a node.
+bool LiesOn(const Node& node, const Projection& projection, Vec2 screen);
+
 /// What a canvas shows, in the order of drawing: its graphics, and for each what the nodes above do to it.
 struct CanvasContent {
     struct Item {

@@ -145,7 +145,9 @@ void ScrollView::PotentialDrag(const PointerEventPtr&) {
 void ScrollView::BeginDrag(const PointerEventPtr& event) {
     if (!Enabled() || !Viewport()) return;
     Stop();
-    finger_ = {event, event->position, {}, {}};
+    // From before the movement that began the drag: else a quick finger would leave the row that it pressed, and rows
+    // end their drags then.
+    finger_ = {event, event->position - event->delta, {}, {}};
     Hold(*finger_);
     Measure();
 }

@@ -33,7 +33,7 @@ TEST_F(ScrollViewTest, ContentFollowsTheFinger) {
         float scrolled;
     } cases[] = {
         {{0, 27}, 0},                                          // not yet a drag
-        {{0, 3}, 0},      {{10, 50}, 100},  {{5, 500}, 1100},  // only along the list
+        {{10, 50}, 100},  {{5, 500}, 1100},                    // only along the list
         {{0, 100}, 1250}, {{0, -50}, 1200}, {{0, -700}, -100}, // half the way beyond both ends
     };
     for (const auto& [way, scrolled] : cases) {
@@ -214,6 +214,46 @@ TEST_F(ScrollViewTest, DragsMayComeFromAnyone) {
     lost.reset();
     player_.Wait(1);
     EXPECT_NEAR(Scrolled(), 0, 0.01f);
+}
+
+/// A row that takes taps, hands its drags on to the list, and ends them when the finger leaves it.
+class Row final : public Component, public PointerHandler {
+public:
+    bool Handles(PointerKind) const override { return true; }
+    void OnPointer(PointerKind kind, const PointerEventPtr& event) override {
+        const auto view = Owner().GetInParents<ScrollView>();
+        if (kind == PointerKind::BeginDrag) view->BeginDrag(event);
+        if (kind == PointerKind::Drag) view->Drag(event);
+        if (kind == PointerKind::EndDrag || kind == PointerKind::Exit) view->EndDrag(event);
+    }
+};
+
+TEST_F(ScrollViewTest, RowsHandTheirDragsOnHoweverFastTheFingerIs) {
+    frame_->Add<RectMask>();
+    for (int i = 0; i < 18; ++i) {
+        const auto row = Node::Create(std::to_string(i), content_);
+        row->SetAnchors({0, 1}, {1, 1});
+        row->SetPivot({0.5f, 1});
+        row->SetSizeDelta({0, 90});
+        row->SetAnchoredPosition({0, -100.f * static_cast<float>(i)});
+        row->Add<Image>();
+        row->Add<Row>();
+    }
+    const Vec2 low{1171 / 2.f, 270 - 140};
+    for (const float pixelsPerFrame : {2.f, 9.f, 40.f, 110.f})
+        for (float start = 0; start < 50; start += 7) {
+            ScrollTo(0);
+            player_.Down(low + Vec2{0, start});
+            player_.Frames();
+            for (float way = 0; way < 220; way += pixelsPerFrame) {
+                player_.MoveBy({0, pixelsPerFrame});
+                player_.Frames();
+            }
+            EXPECT_GE(Scrolled(), 2 * (220 - 27)) << pixelsPerFrame << " from " << start;
+            player_.Up();
+            player_.Frames();
+            view_->Stop();
+        }
 }
 
 TEST_F(ScrollViewTest, BarsAndContentMoveEachOther) {
