@@ -23,6 +23,10 @@ std::vector<std::uint8_t> ForCard(const Pixels& pixels) {
             const std::uint8_t* in = &pixels.rgba[from + i];
             std::uint8_t* out = &bytes[to + i];
             const unsigned alpha = in[3];
+            if (alpha == 255) { // as all of a film, which has to be fast
+                std::copy_n(in, 4, out);
+                continue;
+            }
             for (size_t part = 0; part < 3; ++part)
                 out[part] = static_cast<std::uint8_t>((in[part] * alpha + 127) / 255);
             out[3] = in[3];
