@@ -6,7 +6,6 @@
 
 #include "engine/draw/Screen.h"
 #include "engine/input/Touches.h"
-#include "engine/testing/Sight.h"
 #include "engine/ui/ShowsText.h"
 
 namespace engine {
@@ -124,9 +123,9 @@ void Driver::Hold(const Thing& thing, double seconds) {
 }
 
 void Driver::Drag(const Thing& thing, Vec2 way, double seconds) {
-    Down(thing);
+    const Vec2 from = Reach(thing, sight::Aim::Anywhere);
+    Down(from);
     Frames();
-    const Vec2 from = fingers_[0];
     const int steps = std::max(1, static_cast<int>(seconds / kFrame));
     for (int i = 1; i <= steps; ++i) {
         Move(from + way * (static_cast<float>(i) / static_cast<float>(steps)));
@@ -137,8 +136,8 @@ void Driver::Drag(const Thing& thing, Vec2 way, double seconds) {
 }
 
 void Driver::DragOnto(const Thing& thing, const Thing& target, double seconds) {
-    const Vec2 to = PointOf(target);
-    Drag(thing, to - PointOf(thing), seconds);
+    const Vec2 to = Reach(target, sight::Aim::Anywhere);
+    Drag(thing, to - Reach(thing, sight::Aim::Anywhere), seconds);
 }
 
 void Driver::Type(std::string_view text) {
@@ -155,13 +154,13 @@ void Driver::Down(Vec2 screen, int finger) { Touches::Get().Down(finger, fingers
 void Driver::Move(Vec2 screen, int finger) { Touches::Get().Move(finger, fingers_[finger] = screen); }
 void Driver::Up(int finger) { Touches::Get().Up(finger, fingers_[finger]); }
 
-Vec2 Driver::PointOf(const Thing& thing) {
+Vec2 Driver::Reach(const Thing& thing, sight::Aim aim) {
     std::optional<Vec2> point;
     std::string why;
     const auto reach = [&] {
         why.clear();
         for (const auto& node : thing.Find())
-            if (!point) point = sight::PointOf(*node, why);
+            if (!point) point = sight::PointOf(*node, aim, why);
         return point.has_value();
     };
     if (Happens(reach)) return *point;

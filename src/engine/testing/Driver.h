@@ -10,6 +10,7 @@
 #include "engine/draw/Pixels.h"
 #include "engine/input/Keyboard.h"
 #include "engine/scene/Node.h"
+#include "engine/testing/Sight.h"
 
 namespace engine {
 
@@ -96,7 +97,7 @@ public:
     void MoveBy(Vec2 way, int finger = 0) { Move(fingers_[finger] + way, finger); }
     void Up(int finger = 0);
     /// The point of the screen at which the player would touch a thing.
-    Vec2 PointOf(const Thing& thing);
+    Vec2 PointOf(const Thing& thing) { return Reach(thing, sight::Aim::Itself); }
 
     // --- What the player sees ----------------------------------------------------------------------------------------
     /// Whether it is drawn somewhere on the screen, be it behind other things.
@@ -112,6 +113,7 @@ public:
 
 private:
     bool Happens(const std::function<bool()>& condition);
+    Vec2 Reach(const Thing& thing, sight::Aim aim);
 
     std::map<int, Vec2> fingers_;
 };

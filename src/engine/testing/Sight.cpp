@@ -131,7 +131,7 @@ std::vector<std::string> Texts(const Node& node) {
     return texts;
 }
 
-std::optional<Vec2> PointOf(const Node& node, std::string& why) {
+std::optional<Vec2> PointOf(const Node& node, Aim aim, std::string& why) {
     constexpr const char* kNowhere = "is not on the screen";
     why = kNowhere;
     std::optional<Vec2> second;
@@ -143,7 +143,7 @@ std::optional<Vec2> PointOf(const Node& node, std::string& why) {
             if (why == kNowhere) why = "takes no touches";
         } else if (own != hits.begin()) {
             why = fmt::format("is covered by {}", hits.front().node->Path());
-        } else if (WhoseTap(own->node, node) == Whose::Own) {
+        } else if (aim == Aim::Anywhere || WhoseTap(own->node, node) == Whose::Own) {
             return point;
         } else if (!second) {
             second = point;

@@ -15,8 +15,13 @@ bool Sees(const Node& node);
 /// The texts that can be read on the node and below it, in the order of the hierarchy.
 std::vector<std::string> Texts(const Node& node);
 
-/// A point of the screen at which a finger gets hold of the node; else `why` says what hinders it.
-std::optional<Vec2> PointOf(const Node& node, std::string& why);
+/// Whether a touch may go to something on the node, like a row of a list that is dragged, or is for the node itself, if
+/// there is a place for that.
+enum class Aim { Anywhere, Itself };
+
+/// A point of the screen at which a finger gets hold of the node, as near to its middle as possible; else `why` says
+/// what hinders it.
+std::optional<Vec2> PointOf(const Node& node, Aim aim, std::string& why);
 
 /// All that can be read or tapped now, as an outline of the names that lead there.
 std::string Outline();

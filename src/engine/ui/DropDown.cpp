@@ -10,7 +10,9 @@ ENGINE_COMPONENT(DropDown);
 
 namespace {
 
-constexpr float kMargin = 16;
+constexpr float kMargin = 16, kGap = 2;
+/// What the page shows through while the list is open.
+constexpr Color kShade{0, 0, 0, 0.5f};
 
 Ref<Text> AddText(Node& parent) {
     const auto node = Node::Create("Text", parent);
@@ -64,7 +66,9 @@ void DropDown::Open() {
     if (IsOpen() || options_.empty() || !canvas) return;
     list_ = Node::Create("Options", canvas->RootCanvas()->Owner());
     list_->FillParent();
-    list_->Add<Image>(); // without a sprite it only takes the taps
+    const auto shade = list_->Add<Image>();
+    shade->SetSprite(Sprite::White());
+    shade->SetColor(kShade);
     list_->Add<Choice>()->owner = this;
 
     const auto corners = Owner().WorldCorners();
@@ -101,8 +105,8 @@ void DropDown::AddOption(Ref<Node> content, int index, float height) {
     const auto option = Node::Create(std::to_string(index), content);
     option->SetAnchors({0, 1}, {1, 1});
     option->SetPivot({0, 1});
-    option->SetSizeDelta({0, height});
-    option->SetAnchoredPosition({0, -height * static_cast<float>(index)});
+    option->SetSizeDelta({0, height - kGap});
+    option->SetAnchoredPosition({0, -height * static_cast<float>(index) - kGap});
     const auto choice = option->Add<Choice>();
     choice->owner = this;
     choice->index = index;

@@ -149,7 +149,9 @@ TEST_F(DriverTest, ATapIsForTheThingItselfAndNotForAButtonOnIt) {
     player_.Tap("row");
     EXPECT_EQ(row->got, "press after 0.0 s click ");
     player_.Tap(Saying("text of buy"));
-    EXPECT_EQ(button->got, "press after 0.0 s click ");
+    EXPECT_EQ(std::exchange(button->got, {}), "press after 0.0 s click ");
+    player_.Drag("row", {0, 50}); // which may begin anywhere
+    EXPECT_EQ(button->got, "press after 0.3 s dragged 0,50 ");
     EXPECT_EQ(player_.Texts("row"), (std::vector<std::string>{"text of row", "text of buy"}));
 }
 
