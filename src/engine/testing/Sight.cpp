@@ -14,12 +14,9 @@ namespace {
 
 /// How the player sees a thing; none when nothing draws it.
 std::optional<Projection> ProjectionOf(const Node& node) {
-    if (const auto canvas = Canvas::Of(node)) {
-        for (auto above = canvas; above;
-             above = above->Owner().Parent() ? Canvas::Of(*above->Owner().Parent()) : Ref<Canvas>())
-            if (!above->ActiveAndEnabled()) return {};
-        return canvas->GetProjection();
-    }
+    for (const Node* above = &node; above; above = above->Parent().Get())
+        if (const auto canvas = above->Get<Canvas>(); canvas && !canvas->ActiveAndEnabled()) return {};
+    if (const auto canvas = Canvas::Of(node)) return canvas->GetProjection();
     const auto cameras = DrawList::Get().Cameras();
     for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera)
         if (!(*camera)->Target() && (*camera)->LayerMask() >> node.Layer() & 1) return (*camera)->GetProjection();
@@ -76,22 +73,16 @@ bool IsDrawn(const Graphic& graphic) {
     return part && part->Width() > 0 && part->Height() > 0;
 }
 
-/// Points of the screen at which to try a thing: its middle first, then outwards.
+/// Points of the screen at which to try a thing: the middle of what can be seen of it first, then outwards.
 std::vector<Vec2> PointsOn(const Node& node) {
-    std::vector<Vec2> points;
     const auto part = VisiblePart(node);
-    const Rect shape = ShapeOf(node);
-    if (!part || shape.Width() <= 0 || shape.Height() <= 0) return points;
-    const auto projection = ProjectionOf(node);
+    if (!part || part->Width() <= 0 || part->Height() <= 0) return {};
     constexpr int kSteps = 2;
-    std::vector<Vec2> shares;
+    std::vector<Vec2> points;
     for (int x = -kSteps; x <= kSteps; ++x)
-        for (int y = -kSteps; y <= kSteps; ++y) shares.push_back(Vec2{float(x), float(y)} * (0.49f / kSteps));
-    std::ranges::stable_sort(shares, {}, &Vec2::Length);
-    for (const Vec2 share : shares) {
-        const Vec3 point = projection->ToScreen(node.PointToWorld(shape.Center() + share * shape.Size()));
-        if (part->Contains(point.XY())) points.push_back(point.XY());
-    }
+        for (int y = -kSteps; y <= kSteps; ++y)
+            points.push_back(part->Center() + Vec2{float(x), float(y)} * (0.49f / kSteps) * part->Size());
+    std::ranges::stable_sort(points, {}, [&](Vec2 point) { return (point - part->Center()).Length(); });
     return points;
 }
 

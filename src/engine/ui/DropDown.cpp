@@ -50,7 +50,9 @@ void DropDown::Show(int index) {
 }
 
 Ref<Text> DropDown::Label() {
-    if (!label_) SetLabel(AddText(Owner()));
+    if (label_) return label_;
+    const auto texts = Owner().GetBelow<Text>();
+    SetLabel(texts.empty() ? AddText(Owner()) : texts.front());
     return label_;
 }
 

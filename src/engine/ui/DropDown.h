@@ -23,7 +23,7 @@ public:
     /// The index is cut to the possible ones.
     void Show(int index);
 
-    /// Shows the option. Made when the template names none.
+    /// Shows the option: the first text below, unless the template names one. Made when there is none.
     Ref<Text> Label();
     void SetLabel(Ref<Text> label);
 

@@ -155,6 +155,15 @@ TEST_F(DriverTest, ATapIsForTheThingItselfAndNotForAButtonOnIt) {
     EXPECT_EQ(player_.Texts("row"), (std::vector<std::string>{"text of row", "text of buy"}));
 }
 
+TEST_F(DriverTest, WhatIsAlmostScrolledOutCanStillBeTouched) {
+    const auto frame = Node::Create("frame", MakePage("page"));
+    frame->SetSize({200, 200});
+    frame->Add<RectMask>();
+    const auto button = MakeButton("ok", frame, {0, 146}); // four units are left of it
+    player_.Tap("ok");
+    EXPECT_EQ(button->got, "press after 0.0 s click ");
+}
+
 TEST_F(DriverTest, OnlyWhatIsDrawnIsSeen) {
     const auto page = MakePage("page"), frame = Node::Create("frame", page);
     frame->SetSize({200, 200});
