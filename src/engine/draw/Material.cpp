@@ -11,7 +11,6 @@ static const bool kReader = RegisterAssetReader(AssetKind::Material, [](const As
     Material::Values values;
     const auto read = [&](const char* name, auto& value) { value = MemberOf(json, name, value); };
     read("grey", values.grey);
-    read("outline", values.outline);
     read("color", values.color);
     read("tint", values.tint);
     read("over", values.over);

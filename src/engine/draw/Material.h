@@ -21,8 +21,6 @@ public:
     struct Values {
         /// Luminance in place of colour.
         bool grey = false;
-        /// Draws the outline that the vertices of a text carry.
-        bool outline = false;
         /// Multiplied with the picture: "_Color" and "_TintColor".
         Color color, tint;
         /// Added on top, weighted by the alpha of the picture: "_OverColor".

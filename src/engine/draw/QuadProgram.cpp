@@ -42,7 +42,7 @@ void main() {
     // Shifts count in the size of the picture, wherever that lies in its texture.
     vec2 size = area.zw - area.xy;
     at = repeats == 1u ? (uv - area.xy) / size * style.place.zw + style.place.xy : uv;
-    taps = choice.z >= 4u && style.modes.z > 0.0 ? 16 : 0;
+    taps = choice.z >= 4u ? 16 : 0;
     ring = reach;
     ringColor = vec4(outline.rgb * outline.a, outline.a) * color.a;
 }

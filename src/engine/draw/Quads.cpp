@@ -55,7 +55,8 @@ void AddOutline(const Vertex* quad, std::array<Corner, 4>& packed) {
     const Vertex& first = *quad;
     const Vec2 reach = InUv(quad, first.uv3.y);
     for (Corner& corner : packed) {
-        corner.mode |= Quads::kOutlined;
+        // A letter at the edge of its texture has its outline beyond that, but nothing repeats there.
+        corner.mode = static_cast<std::uint8_t>((corner.mode & ~Quads::kRepeats) | Quads::kOutlined);
         corner.area = {ToShare(first.uv1.x), ToShare(first.uv1.y), ToShare(first.uv2.x), ToShare(first.uv2.y)};
         corner.reach = {ToShare(reach.x), ToShare(reach.y)};
         corner.outline = ToBytes({first.normal.x, first.normal.y, first.normal.z, first.uv3.x});
@@ -78,8 +79,7 @@ Quads::Style Quads::Style::Of(const Material* material) {
             .offset = values.offset,
             .tiling = values.tiling,
             .grey = values.grey ? 1.f : 0.f,
-            .additive = values.additive ? 1.f : 0.f,
-            .outline = values.outline ? 1.f : 0.f};
+            .additive = values.additive ? 1.f : 0.f};
 }
 
 Quads::~Quads() { gl::Drop(gl::Kind::Buffer, buffer_); }

@@ -41,7 +41,7 @@ public:
     struct Style {
         Color color, over = kClear;
         Vec2 offset, tiling{1, 1};
-        float grey = 0, additive = 0, outline = 0, unused = 0;
+        float grey = 0, additive = 0, unused[2]{};
         bool operator==(const Style&) const = default;
         static Style Of(const Material* material);
     };
