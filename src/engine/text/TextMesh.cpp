@@ -47,8 +47,6 @@ private:
             vertex.position = {x, y};
             vertex.color = color;
             vertex.uv0 = {u, v, 0, 0};
-            vertex.uv1 = {uv.min.x, uv.min.y, 0, 0};
-            vertex.uv2 = {uv.max.x, uv.max.y, 0, 0};
         };
         set(quad_[0], place.min.x + leanTop, place.max.y, uv.min.x, uv.max.y);
         set(quad_[1], place.max.x + leanTop, place.max.y, uv.max.x, uv.max.y);
