@@ -14,11 +14,15 @@ namespace {
 /// In the order in which they are asked for a character. Those that a release brings along come first.
 struct Family {
     const char *regular, *bold;
-    /// Which face of a collection: the one with Chinese shapes.
+    /// Which face of a collection.
     int face;
+    /// What it is asked for; empty is everything.
+    std::u32string_view characters = {};
 };
 constexpr Family kFamilies[] = {
     {"GameFont-Regular.otf", "GameFont-Bold.otf", 0},
+    // The face with Chinese shapes has these as wide as a whole character, which tears words like "don’t" apart.
+    {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", 0, U"‘’“”•·"},
     {"NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc", 2},
     {"NotoSansSC-Regular.otf", "NotoSansSC-Bold.otf", 0},
     {"DejaVuSans.ttf", "DejaVuSans-Bold.ttf", 0},
@@ -50,9 +54,10 @@ struct Font::Face {
     FT_Face face = nullptr;
     /// The file has no bold shapes: the regular ones are thickened.
     bool thicken = false;
+    std::u32string_view characters;
 
-    Face(const files::Path& path, int index, bool thick) : thicken(thick) {
-        if (FT_New_Face(Library(), path.c_str(), index, &face)) {
+    Face(const files::Path& path, const Family& family, bool thick) : thicken(thick), characters(family.characters) {
+        if (FT_New_Face(Library(), path.c_str(), family.face, &face)) {
             face = nullptr;
             log::Warning("The font {} can't be read", path.string());
         }
@@ -62,6 +67,11 @@ struct Font::Face {
     }
     Face(const Face&) = delete;
     Face& operator=(const Face&) = delete;
+
+    bool Has(char32_t character) const {
+        const bool asked = characters.empty() || characters.find(character) != characters.npos;
+        return asked && FT_Get_Char_Index(face, character) != 0;
+    }
 };
 
 const Font& Font::Get(bool bold) {
@@ -76,7 +86,7 @@ Font::Font(bool bold) : pages_(0x110000 / 256) {
         const bool thicken = bold && file == files.end();
         if (thicken) file = files.find(family.regular);
         if (file == files.end()) continue;
-        auto face = std::make_unique<Face>(file->second, family.face, thicken);
+        auto face = std::make_unique<Face>(file->second, family, thicken);
         if (face->face) faces_.push_back(std::move(face));
     }
     if (faces_.empty() && !bold) log::Error("No font found, texts stay invisible: install fonts-noto-cjk");
@@ -103,8 +113,7 @@ Font::Glyph Font::Search(char32_t character) const {
         return {};
     if (faces_.empty()) return {nullptr, 0, character >= 0x2E80 ? 1.f : 0.5f};
 
-    const auto owner = std::ranges::find_if(
-        faces_, [character](const auto& face) { return FT_Get_Char_Index(face->face, character) != 0; });
+    const auto owner = std::ranges::find_if(faces_, [character](const auto& face) { return face->Has(character); });
     // When no font has it, the first one shows its mark for missing characters: its glyph 0.
     const Face& face = **(owner == faces_.end() ? faces_.begin() : owner);
     const unsigned index = FT_Get_Char_Index(face.face, character);
