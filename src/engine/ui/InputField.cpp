@@ -79,9 +79,10 @@ void InputField::SetMultiLine(bool multiLine) {
 Ref<Text> InputField::Label() {
     if (label_) return label_;
     const auto node = Node::Create("Text", Owner());
+    const Vec2 margin{kMargin, multiLine_ ? kMargin / 2 : 0};
     node->FillParent();
-    node->SetOffsetMin({kMargin, 0});
-    node->SetOffsetMax({-kMargin, 0});
+    node->SetOffsetMin(margin);
+    node->SetOffsetMax(-margin);
     label_ = node->Add<Text>();
     label_->SetAlign(multiLine_ ? Align::TopLeft : Align::Left);
     return label_;
