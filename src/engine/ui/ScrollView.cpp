@@ -90,9 +90,10 @@ void ScrollView::Advance(float seconds) {
     if (!Viewport()) return;
     FollowBars();
     if (finger_ && finger_->event.expired()) finger_.reset();
+    const bool fresh = std::exchange(fresh_, false);
     if (finger_) {
         Measure();
-    } else {
+    } else if (!fresh) {
         for (const Axis axis : kAxes)
             if (Moves(axis)) Glide(axis, seconds);
     }
@@ -247,6 +248,7 @@ void ScrollView::FollowBars() {
 void ScrollView::OnEnabled() {
     Engine::Get().Part<Scrolling>();
     ActiveList<ScrollView>::Add(*this);
+    fresh_ = true;
 }
 
 void ScrollView::OnDisabled() {

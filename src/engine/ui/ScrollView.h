@@ -115,6 +115,8 @@ private:
     /// Where the dragged content was lately.
     std::deque<Moment> way_;
     Sight reported_;
+    /// Not yet past its first layout, so that the size of the content may still be wrong.
+    bool fresh_ = false;
 };
 
 } // namespace engine

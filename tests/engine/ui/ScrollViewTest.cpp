@@ -1,3 +1,5 @@
+#include "engine/ui/ContentFitter.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/PageTest.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/ScrollView.h"
@@ -117,6 +119,19 @@ TEST_F(ScrollViewTest, ItComesBackFromBeyondItsEnds) {
         player_.Wait(1.5);
         EXPECT_NEAR(Scrolled(), end, 0.01f) << length << " at " << at;
     }
+}
+
+TEST_F(ScrollViewTest, ContentThatIsStillToBeLaidOutStaysWhereItWasPut) {
+    page_->SetActive(false);
+    content_->SetSizeDelta({0, 0});
+    content_->Add<VerticalGroup>();
+    content_->Add<ContentFitter>()->SetFitsWidth(false);
+    for (int i = 0; i < 20; ++i) Node::Create("row", content_)->SetSize({400, 90});
+    ScrollTo(700);
+    page_->SetActive(true);
+    player_.Frames(20);
+    EXPECT_EQ(content_->Height(), 1800);
+    EXPECT_EQ(Scrolled(), 700);
 }
 
 TEST_F(ScrollViewTest, PositionsRunFromEndToEnd) {
