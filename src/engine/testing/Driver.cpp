@@ -20,6 +20,8 @@ bool IsNamed(const Node& node, std::string_view names) {
     return false;
 }
 
+int FramesIn(double seconds) { return static_cast<int>(std::ceil(seconds / Driver::kFrame - 1e-6)); }
+
 } // namespace
 
 // --- Things ---------------------------------------------------------------------------------------------------------
@@ -78,11 +80,12 @@ void Driver::Frames(int count) {
     for (int i = 0; i < count; ++i) Engine::Get().Step(kFrame);
 }
 
-void Driver::Wait(double seconds) { Frames(static_cast<int>(std::ceil(seconds / kFrame - 1e-6))); }
+void Driver::Wait(double seconds) { Frames(FramesIn(seconds)); }
 
 bool Driver::Happens(const std::function<bool()>& condition) {
-    for (const double end = Engine::Get().RealTime() + patience - kFrame / 2; !condition(); Frames()) {
-        if (Engine::Get().RealTime() >= end) return false;
+    for (int left = FramesIn(patience); !condition(); --left) {
+        if (left <= 0) return false;
+        Frames();
         // Files, other threads and the server don't go by the clock of the client.
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
