@@ -3,6 +3,7 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/LoadQueue.h"
 #include "engine/assets/ObjectReader.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Life.h"
 
 namespace engine {
@@ -54,9 +55,11 @@ std::shared_ptr<const SceneLoad> Scenes::LoadAsync(Bundle& bundle, std::string_v
 }
 
 void Scenes::Enter(const Scene& scene, Mode mode) {
-    if (mode == Mode::Alone)
+    if (mode == Mode::Alone) {
+        CompleteAllTweens();
         for (const auto& root : RootNodes())
             if (root && !root->SurvivesScenes()) Destroy(root);
+    }
 
     auto& life = Life::Get();
     const int before = life.CurrentScene(), id = ++lastId_;

@@ -40,7 +40,8 @@ private:
 };
 
 /// Brings scenes on. Alone, a scene takes the place of all that is there except for roots that survive; else it joins
-/// them. The old objects are destroyed first, then the new ones are made and wake together, each before all children.
+/// them. First all running tweens come to their end, so that nothing that survives stays half-way; then the old objects
+/// are destroyed; then the new ones are made and wake together, each before all children.
 class Scenes final : public System {
 public:
     static Scenes& Get() { return Engine::Get().Part<Scenes>(); }

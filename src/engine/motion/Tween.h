@@ -15,8 +15,8 @@ class Camera;
 class FadeGroup;
 class Graphic;
 class Image;
-class Material;
 class Node;
+class Renderable;
 class Slider;
 class SpriteRenderer;
 class Text;
@@ -125,8 +125,8 @@ TweenSequence Sequence();
 /// Kills all that move this object; for a node also those that move its components. Parts of sequences end alone.
 void KillTweens(Ref<Object> object);
 
-/// For a switch of scenes: brings each running tween to its end, calls included, and kills all that pause or are
-/// endless. What those calls start lives on.
+/// For a switch of scenes, where Scenes calls it: brings each running tween to its end, calls included, and kills all
+/// that pause or are endless. What those calls start lives on.
 void CompleteAllTweens();
 
 // --- What can be moved. Any other value: TweenValue.h ---------------------------------------------------------------
@@ -164,8 +164,9 @@ Tween FadeTo(Ref<Node> node, float alpha, float seconds);
 
 Tween ColorTo(Ref<Graphic> graphic, Color color, float seconds);
 Tween ColorTo(Ref<SpriteRenderer> sprite, Color color, float seconds);
-/// One of the colours of a material, such as "_OverColor".
-Tween ColorTo(std::shared_ptr<Material> material, std::string property, Color color, float seconds);
+/// One of the colours of its own material, such as "_OverColor"; see Material.h.
+Tween ColorTo(Ref<Graphic> graphic, std::string property, Color color, float seconds);
+Tween ColorTo(Ref<Renderable> renderer, std::string property, Color color, float seconds);
 
 Tween FillTo(Ref<Image> image, float amount, float seconds);
 Tween SlideTo(Ref<Slider> slider, float value, float seconds);

@@ -1,14 +1,17 @@
-#include "engine/draw/Material.h"
+#include "engine/draw/Camera.h"
 #include "engine/motion/TweenValue.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 
 namespace engine {
 namespace {
 
-template <class T, class Value>
-Tween ValueTo(Ref<T> target, Value to, float seconds, Value (T::*get)() const, void (T::*set)(Value)) {
+/// The operations may be those of a base class.
+template <class T, class Base, class Value>
+Tween ValueTo(Ref<T> target, Value to, float seconds, Value (Base::*get)() const, void (Base::*set)(Value)) {
     return TweenValue(
         target, [=] { return (*target.*get)(); }, to, seconds, [=](Value value) { (*target.*set)(value); });
 }
@@ -24,6 +27,14 @@ Tween AxisTo(Ref<Node> node, float Value::*axis, float to, float seconds, Value 
             value.*axis = part;
             (*node.*set)(value);
         });
+}
+
+/// For all that has a material of its own.
+template <class T>
+Tween MaterialTo(Ref<T> target, std::string property, Color to, float seconds) {
+    return TweenValue(
+        target, [=] { return target->OwnMaterial().GetColor(property); }, to, seconds,
+        [=](Color color) { target->OwnMaterial().SetColor(property, color); });
 }
 
 } // namespace
@@ -107,13 +118,26 @@ Tween FadeTo(Ref<Node> node, float alpha, float seconds) {
 Tween ColorTo(Ref<Graphic> graphic, Color color, float seconds) {
     return ValueTo(graphic, color, seconds, &Graphic::GetColor, &Graphic::SetColor);
 }
-Tween ColorTo(std::shared_ptr<Material> material, std::string property, Color color, float seconds) {
-    return Start(MakeValueMovement([=] { return material->GetColor(property); }, color, seconds,
-                                   [=](Color value) { material->SetColor(property, value); }));
+Tween ColorTo(Ref<Graphic> graphic, std::string property, Color color, float seconds) {
+    return MaterialTo(graphic, std::move(property), color, seconds);
 }
+Tween ColorTo(Ref<Renderable> renderer, std::string property, Color color, float seconds) {
+    return MaterialTo(renderer, std::move(property), color, seconds);
+}
+
+// --- Other values ---------------------------------------------------------------------------------------------------
 
 Tween FillTo(Ref<Image> image, float amount, float seconds) {
     return ValueTo(image, amount, seconds, &Image::Fill, &Image::SetFill);
+}
+Tween SlideTo(Ref<Slider> slider, float value, float seconds) {
+    return ValueTo(slider, value, seconds, &Slider::Value, &Slider::SetValue);
+}
+Tween ZoomTo(Ref<Camera> camera, float size, float seconds) {
+    return ValueTo(camera, size, seconds, &Camera::Size, &Camera::SetSize);
+}
+Tween VolumeTo(Ref<AudioSource> source, float volume, float seconds) {
+    return ValueTo(source, volume, seconds, &AudioSource::Volume, &AudioSource::SetVolume);
 }
 
 Tween TypeText(Ref<Text> label, std::string text, float seconds) {

@@ -5,6 +5,7 @@
 #include "engine/assets/PackagedFile.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"
+#include "engine/motion/Tween.h"
 
 namespace engine {
 namespace {
@@ -76,6 +77,20 @@ TEST_F(ScenesTest, TheOldOneGoesBeforeTheNewOneWakes) {
     EXPECT_FALSE(scenes_.Load(-1));
     EXPECT_EQ(lines.Count(log::Level::Error), 3);
     EXPECT_EQ(Told(), "");
+}
+
+TEST_F(ScenesTest, WhatMovesComesToItsEndBeforeTheOldSceneGoes) {
+    scenes_.Load("second");
+    Told();
+    const auto survivor = Node::Create("survivor");
+    survivor->SurviveScenes();
+    MoveXTo(survivor, 8, 1);
+    MoveXTo(FindActive("c"), 8, 1).OnComplete([&] { told += FindActive("c") ? "completed " : "too late "; });
+    scenes_.Load("second", Scenes::Mode::Additive);
+    EXPECT_EQ(Told(), "+c ");
+    scenes_.Load("second");
+    EXPECT_EQ(Told(), "completed -c -c +c ");
+    EXPECT_EQ(survivor->LocalPosition().x, 8);
 }
 
 TEST_F(ScenesTest, ASceneMayReplaceItselfWhileItStarts) {

@@ -2,11 +2,14 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Material.h"
+#include "engine/draw/Camera.h"
 #include "engine/motion/Tween.h"
 #include "engine/motion/TweenValue.h"
+#include "engine/skeleton/SkeletonAnimation.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 
 namespace engine {
@@ -157,7 +160,12 @@ TEST_F(TweenTest, EachTargetMoves) {
     const auto image = node_->Add<Image>();
     const auto group = Node::Create("group")->Add<FadeGroup>();
     const auto text = Node::Create("text")->Add<Text>();
-    const auto material = std::make_shared<Material>();
+    const auto slider = Node::Create("slider")->Add<Slider>();
+    const auto camera = Node::Create("camera")->Add<Camera>();
+    const auto sound = Node::Create("sound")->Add<AudioSource>();
+    const auto figure = Node::Create("figure")->Add<SkeletonRenderer>();
+    const auto shared = std::make_shared<Material>();
+    image->SetMaterial(shared);
     const auto parent = Node::Create("parent");
     parent->SetLocalPosition({100, 0, 0});
     const auto child = Node::Create("child", parent);
@@ -204,12 +212,17 @@ TEST_F(TweenTest, EachTargetMoves) {
              return ColorTo(image, {0, 0, 0, 1}, 1);
          },
          [&] { return image->GetColor().r; }, 0.5f},
-        {"material",
+        {"over-colour",
          [&] {
-             return ColorTo(material, "_OverColor", {1, 0, 0, 0}, 1);
+             return ColorTo(image, "_OverColor", {1, 0, 0, 0}, 1);
          },
-         [&] { return material->GetColor("_OverColor").r; }, 0.5f},
+         [&] { return image->GetMaterial()->GetColor("_OverColor").r; }, 0.5f},
+        {"colour of a renderer", [&] { return ColorTo(figure, "_Color", kClear, 1); },
+         [&] { return figure->GetMaterial()->GetColor("_Color").a; }, 0.5f},
         {"fill", [&] { return FillTo(image, 0, 1); }, [&] { return image->Fill(); }, 0.5f},
+        {"slider", [&] { return SlideTo(slider, 1, 1); }, [&] { return slider->Value(); }, 0.5f},
+        {"camera", [&] { return ZoomTo(camera, camera->Size() + 2, 1); }, [&] { return camera->Size(); }, 6.4f},
+        {"volume", [&] { return VolumeTo(sound, 0, 1); }, [&] { return sound->Volume(); }, 0.5f},
         {"typed text", [&] { return TypeText(text, "abc", 1); }, [&] { return text->TypedPart(); }, 0.5f},
     };
     for (const auto& [what, start, value, half] : cases) {
@@ -220,6 +233,7 @@ TEST_F(TweenTest, EachTargetMoves) {
         EXPECT_FALSE(tween) << what;
     }
     EXPECT_EQ(text->GetText(), "abc");
+    EXPECT_EQ(shared->GetColor("_OverColor"), kClear); // others may show it
     const log::Capture lines;
     EXPECT_FALSE(FadeTo(parent, 0, 1));
     EXPECT_EQ(lines.Count(log::Level::Warning), 1);
