@@ -35,7 +35,7 @@ struct Decimal {
             ++digits.back();
         } else {
             // 9.99 becomes 10.0, and 0.006 becomes 0.01
-            digits = "1";
+            digits.push_back('1');
             ++before;
         }
     }
