@@ -34,9 +34,9 @@ void Text::SetAlign(Align align) {
 
 void Text::SetTypedPart(float part) {
     part = std::clamp(Finite(part), 0.f, 1.f);
-    if (part == typedPart_) return;
+    const int before = TypedCharacters();
     typedPart_ = part;
-    MarkDirty();
+    if (TypedCharacters() != before) MarkDirty();
 }
 
 float Text::PreferredWidth() {
@@ -57,9 +57,8 @@ void Text::BuildMesh(Mesh& mesh) {
     static TextLayout layout;
     const Rect area = Owner().LocalRect();
     layout.Set(style_, area.Width(), text_);
-    const auto count = std::ranges::count(layout.Characters(), false, &TextCharacter::IsTag);
-    const int shown = static_cast<int>(typedPart_ * static_cast<float>(count));
-    BuildTextMesh(layout, area, align_, MeshColor(), mesh, shown);
+    characters_ = static_cast<int>(std::ranges::count(layout.Characters(), false, &TextCharacter::IsTag));
+    BuildTextMesh(layout, area, align_, MeshColor(), mesh, TypedCharacters());
     texture_ = GlyphAtlas::Get().GetTexture();
 
     generated_.lines.clear();

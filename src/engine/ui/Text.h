@@ -72,11 +72,14 @@ private:
         SetStyle(style);
     }
     void ContentChanged();
+    int TypedCharacters() const { return static_cast<int>(typedPart_ * static_cast<float>(characters_)); }
 
     std::string text_;
     TextStyle style_;
     Align align_ = Align::TopLeft;
     float typedPart_ = 1;
+    /// Tags left out, when the mesh was last built.
+    int characters_ = 0;
     GeneratedText generated_;
     /// The one that the mesh was built for.
     std::shared_ptr<const Texture> texture_;

@@ -109,7 +109,12 @@ TEST_F(TextWidgetTest, TypingShowsMoreAndMoreOfAFinishedLayout) {
         EXPECT_EQ(Visible(*text), visible) << part;
         EXPECT_EQ(text->Generated().vertices, whole) << part;
     }
-    text->SetTypedPart(0);
+    text->SetTypedPart(0.45f);
+    text->GetMesh();
+    const int version = text->MeshVersion();
+    text->SetTypedPart(0.55f); // between two characters there is nothing to build
+    text->GetMesh();
+    EXPECT_EQ(text->MeshVersion(), version);
     text->SetText(text->GetText());
     EXPECT_EQ(Visible(*text), 4);
 }
