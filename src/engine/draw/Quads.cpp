@@ -84,8 +84,9 @@ Quads::Style Quads::Style::Of(const Material* material) {
 
 Quads::~Quads() { gl::Drop(gl::Kind::Buffer, buffer_); }
 
-void Quads::Begin(const Matrix& fromWorld) {
+void Quads::Begin(const Matrix& fromWorld, std::optional<Projection> seen) {
     fromWorld_ = fromWorld;
+    seen_ = seen;
     around_ = {};
     corners_.clear();
     batches_.clear();
@@ -124,6 +125,15 @@ void Quads::Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<
         if (vertices[i].uv3.y > 0) AddOutline(&vertices[i], quad);
         if (CanBeSeen(quad)) AddCut(quad);
     }
+}
+
+Matrix Quads::ToPixels(const Matrix& toWorld) const {
+    if (!seen_) return toWorld;
+    // What lies between two pixels goes up and right, also when it was rounded on its way here.
+    const auto whole = [](float pixel) { return std::floor(pixel + 0.51f); };
+    const Vec3 place = toWorld.Shift(), pixel = seen_->ToScreen(place);
+    const Vec3 step = seen_->ToWorld({whole(pixel.x), whole(pixel.y), pixel.z}) - place;
+    return Matrix::Of(step.x, step.y, step.z, {}, {1, 1, 1}) * toWorld;
 }
 
 Quads::Slots Quads::FindSlots(const std::shared_ptr<const Texture>& texture,

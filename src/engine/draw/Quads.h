@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/draw/Clip.h"
@@ -61,11 +62,13 @@ public:
         const Clip* clip = nullptr;
     };
 
-    /// Empties it. The quads will be kept in the space to which this matrix leads.
-    void Begin(const Matrix& fromWorld);
+    /// Empties it. The quads will be kept in the space to which this matrix leads. Letters keep to the pixels of the
+    /// projection, when there is one.
+    void Begin(const Matrix& fromWorld, std::optional<Projection> seen = {});
     void SetAround(const Around& around) { around_ = around; }
     void Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<const Texture>& texture,
               const std::shared_ptr<const Material>& material, Color tint = kWhite) override;
+    Matrix ToPixels(const Matrix& toWorld) const override;
 
     const std::vector<Corner>& Corners() const { return corners_; }
     const std::vector<Batch>& Batches() const { return batches_; }
@@ -81,6 +84,7 @@ private:
     void Append(const std::array<Corner, 4>& quad);
 
     Matrix fromWorld_;
+    std::optional<Projection> seen_;
     Around around_;
     std::vector<Corner> corners_;
     std::vector<Batch> batches_;

@@ -20,6 +20,8 @@ public:
     /// Quads in own units, carried to the world by the matrix. No texture means white.
     virtual void Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<const Texture>& texture,
                       const std::shared_ptr<const Material>& material, Color tint = kWhite) = 0;
+    /// The same way to the world, moved by less than a pixel so that it begins on a whole one: elsewhere letters blur.
+    virtual Matrix ToPixels(const Matrix& toWorld) const { return toWorld; }
 
 protected:
     ~Painter() = default;

@@ -184,7 +184,7 @@ void Canvas::BuildMeshes() {
 const Quads* Canvas::KeptQuads() {
     if (quadsKnown_) return &quads_;
     const Matrix fromWorld = Owner().ToWorld().Inverse();
-    quads_.Begin(fromWorld);
+    quads_.Begin(fromWorld, GetProjection());
     if (fromWorld == Matrix::kNone) return &quads_; // scaled to nothing: built when there is something to see
     quadsKnown_ = true;
     const auto content = Content();

@@ -70,7 +70,7 @@ void Text::BuildMesh(Mesh& mesh) {
 void Text::Paint(Painter& painter) {
     // First the mesh, which decides on the texture.
     const Mesh& mesh = GetMesh();
-    if (mesh.QuadCount()) painter.Draw(mesh, Owner().ToWorld(), texture_, GetMaterial());
+    if (mesh.QuadCount()) painter.Draw(mesh, painter.ToPixels(Owner().ToWorld()), texture_, GetMaterial());
 }
 
 void Text::Describe(Fields& fields) {
