@@ -142,8 +142,9 @@ void TextLayout::Wrap(float width) {
     const int count = static_cast<int>(characters_.size());
     for (int i = 0; i < count; ++i) {
         TextCharacter& character = characters_[i];
-        // Blanks may hang out of the line: nobody sees them.
-        if (character.kind != Kind::Blank && pen + character.advance > width) {
+        // Blanks may hang out of the line, since nobody sees them, and with them what takes no room.
+        const bool seen = character.kind != Kind::Blank && character.advance > 0;
+        if (seen && pen + character.advance > width) {
             const int next = NextLineStart(first, i);
             if (next > first) {
                 endLine(next, true);
