@@ -71,11 +71,12 @@ void Renderer::Draw(const Camera& camera) {
 }
 
 void Renderer::DrawSeen(const Ref<Camera>& camera) {
-    const Matrix seen = camera ? camera->GetProjection().ToClip() : Matrix();
-    loose_.Begin(Matrix());
+    const auto projection = camera ? std::optional(camera->GetProjection()) : std::nullopt;
+    const Matrix seen = projection ? projection->ToClip() : Matrix();
+    loose_.Begin(Matrix(), projection);
     const auto drawLoose = [&] {
         DrawQuads(loose_, seen);
-        loose_.Begin(Matrix());
+        loose_.Begin(Matrix(), projection);
     };
     for (const auto& renderable : DrawList::Get().SeenBy(camera)) {
         if (!renderable) continue; // what was drawn before may have destroyed it

@@ -19,7 +19,7 @@ void SceneText::Paint(Painter& painter) {
         builtFor_ = rect;
     }
     const Matrix toUnits = Matrix::Of(0, 0, 0, {}, Vec3{1, 1, 1} / kUnitsPerWorld);
-    painter.Draw(mesh_, Owner().ToWorld() * toUnits, texture_, GetMaterial());
+    painter.Draw(mesh_, painter.ToPixels(Owner().ToWorld()) * toUnits, texture_, GetMaterial());
 }
 
 void SceneText::Describe(Fields& fields) {

@@ -1,6 +1,7 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/base/Text.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Image.h"
 
 namespace engine {
@@ -33,6 +34,9 @@ class InputField::Window final : public MeshEffect {
 public:
     Vec2 Shift() const { return shift_; }
     void SetShift(Vec2 shift) {
+        // By whole pixels, which keeps the letters sharp.
+        const float factor = Screen::Get().Factor();
+        shift = Vec2{std::round(shift.x * factor), std::round(shift.y * factor)} / factor;
         if (shift == shift_) return;
         shift_ = shift;
         MarkDirty();
