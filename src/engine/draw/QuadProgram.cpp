@@ -42,7 +42,7 @@ void main() {
     // Shifts count in the size of the picture, wherever that lies in its texture.
     vec2 size = area.zw - area.xy;
     at = repeats == 1u ? (uv - area.xy) / size * style.place.zw + style.place.xy : uv;
-    taps = choice.z >= 4u ? 16 : 0;
+    taps = choice.z >= 4u ? 24 : 0;
     ring = reach;
     ringColor = vec4(outline.rgb * outline.a, outline.a) * color.a;
 }
@@ -93,11 +93,13 @@ void main() {
     if (taps > 0) color = LookInside(place, dx, dy);
     color *= tint;
 
-    // The outline is the glyph seen from all around, below the glyph itself.
+    // The outline is the glyph seen from all around, below the glyph itself: from 16 sides, and from 8 half as far away
+    // for strokes that are thinner than their outline.
     float cover = 0.0;
     for (int i = 0; i < taps; ++i) {
-        float turn = float(i) * 0.7853982, far = i < 8 ? 1.0 : 0.5;
-        cover = max(cover, LookInside(at + vec2(cos(turn), sin(turn)) * ring * far, dx, dy).a);
+        bool near = i >= 16;
+        float turn = float(i) * (near ? 0.7853982 : 0.3926991);
+        cover = max(cover, LookInside(at + vec2(cos(turn), sin(turn)) * ring * (near ? 0.5 : 1.0), dx, dy).a);
     }
     color += ringColor * cover * (1.0 - color.a);
 
