@@ -128,7 +128,7 @@ void Quads::Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<
 }
 
 Matrix Quads::ToPixels(const Matrix& toWorld) const {
-    if (!seen_) return toWorld;
+    if (!seen_ || seen_->pixels.Size() == Vec2()) return toWorld;
     // What lies between two pixels goes up and right, also when it was rounded on its way here.
     const auto whole = [](float pixel) { return std::floor(pixel + 0.51f); };
     const Vec3 place = toWorld.Shift(), pixel = seen_->ToScreen(place);

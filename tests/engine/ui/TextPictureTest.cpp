@@ -22,5 +22,18 @@ TEST_F(TextPictureTest, LettersAreSharpWhereverTheTextLies) {
         EXPECT_EQ(look(place), shades) << place.x << " " << place.y;
 }
 
+TEST_F(TextPictureTest, AnyCameraShowsTextsOfTheWorld) {
+    Node::Create("camera")->Add<Camera>(); // not the main one, by which a world canvas is measured otherwise
+    const auto sign = Node::Create("sign");
+    sign->SetPosition({3, 2});
+    sign->SetLocalScale(0.01f);
+    sign->Add<Canvas>()->SetSpace(Canvas::Space::World);
+    const auto text = AddNode(sign, {}, {300, 200})->Add<Text>();
+    text->SetAlign(Align::Center);
+    text->SetSize(100);
+    text->SetText("■");
+    ExpectSeen({{{300, 200}, kWhite}, {{0, 0}, kBlack}});
+}
+
 } // namespace
 } // namespace engine
