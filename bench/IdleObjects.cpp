@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/Engine.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Node.h"
 
 namespace engine {
@@ -14,6 +15,7 @@ void Frame(benchmark::State& state) {
     for (int i = 0; i < state.range(0); ++i) {
         const auto node = Node::Create("idle");
         node->Add<Idle>();
+        node->Add<Animator>();
         node->SetActive(i % 2 == 0);
     }
     engine.Step(0.016);

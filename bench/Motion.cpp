@@ -1,6 +1,7 @@
-// A frame with a thousand running tweens and a thousand waiting routines, next to one without. The counter "frames"
-// says which part of a 60 Hz frame the whole takes: it must stay below 0.1.
+// A frame with a thousand running tweens and a thousand routines, next to one without. The counter says how much of a
+// 60 Hz frame the whole takes: it must stay below 10 percent.
 #include <benchmark/benchmark.h>
+#include <chrono>
 
 #include "engine/Engine.h"
 #include "engine/motion/Routine.h"
@@ -15,6 +16,7 @@ public:
     Routine Walk() {
         while (true) co_await NextFrame();
     }
+    Routine Wait() { co_await NextFrame(); }
     Routine Tick() {
         while (true) co_await Seconds(0.1f);
     }
@@ -30,23 +32,37 @@ void Motion(benchmark::State& state) {
         tween.Ease(Ease::InOutSine).Loops(kEndless, Loop::BackAndForth);
     }
     constexpr double kFrame = 1.0 / 60;
+    const auto start = std::chrono::steady_clock::now();
     for (auto _ : state) engine.Step(kFrame);
-    state.counters["frames"] = benchmark::Counter(static_cast<double>(state.iterations()) * kFrame,
-                                                  benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
+    const std::chrono::duration<double> all = std::chrono::steady_clock::now() - start;
+    state.counters["percent"] = all.count() / static_cast<double>(state.iterations()) / kFrame * 100;
 }
 BENCHMARK(Motion)->Arg(0)->Arg(1000);
 
-/// What it costs to start a tween with a callback, and to let it end.
-void StartTween(benchmark::State& state) {
+/// What it costs to start tweens with callbacks, and to let them end.
+void StartTweens(benchmark::State& state) {
     Engine engine({.draw = false});
     const auto node = Node::Create("node");
     for (auto _ : state) {
-        for (int i = 0; i < 100; ++i) MoveTo(node, {1, 1}, 0).OnComplete([node] { benchmark::DoNotOptimize(node); });
+        for (int i = 0; i < state.range(0); ++i)
+            MoveTo(node, {1, 1}, 0).OnComplete([node] { benchmark::DoNotOptimize(node); });
         engine.Step(0.1);
     }
-    state.SetItemsProcessed(state.iterations() * 100);
+    state.SetItemsProcessed(state.iterations() * state.range(0));
 }
-BENCHMARK(StartTween);
+BENCHMARK(StartTweens)->Arg(10)->Arg(100);
+
+/// The same for routines.
+void StartRoutines(benchmark::State& state) {
+    Engine engine({.draw = false});
+    const auto walker = Node::Create("walker")->Add<Walker>();
+    for (auto _ : state) {
+        for (int i = 0; i < state.range(0); ++i) walker->StartRoutine(walker->Wait());
+        engine.Step(0.1);
+    }
+    state.SetItemsProcessed(state.iterations() * state.range(0));
+}
+BENCHMARK(StartRoutines)->Arg(10)->Arg(1000);
 
 } // namespace
 } // namespace engine

@@ -85,6 +85,8 @@ private:
         Routine::Wait wait{};
         /// Its code runs at this moment.
         bool inside = false;
+        /// Another one waits for its end.
+        bool awaited = false;
     };
 
     /// Lets all go on whose waits are over in this phase. Tells whether there was one.
@@ -94,8 +96,9 @@ private:
         bool any = false;
         // Routines may start others, which stand behind the end, and end any.
         for (size_t i = 0, end = running_.size(); i < end; ++i) {
-            const auto& [id, owner, frame, wait, inside] = running_[i];
-            if (!frame || inside || wait.phase != phase || wait.after >= count || time < wait.until) continue;
+            const auto& wait = running_[i].wait;
+            if (!running_[i].frame || running_[i].inside) continue;
+            if (wait.phase != phase || wait.after >= count || time < wait.until) continue;
             if (wait.here && !*wait.here) continue;
             any = true;
             Continue(i);
@@ -116,20 +119,19 @@ private:
         running_[at].inside = true;
         frame.resume();
         running_[at].inside = false;
-        if (frame.done() || frame.promise().stopped_)
-            End(at, true);
-        else
-            running_[at].wait = frame.promise().wait_;
+        if (frame.done() || frame.promise().stopped_) return End(at, true);
+        const auto& wait = running_[at].wait = frame.promise().wait_;
+        if (const auto other = Find(wait.routine)) running_[*other].awaited = true;
     }
 
     /// Those who wait for its end go on at once when it came to it by itself.
     void End(size_t at, bool wake) {
         const auto id = running_[at].id;
         std::exchange(running_[at].frame, {}).destroy(); // what it releases may do anything
+        if (!running_[at].awaited) return;
         for (size_t i = 0; i < running_.size(); ++i) {
-            auto& [_, owner, frame, wait, inside] = running_[i];
-            if (!frame || wait.routine != id) continue;
-            wait = {};
+            if (!running_[i].frame || running_[i].wait.routine != id) continue;
+            running_[i].wait = {};
             if (wake) Continue(i);
         }
     }

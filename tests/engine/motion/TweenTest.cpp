@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
+#include "engine/motion/KeyLine.h"
 #include "engine/motion/Tween.h"
 #include "engine/motion/TweenValue.h"
 #include "engine/skeleton/SkeletonAnimation.h"
@@ -73,6 +74,11 @@ TEST_F(TweenTest, RunsAsItWasTold) {
         {"plain", [](Tween) {}, "12.5 15 17.5 20 20 "},
         {"eased", [](Tween t) { t.Ease(Ease::InQuad); }, "10.625 12.5 15.625 20 20 "},
         {"own curve", [](Tween t) { t.Ease([](float part) { return part < 1 ? 2.f : 0.5f; }); }, "30 30 30 15 15 "},
+        {"curve with keys",
+         [](Tween t) {
+             t.Ease(KeyLine<float>({{0, 0}, {0.5f, 1.2f, Ease::Linear}, {1, 1, Ease::Hold}}, 1));
+         },
+         "16 22 22 20 20 "},
         {"delayed", [](Tween t) { t.Delay(0.5f); }, "10 10 12.5 15 17.5 20 "},
         {"relative", [](Tween t) { t.Relative(); }, "15 20 25 30 30 "},
         {"twice", [](Tween t) { t.Loops(2); }, "12.5 15 17.5 10 12.5 15 17.5 20 20 "},
