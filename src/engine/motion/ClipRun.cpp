@@ -38,14 +38,14 @@ size_t ClipRun::EventsUntil(double time) const {
     return static_cast<size_t>(later - clip_->events.begin());
 }
 
-std::vector<const AnimationClip::Event*> ClipRun::Advance(double seconds) {
+std::vector<AnimationClip::Event> ClipRun::Advance(double seconds) {
     const double length = clip_->length;
     const size_t first = passed_;
     time_ += seconds;
     passed_ = EventsUntil(time_);
-    std::vector<const AnimationClip::Event*> events;
+    std::vector<AnimationClip::Event> events;
     const auto pass = [&](size_t from, size_t to) {
-        for (size_t i = from; i < to; ++i) events.push_back(&clip_->events[i]);
+        for (size_t i = from; i < to; ++i) events.push_back(clip_->events[i]);
     };
     pass(first, passed_);
 

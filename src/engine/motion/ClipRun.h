@@ -20,7 +20,7 @@ public:
     void Show() const;
     /// Moves on and shows the new moment. Gives the events that it passed, in the order of time; each once, however
     /// many rounds it made.
-    std::vector<const AnimationClip::Event*> Advance(double seconds);
+    std::vector<AnimationClip::Event> Advance(double seconds);
 
 private:
     size_t EventsUntil(double time) const;

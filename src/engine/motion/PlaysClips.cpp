@@ -35,14 +35,18 @@ private:
     void Step() {
         const float seconds = Engine::Get().DeltaTime();
         if (seconds == 0 && Engine::Get().UnscaledDeltaTime() > 0) return; // time stands
-        // By key, since an event may begin and end any clip.
+        std::vector<Ref<PlaysClips>> withEvents;
+        // By key, since what becomes active or not on the way may begin and end any clip.
         for (auto next = moving_.begin(); next != moving_.end();) {
             const auto [id, player] = *next;
             bool more = false;
             if (player) Fenced("clip", [&] { more = player->Update(seconds); });
+            if (player && !player->passed_.empty()) withEvents.push_back(player);
             if (!more) moving_.erase(id);
             next = moving_.upper_bound(id);
         }
+        for (const auto& player : withEvents)
+            if (player) player->CallPassed();
     }
 
     std::map<std::int64_t, Ref<PlaysClips>> moving_;
@@ -68,13 +72,15 @@ bool PlaysClips::Over() const { return !run_ || run_->Over(); }
 
 bool PlaysClips::Advance(double seconds) {
     if (Over()) return false;
-    const auto run = run_;
-    const Ref<PlaysClips> self(*this);
-    for (const auto* event : run->Advance(seconds)) {
-        if (!self) break;
-        Call(Owner(), *event);
-    }
+    const auto run = run_; // what a curve activates may begin another clip
+    passed_ = run->Advance(seconds);
     return true;
+}
+
+void PlaysClips::CallPassed() {
+    const Ref<PlaysClips> self(*this);
+    for (const auto& event : std::exchange(passed_, {}))
+        if (self) Call(Owner(), event);
 }
 
 } // namespace engine

@@ -1,11 +1,12 @@
 #pragma once
 #include <memory>
+#include <vector>
 
+#include "engine/motion/AnimationClip.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
 
-class AnimationClip;
 class ClipRun;
 
 /// What ClipPlayer and Animator have in common: one clip at a time moves the node and those below, in the Clips phase.
@@ -22,8 +23,8 @@ protected:
     std::shared_ptr<const AnimationClip> Newest() const;
     bool Over() const;
 
-    /// Moves the clip on, and then calls the events that it passed: all of them, also when one of them begins another
-    /// clip, unless it ends the component. False when the clip was over before.
+    /// Moves the clip on. The events that it passes are called once all clips have taken their poses: each of them,
+    /// also when another clip has begun meanwhile. False when the clip was over before.
     bool Advance(double seconds);
     /// Asks for Update in each frame until it answers false.
     void GoOn();
@@ -31,8 +32,10 @@ protected:
 private:
     friend class ClipSteps;
     virtual bool Update(float seconds) = 0;
+    void CallPassed();
 
     std::shared_ptr<ClipRun> run_;
+    std::vector<AnimationClip::Event> passed_;
 };
 
 } // namespace engine

@@ -131,6 +131,27 @@ TEST_F(ClipTest, EventsMayDoAnything) {
     EXPECT_EQ(lines.Text(), "exception: Deed: broken\n");
 }
 
+TEST_F(ClipTest, EventsFindAllPosesOfTheirFrame) {
+    const auto second = child_->Add<ClipPlayer>();
+    second->Add(Clip(R"({"curves": [{"value": "pos.x", "keys": [[0, 0], [1, 8, "linear"]]}]})"));
+    second->Play();
+    float x = 0;
+    probe_->atDeed = [&] { x = child_->LocalPosition().x; };
+    Play(R"({"events": [[0.5, "Deed"]]})");
+    engine_.Step(0.5);
+    EXPECT_EQ(x, 4);
+}
+
+TEST_F(ClipTest, WhatACurveActivatesMayEndTheClip) {
+    child_->SetActive(false);
+    child_->Add<ClipProbe>()->whenEnabled = [&] { clips_->Remove("clip"); };
+    Play(R"({"curves": [{"path": "child", "value": "active", "keys": [[0, false], [0.5, true, "hold"]]},
+                        {"value": "pos.x", "keys": [[0, 0], [1, 8]]}]})");
+    engine_.Step(0.5);
+    EXPECT_TRUE(child_->Active());
+    EXPECT_FALSE(clips_->Playing());
+}
+
 TEST_F(ClipTest, AnEventMayBeginAnotherClip) {
     clips_->Add(Clip(R"({"curves": [{"value": "pos.x", "keys": [[0, 5], [1, 9, "linear"]]}]})", "other"));
     probe_->atDeed = [&] { clips_->Play("other"); };
