@@ -22,6 +22,27 @@ TEST_F(TextPictureTest, LettersAreSharpWhereverTheTextLies) {
         EXPECT_EQ(look(place), shades) << place.x << " " << place.y;
 }
 
+/// Lays a picture on the place that the first character of the text keeps for it.
+class PicturePlacer final : public MeshEffect {
+public:
+    Ref<Node> picture;
+    void Change(Mesh&) override {
+        const auto& corners = Owner().Get<Text>()->Generated().vertices;
+        picture->SetLocalPosition((corners[1] + corners[3]) * 0.5f);
+    }
+};
+
+TEST_F(TextPictureTest, PicturesFindTheirPlaceInTheSameFrame) {
+    const auto text = AddNode(page, {}, {400, 100})->Add<Text>();
+    text->SetAlign(Align::Left);
+    const auto picture = AddImage(text->Owner(), {}, {60, 60}, kRed);
+    text->Owner().Add<PicturePlacer>()->picture = picture->Owner();
+    text->SetText("<quad size=60>");
+    ExpectSeen({{{-170, 10}, kRed}, {{0, 0}, kBlack}});
+    text->SetAlign(Align::Right);
+    ExpectSeen({{{170, 10}, kRed}, {{-170, 10}, kBlack}});
+}
+
 TEST_F(TextPictureTest, AnyCameraShowsTextsOfTheWorld) {
     Node::Create("camera")->Add<Camera>(); // not the main one, by which a world canvas is measured otherwise
     const auto sign = Node::Create("sign");
