@@ -65,8 +65,7 @@ public:
     /// Runs exactly one frame that lasts so many seconds.
     void Step(double seconds);
 
-    // --- Clocks: all move only by Step
-    // --------------------------------------------------------------------------------
+    // --- Clocks: all move only by Step -------------------------------------------------------------------------------
     std::int64_t FrameCount() const { return frame_; }
     /// How long the frame lasts in the time of the game, and without its scale.
     float DeltaTime() const { return static_cast<float>(delta_ * scale_); }
@@ -88,8 +87,7 @@ public:
     void Quit() { quitting_ = true; }
     bool Quitting() const { return quitting_; }
 
-    // --- Parts
-    // ----------------------------------------------------------------------------------------------------------
+    // --- Parts -------------------------------------------------------------------------------------------------------
     /// The one T of this engine.
     template <class T>
     T& Part() {
