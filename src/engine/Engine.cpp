@@ -85,6 +85,16 @@ void Engine::During(Phase phase, std::function<void()> action) {
     actions_[static_cast<size_t>(phase)].push_back(std::move(action));
 }
 
+System* Engine::FindPart(std::type_index type) const {
+    const auto found = byType_.find(type);
+    return found == byType_.end() ? nullptr : found->second;
+}
+
+void Engine::KeepPart(std::type_index type, std::unique_ptr<System> part) {
+    byType_.emplace(type, part.get());
+    systems_.push_back(std::move(part));
+}
+
 void Engine::SetPaused(bool paused) {
     if (paused_ == paused) return;
     paused_ = paused;

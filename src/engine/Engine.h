@@ -91,14 +91,11 @@ public:
     /// The one T of this engine.
     template <class T>
     T& Part() {
-        auto found = byType_.find(typeid(T));
-        if (found == byType_.end()) {
-            auto made = std::make_unique<T>();
-            T* part = made.get();
-            systems_.push_back(std::move(made));
-            found = byType_.emplace(typeid(T), part).first;
-        }
-        return *static_cast<T*>(found->second);
+        if (System* part = FindPart(typeid(T))) return static_cast<T&>(*part);
+        auto made = std::make_unique<T>();
+        T& part = *made;
+        KeepPart(typeid(T), std::move(made));
+        return part;
     }
 
     /// Runs the action in this phase of every frame from now on; the first registered runs first.
@@ -109,6 +106,8 @@ public:
     static void Post(std::function<void()> action);
 
 private:
+    System* FindPart(std::type_index type) const;
+    void KeepPart(std::type_index type, std::unique_ptr<System> part);
     void Run(Phase phase);
 
     Options options_;
@@ -120,7 +119,7 @@ private:
     /// Deques, since an action may register further ones while it runs.
     std::array<std::deque<std::function<void()>>, static_cast<size_t>(Phase::Count)> actions_;
     std::vector<std::unique_ptr<System>> systems_;
-    std::unordered_map<std::type_index, void*> byType_;
+    std::unordered_map<std::type_index, System*> byType_;
 };
 
 } // namespace engine
