@@ -9,8 +9,10 @@ namespace engine {
 namespace {
 
 [[noreturn]] void ThrowMisfit(const char* wanted, const Json& json) {
-    throw std::invalid_argument(fmt::format("{} wanted, found {}", wanted,
-                                            json.dump(-1, ' ', false, Json::error_handler_t::replace).substr(0, 60)));
+    // Written out, a broken file may be nested deeper than the stack.
+    const std::string found =
+        json.is_structured() ? json.type_name() : json.dump(-1, ' ', false, Json::error_handler_t::replace);
+    throw std::invalid_argument(fmt::format("{} wanted, found {}", wanted, found.substr(0, 60)));
 }
 
 float ReadNumber(const Json& json) {

@@ -120,10 +120,11 @@ TEST_F(TemplateTest, BrokenFilesAreAbsentOrWhole) {
         EXPECT_EQ(std::ranges::count(lines.Text(), '\n'), 1) << lines.Text();
     }
     for (int i = 0; i < 50000; ++i) deep += "]}";
+    const std::string nested = R"({"name": )" + std::string(50000, '[') + std::string(50000, ']') + "}";
     for (const std::string& json :
          {std::string(R"({"name": 3})"), std::string(R"({"children": 3})"), std::string(R"({"children": [3]})"),
           std::string(R"({"rect": 3})"), std::string(R"({"rect": {"mni": [0, 0]}})"), std::string(R"({"size": 3})"),
-          std::string(R"({"components": ["Text"]})"), deep}) {
+          std::string(R"({"components": ["Text"]})"), deep, nested}) {
         const log::Capture lines;
         EXPECT_TRUE(Read(json));
         EXPECT_EQ(std::ranges::count(lines.Text(), '\n'), 1) << lines.Text();
