@@ -22,11 +22,11 @@ public:
         /// Luminance in place of colour.
         bool grey = false;
         /// Multiplied with the picture: "_Color" and "_TintColor".
-        Color color, tint;
+        Color color = kWhite, tint = kWhite;
         /// Added on top, weighted by the alpha of the picture: "_OverColor".
         Color over = kClear;
         /// Shift and size of the texture coordinates; the texture repeats.
-        Vec2 offset, tiling{1, 1};
+        Vec2 offset{0, 0}, tiling{1, 1};
         bool additive = false;
         bool operator==(const Values&) const = default;
     };
