@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "engine/base/Math.h"
-#include "engine/draw/RenderTarget.h"
 #include "engine/draw/Projection.h"
+#include "engine/draw/RenderTarget.h"
 #include "engine/scene/Node.h"
 
 namespace engine {

@@ -17,9 +17,8 @@ Vec3 Projection::ToWorld(Vec3 screen) const { return fromWorld.Inverse().Point({
 
 Matrix Projection::ToClip() const {
     const double depth = double(nearFar.y) - nearFar.x;
-    const Matrix shrink{{{1 / double(half.x), 0, 0, 0},
-                         {0, 1 / double(half.y), 0, 0},
-                         {0, 0, 2 / depth, -2 * nearFar.x / depth - 1}}};
+    const Matrix shrink{
+        {{1 / double(half.x), 0, 0, 0}, {0, 1 / double(half.y), 0, 0}, {0, 0, 2 / depth, -2 * nearFar.x / depth - 1}}};
     return shrink * fromWorld;
 }
 

@@ -49,7 +49,7 @@ void main() {
 )";
 
 const char* const kFragmentShader = R"(
-uniform sampler2D textures[8];
+uniform sampler2D textures[4];
 
 in vec2 at;
 in vec4 tint;
@@ -68,18 +68,14 @@ vec4 Look(vec2 place, vec2 dx, vec2 dy) {
         case 0u: return textureGrad(textures[0], place, dx, dy);
         case 1u: return textureGrad(textures[1], place, dx, dy);
         case 2u: return textureGrad(textures[2], place, dx, dy);
-        case 3u: return textureGrad(textures[3], place, dx, dy);
-        case 4u: return textureGrad(textures[4], place, dx, dy);
-        case 5u: return textureGrad(textures[5], place, dx, dy);
-        case 6u: return textureGrad(textures[6], place, dx, dy);
-        default: return textureGrad(textures[7], place, dx, dy);
+        default: return textureGrad(textures[3], place, dx, dy);
     }
 }
 
-/// The picture, and nothing outside of its own piece of the texture.
-vec4 LookInside(vec2 place, vec2 dx, vec2 dy) {
+/// 1 in the own piece of the texture, 0 outside.
+float Inside(vec2 place) {
     vec2 inside = step(piece.xy, place) * step(place, piece.zw);
-    return Look(place, dx, dy) * inside.x * inside.y;
+    return inside.x * inside.y;
 }
 
 void main() {
@@ -89,9 +85,8 @@ void main() {
         place = piece.xy + fract(at) * size;
         dx *= size, dy *= size;
     }
-    vec4 color = Look(place, dx, dy);
-    if (taps > 0) color = LookInside(place, dx, dy);
-    color *= tint;
+    vec4 color = Look(place, dx, dy) * tint;
+    if (taps > 0) color *= Inside(place);
 
     // The outline is the glyph seen from all around, below the glyph itself: from 16 sides, and from 8 half as far away
     // for strokes that are thinner than their outline.
@@ -99,13 +94,15 @@ void main() {
     for (int i = 0; i < taps; ++i) {
         bool near = i >= 16;
         float turn = float(i) * (near ? 0.7853982 : 0.3926991);
-        cover = max(cover, LookInside(at + vec2(cos(turn), sin(turn)) * ring * (near ? 0.5 : 1.0), dx, dy).a);
+        vec2 beside = at + vec2(cos(turn), sin(turn)) * ring * (near ? 0.5 : 1.0);
+        cover = max(cover, Look(beside, dx, dy).a * Inside(beside));
     }
     color += ringColor * cover * (1.0 - color.a);
 
     float grey = dot(color.rgb, vec3(0.299, 0.587, 0.114));
     color.rgb = mix(color.rgb, vec3(grey), looks.x) + over * color.a;
     result = vec4(color.rgb, color.a * (1.0 - looks.y));
+    if (result == vec4(0)) discard; // so that it leaves no depth
 }
 )";
 
@@ -132,6 +129,11 @@ QuadProgram::QuadProgram() : program_(gl::Link(kVertexShader, kFragmentShader)) 
 
 void QuadProgram::Draw(const Quads& quads, const Matrix& toClip) {
     if (quads.Corners().empty()) return;
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    // What comes later lies on top, however far away it is. Depth is only noted, for the passes of cameras.
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_ALWAYS);
     glUseProgram(program_);
     std::array<float, 16> matrix{};
     for (size_t row = 0; row < 3; ++row)
@@ -194,8 +196,7 @@ void QuadProgram::UseStyles(const std::vector<std::shared_ptr<const Material>>& 
     for (const auto& material : materials) styles.push_back(Quads::Style::Of(material.get()));
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, styles_);
     if (styles == usedStyles_) return;
-    glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(styles.size() * sizeof(Quads::Style)),
-                    styles.data());
+    glBufferSubData(GL_UNIFORM_BUFFER, 0, static_cast<GLsizeiptr>(styles.size() * sizeof(Quads::Style)), styles.data());
     usedStyles_ = std::move(styles);
 }
 

@@ -105,7 +105,8 @@ void Quads::Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<
     common.texture = textureSlot;
     common.style = styleSlot;
     if (around_.grey) common.mode |= kGrey;
-    // What leaves the texture repeats all of it. What a material shifts repeats itself, not its neighbours in the texture.
+    // What leaves the texture repeats all of it. What a material shifts repeats itself, not its neighbours in the
+    // texture.
     const Rect used = UsedArea(vertices);
     if (!InTexture(used))
         common.mode |= kRepeats;
@@ -155,8 +156,7 @@ Quads::Slots Quads::FindSlots(const std::shared_ptr<const Texture>& texture,
 
 void Quads::AddCut(const std::array<Corner, 4>& quad) {
     if (!around_.clip) return Append(quad);
-    const auto verdict =
-        around_.clip->Test({quad[0].position, quad[1].position, quad[2].position, quad[3].position});
+    const auto verdict = around_.clip->Test({quad[0].position, quad[1].position, quad[2].position, quad[3].position});
     if (verdict == Clip::Verdict::Inside) return Append(quad);
     if (verdict == Clip::Verdict::Outside) return;
 
@@ -172,7 +172,8 @@ void Quads::AddCut(const std::array<Corner, 4>& quad) {
     };
     // A fan of quads around the first corner; the last one may be a triangle.
     for (size_t i = 1; i + 1 < shape_.size(); i += 2)
-        Append({pack(shape_[0]), pack(shape_[i]), pack(shape_[i + 1]), pack(shape_[std::min(i + 2, shape_.size() - 1)])});
+        Append(
+            {pack(shape_[0]), pack(shape_[i]), pack(shape_[i + 1]), pack(shape_[std::min(i + 2, shape_.size() - 1)])});
 }
 
 void Quads::Append(const std::array<Corner, 4>& quad) {

@@ -15,7 +15,7 @@ namespace engine {
 /// when there are more than kTextures or kStyles.
 class Quads final : public Painter {
 public:
-    static constexpr size_t kTextures = 8, kStyles = 128;
+    static constexpr size_t kTextures = 4, kStyles = 128;
 
     Quads() = default;
     ~Quads();

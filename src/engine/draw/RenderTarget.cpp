@@ -4,32 +4,64 @@
 
 namespace engine {
 
-RenderTarget::RenderTarget(int width, int height)
-    : Texture(std::clamp(width, 1, Pixels::kMaxSide), std::clamp(height, 1, Pixels::kMaxSide)) {}
+namespace {
 
-RenderTarget::~RenderTarget() { gl::Drop(gl::Kind::FrameBuffer, frameBuffer_); }
+std::uint32_t MakeTexture(GLenum format, GLenum filter, int width, int height) {
+    GLuint handle = 0;
+    glGenTextures(1, &handle);
+    glActiveTexture(gl::kUploadUnit);
+    glBindTexture(GL_TEXTURE_2D, handle);
+    glTexStorage2D(GL_TEXTURE_2D, 1, format, width, height);
+    for (const GLenum use : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(GL_TEXTURE_2D, use, static_cast<GLint>(filter));
+    for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
+    return handle;
+}
+
+void Attach(GLenum place, std::uint32_t texture) {
+    glFramebufferTexture2D(GL_FRAMEBUFFER, place, GL_TEXTURE_2D, texture, 0);
+}
+
+} // namespace
+
+RenderTarget::RenderTarget(int width, int height, Depth depth)
+    : Texture(std::clamp(width, 1, Pixels::kMaxSide), std::clamp(height, 1, Pixels::kMaxSide)), depth_(depth) {}
+
+RenderTarget::~RenderTarget() {
+    gl::Drop(gl::Kind::FrameBuffer, frameBuffer_);
+    gl::Drop(gl::Kind::Texture, depthHandle_);
+}
 
 std::uint32_t RenderTarget::Handle() const {
     if (handle_ || !gl::Ready()) return handle_;
-    glGenTextures(1, &handle_);
-    glActiveTexture(gl::kUploadUnit);
-    glBindTexture(GL_TEXTURE_2D, handle_);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width_, height_);
-    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
-        glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    for (const GLenum wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
-        glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
-    glGenFramebuffers(1, &frameBuffer_);
-    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT);
+    handle_ = MakeTexture(GL_RGBA8, GL_LINEAR, width_, height_);
+    // Cleared by an upload: it may be shown, in the middle of other drawing, before anything was drawn into it.
+    const Pixels clear(width_, height_);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, clear.rgba.data());
     return handle_;
 }
 
 std::uint32_t RenderTarget::FrameBuffer() const {
-    Handle();
+    if (frameBuffer_ || !Handle()) return frameBuffer_;
+    glGenFramebuffers(1, &frameBuffer_);
+    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer_);
+    Attach(GL_COLOR_ATTACHMENT0, handle_);
+    if (depth_ == Depth::Noted) {
+        depthHandle_ = MakeTexture(GL_DEPTH_COMPONENT24, GL_NEAREST, width_, height_);
+        Attach(GL_DEPTH_ATTACHMENT, depthHandle_);
+    }
     return frameBuffer_;
+}
+
+void RenderTarget::BeginDrawing(const Rect& part) const {
+    glBindFramebuffer(GL_FRAMEBUFFER, FrameBuffer());
+    const auto whole = [](float pixels) { return static_cast<GLint>(std::lround(pixels)); };
+    const GLint left = whole(part.min.x), bottom = whole(part.min.y);
+    const GLint width = std::max(whole(part.max.x) - left, 0), height = std::max(whole(part.max.y) - bottom, 0);
+    glViewport(left, bottom, width, height);
+    glScissor(left, bottom, width, height);
+    glEnable(GL_SCISSOR_TEST);
 }
 
 Pixels RenderTarget::Read() const {

@@ -6,17 +6,26 @@ namespace engine {
 /// A picture that is drawn into, by a camera or a full-screen pass. It keeps its size whatever the screen is.
 class RenderTarget final : public Texture {
 public:
-    RenderTarget(int width, int height);
+    /// Whether it notes for each pixel how far away it is.
+    enum class Depth { None, Noted };
+    RenderTarget(int width, int height, Depth depth = Depth::None);
     ~RenderTarget() override;
 
     std::uint32_t Handle() const override;
-    /// The frame buffer on the card; 0 when drawing is off.
-    std::uint32_t FrameBuffer() const;
+    /// The distances as a texture: 0 is the nearest that the camera sees, 1 the farthest. 0 when none are noted.
+    std::uint32_t DepthHandle() const { return depthHandle_; }
     /// What was drawn last; clear when drawing is off.
     Pixels Read() const;
 
+    // --- Only while there may be GL calls ---------------------------------------------------------------------------
+    std::uint32_t FrameBuffer() const;
+    /// From now on drawing fills this part of it, in pixels from the bottom left.
+    void BeginDrawing(const Rect& part) const;
+    void BeginDrawing() const { BeginDrawing({{0, 0}, {static_cast<float>(width_), static_cast<float>(height_)}}); }
+
 private:
-    mutable std::uint32_t frameBuffer_ = 0;
+    Depth depth_;
+    mutable std::uint32_t frameBuffer_ = 0, depthHandle_ = 0;
 };
 
 } // namespace engine

@@ -3,30 +3,25 @@
 #include <SDL.h>
 
 #include "engine/draw/Gl.h"
+#include "engine/draw/Passes.h"
 #include "engine/draw/QuadProgram.h"
 #include "engine/draw/Screen.h"
 
 namespace engine {
 namespace {
 
-/// From now on drawing fills this part of the target, in pixels from the bottom left.
-void DrawInto(const RenderTarget& target, const Rect& part) {
-    glBindFramebuffer(GL_FRAMEBUFFER, target.FrameBuffer());
-    const auto whole = [](float pixels) { return static_cast<GLint>(std::lround(pixels)); };
-    const GLint left = whole(part.min.x), bottom = whole(part.min.y);
-    const GLint width = whole(part.max.x) - left, height = whole(part.max.y) - bottom;
-    glViewport(left, bottom, std::max(width, 0), std::max(height, 0));
-    glScissor(left, bottom, std::max(width, 0), std::max(height, 0));
-}
-
+/// Only the part that drawing fills now.
 void Fill(Color color) {
     color = color.Clamped();
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-Rect WholeOf(const RenderTarget& target) {
-    return {{0, 0}, {static_cast<float>(target.Width()), static_cast<float>(target.Height())}};
+/// Gives a target of this size: the same as before, if it fits.
+RenderTarget& Fit(std::shared_ptr<RenderTarget>& target, int width, int height, RenderTarget::Depth depth) {
+    if (!target || target->Width() != width || target->Height() != height)
+        target = std::make_shared<RenderTarget>(width, height, depth);
+    return *target;
 }
 
 } // namespace
@@ -38,36 +33,38 @@ Renderer::Renderer() {
 void Renderer::Draw() {
     if (!gl::Ready()) return;
     gl::DeleteDropped();
-    glDisable(GL_DEPTH_TEST);
-    glEnable(GL_SCISSOR_TEST);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-
     work_ = {};
     filled_.clear();
     const Screen& screen = Screen::Get();
-    if (!picture_ || picture_->Width() != screen.Width() || picture_->Height() != screen.Height())
-        picture_ = std::make_shared<RenderTarget>(screen.Width(), screen.Height());
-    DrawInto(*picture_, WholeOf(*picture_));
+    Fit(picture_, screen.Width(), screen.Height(), RenderTarget::Depth::None).BeginDrawing();
     Fill(kBlack);
     for (const auto& camera : DrawList::Get().Cameras())
         if (camera) Draw(*camera);
-    DrawInto(*picture_, WholeOf(*picture_));
+    picture_->BeginDrawing();
     DrawSeen({});
     Show();
 }
 
 void Renderer::Draw(const Camera& camera) {
     const auto target = camera.Target() ? camera.Target() : picture_;
-    const bool first = target != picture_ && std::ranges::find(filled_, target) == filled_.end();
-    if (first) {
-        DrawInto(*target, WholeOf(*target));
+    if (target != picture_ && std::ranges::find(filled_, target) == filled_.end()) {
+        target->BeginDrawing();
         Fill(kClear);
         filled_.push_back(target);
     }
-    DrawInto(*target, camera.GetProjection().pixels);
+    const auto pass = camera.GetPass();
+    RenderTarget& drawn = pass ? CopyForPass(*target) : *target;
+    drawn.BeginDrawing(camera.GetProjection().pixels);
     if (camera.Background()) Fill(*camera.Background());
     DrawSeen(const_cast<Camera&>(camera));
+    if (pass) Fenced("full-screen pass", [&] { pass(drawn, *target); });
+}
+
+RenderTarget& Renderer::CopyForPass(const RenderTarget& target) {
+    RenderTarget& copy = Fit(passSource_, target.Width(), target.Height(), RenderTarget::Depth::Noted);
+    passes::Copy(target, copy);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    return copy;
 }
 
 void Renderer::DrawSeen(const Ref<Camera>& camera) {

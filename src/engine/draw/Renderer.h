@@ -25,12 +25,14 @@ public:
 private:
     void Draw();
     void Draw(const Camera& camera);
+    /// A camera with a pass draws on a copy of what is there already, so that the pass changes both.
+    RenderTarget& CopyForPass(const RenderTarget& target);
     /// What a camera sees, or without one what lies straight on the screen.
     void DrawSeen(const Ref<Camera>& camera);
     void DrawQuads(const Quads& quads, const Matrix& toClip);
     void Show() const;
 
-    std::shared_ptr<RenderTarget> picture_;
+    std::shared_ptr<RenderTarget> picture_, passSource_;
     /// The targets that cameras have drawn into in this frame.
     std::vector<std::shared_ptr<RenderTarget>> filled_;
     /// What keeps no quads of its own, between two that do.

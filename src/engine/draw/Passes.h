@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/base/Math.h"
+#include "engine/draw/RenderTarget.h"
+
+/// What the full-screen pass of a camera is made of. Each step fills the target with a changed picture of the source,
+/// whatever their sizes are. Targets that are needed in between belong to whoever sets the pass:
+///
+///     auto half = std::make_shared<RenderTarget>(585, 270);
+///     camera->SetPass([half](const RenderTarget& source, RenderTarget& target) {
+///         passes::Blur(source, *half, {0, 2});
+///         passes::Blur(*half, target, {1, 0});
+///     });
+namespace engine::passes {
+
+void Copy(const RenderTarget& source, RenderTarget& target);
+
+/// Softens along one direction; the offsets lead from one sample to the next, in pixels of the source. Two steps, up
+/// and across, soften a picture evenly.
+void Blur(const RenderTarget& source, RenderTarget& target, Vec2 offsets);
+
+/// An old film: one tint for all, dark corners, and grain that dances when `moment` is another number in each frame.
+struct Film {
+    Color tint{1, 0.86f, 0.64f};
+    float contrast = 1.1f, darkCorners = 0.6f, grain = 0.08f, moment = 0;
+};
+void OldFilm(const RenderTarget& source, RenderTarget& target, const Film& film);
+
+/// What is sharp, as a share of the way from the nearest to the farthest that the camera sees, and how fast things blur
+/// before and behind it.
+struct Focus {
+    float distance = 0.5f, nearBlur = 0, farBlur = 50;
+};
+/// Puts a blurred copy of the source where things are out of focus. How far they are only the source of a camera's pass
+/// knows.
+void BlurByDepth(const RenderTarget& source, const RenderTarget& blurred, RenderTarget& target, const Focus& focus);
+
+} // namespace engine::passes
