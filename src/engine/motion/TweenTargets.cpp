@@ -1,4 +1,5 @@
 #include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/TweenValue.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
@@ -107,6 +108,10 @@ Tween FadeTo(Ref<Graphic> graphic, float alpha, float seconds) {
     return TweenValue(
         graphic, [=] { return graphic->GetColor().a; }, alpha, seconds, [=](float value) { graphic->SetAlpha(value); });
 }
+Tween FadeTo(Ref<SpriteRenderer> sprite, float alpha, float seconds) {
+    return TweenValue(
+        sprite, [=] { return sprite->GetColor().a; }, alpha, seconds, [=](float value) { sprite->SetAlpha(value); });
+}
 Tween FadeTo(Ref<Node> node, float alpha, float seconds) {
     if (!node) return {};
     if (const auto group = node->Get<FadeGroup>()) return FadeTo(group, alpha, seconds);
@@ -117,6 +122,9 @@ Tween FadeTo(Ref<Node> node, float alpha, float seconds) {
 
 Tween ColorTo(Ref<Graphic> graphic, Color color, float seconds) {
     return ValueTo(graphic, color, seconds, &Graphic::GetColor, &Graphic::SetColor);
+}
+Tween ColorTo(Ref<SpriteRenderer> sprite, Color color, float seconds) {
+    return ValueTo(sprite, color, seconds, &SpriteRenderer::GetColor, &SpriteRenderer::SetColor);
 }
 Tween ColorTo(Ref<Graphic> graphic, std::string property, Color color, float seconds) {
     return MaterialTo(graphic, std::move(property), color, seconds);

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/KeyLine.h"
 #include "engine/motion/Tween.h"
 #include "engine/motion/TweenValue.h"
@@ -169,6 +170,7 @@ TEST_F(TweenTest, EachTargetMoves) {
     const auto slider = Node::Create("slider")->Add<Slider>();
     const auto camera = Node::Create("camera")->Add<Camera>();
     const auto sound = Node::Create("sound")->Add<AudioSource>();
+    const auto sprite = Node::Create("sprite")->Add<SpriteRenderer>();
     const auto figure = Node::Create("figure")->Add<SkeletonRenderer>();
     const auto shared = std::make_shared<Material>();
     image->SetMaterial(shared);
@@ -218,6 +220,8 @@ TEST_F(TweenTest, EachTargetMoves) {
              return ColorTo(image, {0, 0, 0, 1}, 1);
          },
          [&] { return image->GetColor().r; }, 0.5f},
+        {"sprite", [&] { return FadeTo(sprite, 0, 1); }, [&] { return sprite->GetColor().a; }, 0.5f},
+        {"colour of a sprite", [&] { return ColorTo(sprite, kBlack, 1); }, [&] { return sprite->GetColor().g; }, 0.5f},
         {"over-colour",
          [&] {
              return ColorTo(image, "_OverColor", {1, 0, 0, 0}, 1);
