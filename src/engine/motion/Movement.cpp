@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 
 namespace engine {
 namespace {
@@ -73,9 +74,9 @@ void Movement::ShowNow(bool atEnd) {
     int round = std::max(rounds, 1) - 1;
     double part = 1;
     if (!atEnd) {
-        const double done = (time_ - delay) / length;
-        round = static_cast<int>(done);
-        part = done - round;
+        const double done = (time_ - delay) / length, whole = std::floor(done);
+        round = Cut(whole);
+        part = done - whole;
     }
     if (loop == Loop::BackAndForth && round % 2 == 1) part = 1 - part;
     if (curve)

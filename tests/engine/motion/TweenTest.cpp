@@ -98,6 +98,14 @@ TEST_F(TweenTest, RunsAsItWasTold) {
     }
 }
 
+TEST_F(TweenTest, CountlessRoundsStayInTheirRange) {
+    NumberTo(1, 1e-7f).Loops(kEndless, Loop::BackAndForth);
+    for (const double seconds : {0.1, 1e3, 1e6}) {
+        engine_.Step(seconds);
+        EXPECT_TRUE(number_ >= 0 && number_ <= 1) << number_;
+    }
+}
+
 TEST_F(TweenTest, TheTimeScaleDrivesAllButUnscaledOnes) {
     engine_.SetTimeScale(2);
     NumberTo(1, 1);
