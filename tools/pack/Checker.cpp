@@ -42,18 +42,14 @@ std::shared_ptr<Asset> Checker::Find(const std::string& bundle, const Source& us
     const auto white = engine::WhiteAsset(kind);
     if (white && name == "white") return white;
     const auto found = content_.Find(bundle, kind, name);
-    if (!found.source) {
-        problems_.Add(user.place, fmt::format("the {} {} is missing", NameOf(kind), name));
-        return nullptr;
-    }
+    // Thrown, since the reader knows where in its file it stands.
+    if (!found.source) throw std::invalid_argument(fmt::format("the {} {} is missing", NameOf(kind), name));
     auto& uses = checked_[&user].uses;
     if (const engine::AssetUse use{kind, std::string(name)}; std::ranges::find(uses, use) == uses.end())
         uses.push_back(use);
     if (white) return white; // readers only want to see that the picture is there
-    if (std::ranges::find(reading_, found.source) != reading_.end()) {
-        problems_.Add(user.place, fmt::format("{} needs itself", name));
-        return nullptr;
-    }
+    if (std::ranges::find(reading_, found.source) != reading_.end())
+        throw std::invalid_argument(fmt::format("{} needs itself", name));
     return Read(*found.bundle, *found.source).asset;
 }
 

@@ -1,6 +1,7 @@
 #include "pack/Content.h"
 
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "engine/draw/PictureHeader.h"
 #include "engine/draw/Pixels.h"
@@ -37,8 +38,8 @@ constexpr std::string_view kBuiltInFolder = "builtin";
 
 bool IsLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)); }
 
-/// "@gold" as a whole string becomes the colour of that name.
-void Colour(Json& json, const std::map<std::string, std::string, std::less<>>& palette) {
+/// "@gold" as a whole string becomes the colour of that name. Others stay: they may be texts.
+void Colour(Json& json, const Content::Colours& palette) {
     if (json.is_structured())
         for (Json& item : json) Colour(item, palette);
     if (!json.is_string()) return;
@@ -48,48 +49,80 @@ void Colour(Json& json, const std::map<std::string, std::string, std::less<>>& p
         json = colour->second;
 }
 
+/// In a drawing every "@gold" is a colour.
+std::string Coloured(std::string_view svg, const Content::Colours& palette) {
+    std::string text;
+    for (size_t at = svg.find('@'); at != svg.npos; at = svg.find('@')) {
+        const auto end = std::ranges::find_if_not(svg.substr(at + 1), IsLetter);
+        const auto name = svg.substr(at + 1, static_cast<size_t>(end - svg.begin()) - at - 1);
+        const auto colour = palette.find(name);
+        if (colour == palette.end()) throw std::invalid_argument(fmt::format("the palette has no colour @{}", name));
+        text.append(svg.substr(0, at)).append(colour->second);
+        svg.remove_prefix(at + 1 + name.size());
+    }
+    return text.append(svg);
+}
+
 } // namespace
 
-Content::Content(files::Path folder, Problems& problems)
-    : folder_(std::move(folder)), problems_(problems), settings_(Json::object()) {
+Content::Content(files::Path folder, Problems& problems) : folder_(std::move(folder)), problems_(problems) {
     std::vector<files::Path> assets;
     // First what says how to read the others.
     for (const auto& file : files::List(folder_)) {
         const auto relative = file.lexically_relative(folder_);
         if (std::ranges::any_of(relative, [](const auto& part) { return part.string().starts_with('.'); })) continue;
         if (relative == "pack.json")
-            settings_ = ReadJson(file);
+            Try(file, [&] { ReadSettings(file); });
+        else if (!relative.has_parent_path() || *relative.begin() == kPlainFolder)
+            continue;
         else if (file.filename() == "palette.json")
-            palette_ = ReadJson(file).get<std::map<std::string, std::string, std::less<>>>();
+            Try(file, [&] { ReadPalette(file); });
         else if (file.filename() == "pictures.json")
-            pictures_[file.parent_path()] = ReadJson(file);
-        else if (relative.has_parent_path() && *relative.begin() != kPlainFolder)
+            Try(file, [&] { pictures_[file.parent_path()] = Json::parse(files::Read(file)); });
+        else
             assets.push_back(file);
     }
-    for (const auto& file : assets) {
-        try {
-            ReadFile(file);
-        } catch (const std::exception& error) {
-            problems_.Add(Place(file), error.what());
-        }
-    }
+    for (const auto& file : assets) Try(file, [&] { ReadAsset(file); });
+    CheckPictureNames(assets);
     SortScenes();
+}
+
+template <class Step>
+void Content::Try(const files::Path& file, Step&& step) {
+    try {
+        step();
+    } catch (const std::exception& error) {
+        problems_.Add(Place(file), error.what());
+    }
 }
 
 std::string Content::Place(const files::Path& file) const {
     return (folder_.filename() / file.lexically_relative(folder_)).string();
 }
 
-Json Content::ReadJson(const files::Path& file) {
-    try {
-        return Json::parse(files::Read(file));
-    } catch (const std::exception& error) {
-        problems_.Add(Place(file), error.what());
-        return Json::object();
+void Content::ReadSettings(const files::Path& file) {
+    const Json settings = Json::parse(files::Read(file));
+    for (const auto& [member, value] : settings.items()) {
+        if (member == "bundles")
+            renamed_ = value.get<std::map<std::string, std::string>>();
+        else if (member == "scenes")
+            sceneOrder_ = value.get<std::vector<std::string>>();
+        else if (member == "scale")
+            scale_ = engine::ValueOf<float>(value);
+        else
+            throw std::invalid_argument("there is no setting " + member);
     }
 }
 
-void Content::ReadFile(const files::Path& file) {
+void Content::ReadPalette(const files::Path& file) {
+    const Json colours = Json::parse(files::Read(file));
+    for (const auto& [name, colour] : colours.items()) {
+        engine::ValueOf<engine::Color>(colour);
+        palette_[name] = colour.get<std::string>();
+    }
+}
+
+void Content::ReadAsset(const files::Path& file) {
     const std::string fileName = file.filename().string();
     const auto ending =
         std::ranges::find_if(kEndings, [&](const auto& known) { return fileName.ends_with(known.first); });
@@ -107,7 +140,7 @@ void Content::ReadFile(const files::Path& file) {
         if (!header) throw std::invalid_argument("no picture");
         const double pixels = header->format == engine::PictureHeader::Format::Svg ? source.picture.scale : 1;
         source.picture.ownTexture |= std::max(header->width, header->height) * pixels > Atlas::kLargest;
-        if (ending->first == ".svg") source.bytes = Coloured(source.bytes, source.place);
+        if (ending->first == ".svg") source.bytes = Coloured(source.bytes, palette_);
     } else if (ending->first.ends_with(".json")) {
         Json json = Json::parse(source.bytes);
         Colour(json, palette_);
@@ -118,25 +151,33 @@ void Content::ReadFile(const files::Path& file) {
     Add(std::string(kBuiltIn), std::move(source));
 }
 
+void Content::Add(const std::string& bundle, Source source) {
+    auto& sources = bundles_[bundle];
+    for (const auto& other : sources)
+        if (other.kind == source.kind && other.name == source.name)
+            return problems_.Add(source.place, fmt::format("{} has that name already", other.place));
+    sources.push_back(std::move(source));
+}
+
 std::string Content::BundleOf(const std::string& folder) const {
-    const auto renamed = settings_.value("bundles", std::map<std::string, std::string>());
     // The nearest folder above that is renamed counts.
     for (files::Path above = folder; !above.empty(); above = above.parent_path()) {
-        const auto found = renamed.find(above.string());
-        if (found == renamed.end()) continue;
+        const auto found = renamed_.find(above.string());
+        if (found == renamed_.end()) continue;
         if (above == folder) return found->second;
         return files::Path(found->second).replace_extension().string() + folder.substr(found->first.size()) + ".bundle";
     }
     return folder + ".bundle";
 }
 
-PictureSettings Content::SettingsOf(const files::Path& picture, const std::string& name) {
+PictureSettings Content::SettingsOf(const files::Path& picture, const std::string& name) const {
     PictureSettings settings;
-    settings.scale = settings_.value("scale", 1.f);
-    const Json& folder = pictures_[picture.parent_path()];
+    settings.scale = scale_;
+    const auto folder = pictures_.find(picture.parent_path());
+    if (folder == pictures_.end()) return settings;
     for (const auto& which : {std::string("*"), name}) {
-        if (!folder.contains(which)) continue;
-        for (const auto& [member, value] : folder.at(which).items()) {
+        if (!folder->second.contains(which)) continue;
+        for (const auto& [member, value] : folder->second.at(which).items()) {
             if (member == "pivot")
                 settings.pivot = engine::ValueOf<engine::Vec2>(value);
             else if (member == "border" && value.is_number())
@@ -154,23 +195,24 @@ PictureSettings Content::SettingsOf(const files::Path& picture, const std::strin
     return settings;
 }
 
-std::string Content::Coloured(std::string_view svg, const std::string& place) {
-    std::string text;
-    for (size_t at = svg.find('@'); at != svg.npos; at = svg.find('@')) {
-        const auto end = std::ranges::find_if_not(svg.substr(at + 1), IsLetter);
-        const auto name = svg.substr(at + 1, static_cast<size_t>(end - svg.begin()) - at - 1);
-        const auto colour = palette_.find(name);
-        if (colour == palette_.end()) problems_.Add(place, fmt::format("the palette has no colour @{}", name));
-        text.append(svg.substr(0, at)).append(colour == palette_.end() ? "none" : colour->second);
-        svg.remove_prefix(at + 1 + name.size());
-    }
-    return text.append(svg);
+void Content::CheckPictureNames(const std::vector<files::Path>& assets) {
+    std::set<files::Path> there;
+    for (const auto& file : assets) there.insert(files::Path(file).replace_extension());
+    for (const auto& [folder, settings] : pictures_)
+        for (const auto& [name, ignored] : settings.items())
+            if (name != "*" && !there.contains(folder / name))
+                problems_.Add(Place(folder / "pictures.json"), fmt::format("there is no picture {}", name));
 }
 
 void Content::SortScenes() {
-    const auto order = settings_.value("scenes", std::vector<std::string>());
-    const auto rank = [&](const Source& source) { return std::ranges::find(order, source.name) - order.begin(); };
-    std::ranges::stable_sort(bundles_[std::string(kBuiltIn)], {}, rank);
+    auto& builtIn = bundles_[std::string(kBuiltIn)];
+    for (const auto& name : sceneOrder_)
+        if (!Find(kBuiltIn, AssetKind::Scene, name).source)
+            problems_.Add(Place(folder_ / "pack.json"), fmt::format("there is no scene {}", name));
+    const auto rank = [&](const Source& source) {
+        return std::ranges::find(sceneOrder_, source.name) - sceneOrder_.begin();
+    };
+    std::ranges::stable_sort(builtIn, {}, rank);
 }
 
 Content::Found Content::Find(std::string_view asking, AssetKind kind, std::string_view name) const {

@@ -23,7 +23,8 @@ public:
 
     using Bundles = std::map<std::string, std::vector<Source>, std::less<>>;
     const Bundles& All() const { return bundles_; }
-    void Add(const std::string& bundle, Source source) { bundles_[bundle].push_back(std::move(source)); }
+    /// Two assets of one kind and name in a bundle are a problem; the first one stays.
+    void Add(const std::string& bundle, Source source);
 
     struct Found {
         const std::string* bundle = nullptr;
@@ -32,23 +33,33 @@ public:
     /// By "bundle:name", or by plain name in the asking bundle and among the built-in assets.
     Found Find(std::string_view asking, engine::AssetKind kind, std::string_view name) const;
 
-    /// The colour names of palette.json, as "#rrggbb".
-    const std::map<std::string, std::string, std::less<>>& Palette() const { return palette_; }
+    /// The colours of palette.json by their names, as "#rrggbb".
+    using Colours = std::map<std::string, std::string, std::less<>>;
+    const Colours& Palette() const { return palette_; }
 
 private:
-    void ReadFile(const engine::files::Path& file);
-    engine::Json ReadJson(const engine::files::Path& file);
+    /// Runs the step; what it throws is a problem of the file.
+    template <class Step>
+    void Try(const engine::files::Path& file, Step&& step);
+    void ReadSettings(const engine::files::Path& file);
+    void ReadPalette(const engine::files::Path& file);
+    void ReadAsset(const engine::files::Path& file);
     std::string Place(const engine::files::Path& file) const;
     std::string BundleOf(const std::string& folder) const;
-    PictureSettings SettingsOf(const engine::files::Path& picture, const std::string& name);
-    std::string Coloured(std::string_view svg, const std::string& place);
+    PictureSettings SettingsOf(const engine::files::Path& picture, const std::string& name) const;
+    /// Settings for a picture that isn't there are misspelt.
+    void CheckPictureNames(const std::vector<engine::files::Path>& assets);
     void SortScenes();
 
     engine::files::Path folder_;
     Problems& problems_;
-    /// pack.json: "bundles" renames the beginnings of paths, "scenes" is the order of the built-in ones.
-    engine::Json settings_;
-    std::map<std::string, std::string, std::less<>> palette_;
+    /// What pack.json says: other names for the beginnings of paths, the order of the built-in scenes, and how many
+    /// pixels pictures have per canvas unit.
+    std::map<std::string, std::string> renamed_;
+    std::vector<std::string> sceneOrder_;
+    float scale_ = 1;
+    Colours palette_;
+    /// The pictures.json of each folder.
     std::map<engine::files::Path, engine::Json> pictures_;
     Bundles bundles_;
 };

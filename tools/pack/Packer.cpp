@@ -77,7 +77,7 @@ std::vector<std::string> Packer::Run() {
         const auto problems = problems_.Lines().size();
         const auto fingerprint = Fingerprint(sources);
         const auto known = before.find(FileOf(bundle));
-        if (known == before.end() || known->second != fingerprint || !Check(bundle)) Pack(bundle, sources);
+        if (known == before.end() || known->second != fingerprint || !Check(bundle, sources)) Pack(bundle, sources);
         // What has problems is packed again the next time, to tell them again.
         state_[FileOf(bundle)] = problems_.Lines().size() == problems ? fingerprint : "";
     }
@@ -105,16 +105,17 @@ void Packer::Pack(const std::string& bundle, const std::vector<Source>& sources)
     Write(bundle, writer);
 }
 
-bool Packer::Check(const std::string& bundle) {
+bool Packer::Check(const std::string& bundle, const std::vector<Source>& sources) {
     try {
         const engine::BundleFile file(std::make_unique<std::ifstream>(out_ / FileOf(bundle), std::ios::binary));
-        for (const auto& entry : file.Entries()) {
-            if (entry.kind == AssetKind::Sprite) continue;
-            for (const auto& use : entry.uses) {
+        for (const auto& source : sources) {
+            const auto* entry = file.Find(source.kind, source.name);
+            if (!entry) return false;
+            if (source.kind == AssetKind::Sprite) continue;
+            for (const auto& use : entry->uses) {
                 Use(bundle, use);
                 if (!content_.Find(bundle, use.kind, use.name).source)
-                    problems_.Add(bundle + ":" + entry.name,
-                                  fmt::format("the {} {} is missing", NameOf(use.kind), use.name));
+                    problems_.Add(source.place, fmt::format("the {} {} is missing", NameOf(use.kind), use.name));
             }
         }
         return true;

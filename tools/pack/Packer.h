@@ -29,7 +29,7 @@ public:
 private:
     void Pack(const std::string& bundle, const std::vector<Source>& sources);
     /// Looks whether all that an unchanged bundle uses is still there. False when its file can't be read.
-    bool Check(const std::string& bundle);
+    bool Check(const std::string& bundle, const std::vector<Source>& sources);
     void Use(const std::string& bundle, const engine::AssetUse& use);
     void WriteManifest();
     void CopyPlainFiles();

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,6 +10,8 @@ namespace pack {
 class Problems {
 public:
     void Add(std::string_view place, std::string_view what) {
+        // Errors of the JSON library begin with their number in brackets.
+        if (what.starts_with("[json")) what.remove_prefix(std::min(what.find(']') + 2, what.size()));
         lines_.push_back(std::string(place) + ": " + std::string(what));
     }
     const std::vector<std::string>& Lines() const { return lines_; }
