@@ -47,8 +47,11 @@ void ObjectReader::Try(const std::string& place, std::string_view what, Step&& s
 
 Ref<Node> ObjectReader::Build(const Json& json, Ref<Node> top) {
     const Ref<Node> node = BuildNode(json, top, "", 0);
-    const ValueContext context{.root = top ? top : node, .findAsset = findAsset_};
-    for (const auto& pending : std::exchange(pending_, {})) SetValues(pending, context);
+    ValueContext context{.root = top ? top : node, .own = {}, .findAsset = findAsset_};
+    for (const auto& pending : std::exchange(pending_, {})) {
+        context.own = pending.component->Owner();
+        SetValues(pending, context);
+    }
     return node;
 }
 

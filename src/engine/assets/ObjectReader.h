@@ -19,7 +19,8 @@ namespace engine {
 /// Everything may be left out. "rect" hangs the node in its parent: anchors, pivot, size delta and anchored position.
 /// "pos" is the place relative to the parent's pivot, for things of scenes; where both are there, "at" decides x and y.
 /// "rot" takes degrees around z, or three. Components take the values that their class describes; an asset is written
-/// "bundle:name" or "name", a node or a component on it "ref:path", with the path from the top down.
+/// "bundle:name" or "name", a node or a component on it "ref:path", with the path from the top down, or from the node
+/// of the component when it begins with "./".
 ///
 /// What can't be read is logged, one line each with its place, and left out; the rest counts.
 class ObjectReader {

@@ -73,7 +73,11 @@ Ref<Node> ReadNode(const Json& json, const ValueContext& context) {
     const std::string text = ReadName(json);
     if (text.empty()) return {};
     if (!text.starts_with("ref:")) ThrowMisfit("a reference (ref:path)", json);
-    const Ref<Node> node = context.root ? context.root->Find(std::string_view(text).substr(4)) : Ref<Node>();
+    std::string_view path = std::string_view(text).substr(4);
+    const bool own = path.starts_with("./");
+    if (own) path.remove_prefix(2);
+    const Ref<Node>& start = own ? context.own : context.root;
+    const Ref<Node> node = start ? start->Find(path) : Ref<Node>();
     if (!node) throw std::invalid_argument("nothing is at " + text);
     return node;
 }

@@ -22,8 +22,8 @@ using Json = nlohmann::json;
 
 /// Where the values of a template lead: assets by "bundle:name", nodes by "ref:path".
 struct ValueContext {
-    /// The node at whose children paths begin.
-    Ref<Node> root;
+    /// The node at whose children paths begin, and the one where those with "./" before them begin.
+    Ref<Node> root, own;
     std::function<std::shared_ptr<Asset>(AssetKind, std::string_view name)> findAsset;
 };
 

@@ -59,7 +59,8 @@ TEST_F(TemplateTest, CopiesAreWhatTheFileSays) {
         "components": [{"type": "TemplateProbe", "near": "ref:Bg/Txt_a", "other": "ref:Bg", "text": "story"}],
         "children": [
             {"name": "Bg", "rect": {"min": [0, 0], "max": [1, 1], "delta": [-20, 0], "at": [5, 0]},
-             "components": [{"type": "TemplateProbe", "number": 7, "color": "#ff0000", "text": "page.bundle:story"}],
+             "components": [{"type": "TemplateProbe", "number": 7, "color": "#ff0000", "near": "ref:./Txt_a",
+                             "text": "page.bundle:story"}],
              "children": [{"name": "Txt_a", "active": false, "pos": [1, 2, 3], "rot": 90, "scale": [2, 3]}]}]})");
     EXPECT_EQ(woken, "");
     const auto parent = Node::Create("parent");
@@ -79,6 +80,7 @@ TEST_F(TemplateTest, CopiesAreWhatTheFileSays) {
     EXPECT_FALSE(text->ActiveSelf());
     const auto probe = copy->Get<TemplateProbe>(), inner = background->Get<TemplateProbe>();
     EXPECT_EQ(probe->near, text);
+    EXPECT_EQ(inner->near, text);
     EXPECT_EQ(probe->other, inner);
     EXPECT_EQ(probe->text->Bytes(), "once");
     EXPECT_EQ(probe->text, inner->text);
