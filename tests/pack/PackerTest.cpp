@@ -1,4 +1,204 @@
+#include <fmt/ranges.h>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "engine/Engine.h"
+#include "engine/assets/Bundles.h"
+#include "engine/assets/Manifest.h"
+#include "engine/assets/Scenes.h"
+#include "engine/assets/Template.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Pixels.h"
+#include "engine/files/TestFolder.h"
+#include "engine/motion/AnimationClip.h"
+#include "engine/skeleton/SkeletonData.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/ui/Image.h"
 #include "pack/Packer.h"
 
-#include <gtest/gtest.h>
-TEST(A,B){}
+namespace pack {
+namespace {
+
+using engine::AssetKind;
+
+/// A drawing in one colour.
+std::string Svg(int width, int height, std::string_view colour) {
+    return fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{1}">
+                          <rect width="{0}" height="{1}" fill="{2}"/></svg>)",
+                       width, height, colour);
+}
+
+/// A WAV file with a tenth of a second of silence.
+std::string Silence() {
+    std::string wav("RIFF\xc4\x03\0\0WAVEfmt \x10\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x20\x03\0\0", 44);
+    return wav.append(800, '\x80');
+}
+
+class PackerTest : public testing::Test {
+protected:
+    void Write(const std::string& name, std::string_view bytes) { engine::files::Write(content_ / name, bytes); }
+
+    /// The problems, one a line.
+    std::string Pack() {
+        Packer packer(content_, engine::files::Packaged());
+        const auto problems = packer.Run();
+        written_ = packer.Written();
+        return fmt::format("{}", fmt::join(problems, "\n"));
+    }
+    static engine::BundleFile Stored(const std::string& bundle) {
+        return engine::BundleFile(
+            std::make_unique<std::ifstream>(engine::files::Packaged("Assets/" + bundle), std::ios::binary));
+    }
+
+    engine::TestFolder folder_;
+    engine::files::Path content_ = folder_.Path() / "content";
+    engine::Engine engine_{{.draw = false}};
+    std::vector<std::string> written_;
+};
+
+TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
+    Write("pack.json", R"({"bundles": {"tables": "config.bundle", "layouts": "uiprefab"}, "scenes": ["Logo"]})");
+    Write("art/palette.json", R"({"gold": "#ff8000"})");
+    Write("art/kit/pictures.json", R"({"*": {"pivot": [0, 1]}, "button": {"border": [1, 2, 3, 4]}})");
+    Write("art/kit/button.svg", Svg(40, 20, "@gold"));
+    Write("builtin/grey.material.json", R"({"grey": true})");
+    Write("builtin/CoreModules/UIRoot.json", R"({"layer": "UI"})");
+    Write("builtin/Arena.scene.json", "[]");
+    Write("builtin/Logo.scene.json", R"([{"name": "Root"}])");
+    Write("tables/Tips.csv", "\xEF\xBB\xBFID,Text\r\n1,@gold");
+    Write("sound/click.wav", Silence());
+    Write("units/hero.skeleton.json", R"({"bones": [{"name": "root"}], "slots": [
+        {"name": "body", "bone": "root", "picture": "art/kit.bundle:button"}]})");
+    Write("units/jump.clip.json", R"({"length": 2, "events": [[1, "Land"]]})");
+    Write("layouts/mail/Page_Mail.json", R"({"children": [{"name": "Img", "components": [
+        {"type": "Image", "sprite": "art/kit.bundle:button", "material": "grey", "color": "@gold"},
+        {"type": "SkeletonGraphic", "data": "units.bundle:hero"}]}]})");
+    Write("files/Assets/story.txt", "@gold");
+    ASSERT_EQ(Pack(), "");
+
+    const auto bundle = [](std::string_view name) { return engine::Bundles::Get().Find(name); };
+    EXPECT_EQ(bundle("config.bundle")->Load<engine::TextAsset>("Tips")->Bytes(), "\xEF\xBB\xBFID,Text\r\n1,@gold");
+    EXPECT_NEAR(bundle("sound.bundle")->Load<engine::AudioClip>("click")->Length(), 0.1f, 0.001f);
+    EXPECT_EQ(bundle("units.bundle")->Load<engine::AnimationClip>("jump")->events.size(), 1u);
+    const auto sprite = bundle("art/kit.bundle")->Load<engine::Sprite>("button");
+    EXPECT_EQ(sprite->Size(), (engine::Vec2{40, 20}));
+    EXPECT_EQ(sprite->Pivot(), (engine::Vec2{0, 1}));
+    EXPECT_EQ(sprite->Border(), (engine::Vec4{1, 2, 3, 4}));
+    EXPECT_EQ(bundle("units.bundle")->Load<engine::SkeletonData>("hero")->slots[0].piece.picture, sprite);
+
+    const auto page = bundle("uiprefab/mail.bundle")->Load<engine::Template>("Page_Mail")->Instantiate();
+    const auto image = page->Find("Img")->Get<engine::Image>();
+    EXPECT_EQ(image->GetSprite(), sprite);
+    EXPECT_TRUE(image->GetMaterial()->Get().grey);
+    EXPECT_NEAR(image->GetColor().g, 0.5f, 0.01f);
+
+    EXPECT_EQ(engine::BuiltIn().Names(AssetKind::Scene), (std::vector<std::string>{"Logo", "Arena"}));
+    EXPECT_TRUE(engine::BuiltIn().Load<engine::Template>("CoreModules/UIRoot"));
+    EXPECT_EQ(engine::files::Read(engine::files::Packaged("Assets/story.txt")), "@gold");
+
+    const auto manifest = bundle("Android")->Load<engine::Manifest>("AssetBundleManifest");
+    EXPECT_EQ(manifest->AllDependencies("uiprefab/mail.bundle"),
+              (std::vector<std::string>{"art/kit.bundle", "units.bundle"}));
+    EXPECT_TRUE(manifest->All().contains("config.bundle"));
+}
+
+TEST_F(PackerTest, PicturesOfABundleShareATexture) {
+    Write("art/palette.json", R"({"gold": "#ff8000", "night": "#0000ff"})");
+    Write("art/icons/pictures.json", R"({"fine": {"scale": 2}, "alone": {"ownTexture": true}})");
+    Write("art/icons/coin.svg", Svg(30, 10, "@gold"));
+    Write("art/icons/fine.svg", Svg(20, 20, "@night"));
+    Write("art/icons/alone.svg", Svg(8, 8, "@night"));
+    Write("art/icons/wide.svg", Svg(1025, 8, "@night"));
+    ASSERT_EQ(Pack(), "");
+
+    const auto bundle = engine::Bundles::Get().Find("art/icons.bundle");
+    const auto coin = bundle->Load<engine::Sprite>("coin"), fine = bundle->Load<engine::Sprite>("fine");
+    EXPECT_EQ(coin->GetTexture(), fine->GetTexture());
+    EXPECT_EQ(fine->Size(), (engine::Vec2{20, 20}));
+    EXPECT_EQ(fine->UV().Width() * float(fine->GetTexture()->Width()), 40);
+    for (const auto* name : {"alone", "wide"})
+        EXPECT_EQ(bundle->Load<engine::Sprite>(name)->GetTexture(), bundle->Load<engine::Texture>(name));
+    EXPECT_FALSE(bundle->Load<engine::Texture>("coin"));
+
+    const auto stored = Stored("art/icons.bundle");
+    const auto page = engine::Pixels::Read(
+        engine::BytesOf(stored.Read(*stored.Find(AssetKind::Texture, coin->GetTexture()->Name()))));
+    for (const auto& [sprite, colour] : {std::pair(coin, engine::Color{1, 128 / 255.f, 0, 1}), {fine, {0, 0, 1, 1}}}) {
+        const int left = int(std::lround(sprite->UV().min.x * float(page.width)));
+        const int right = int(std::lround(sprite->UV().max.x * float(page.width)));
+        const int top = int(std::lround((1 - sprite->UV().max.y) * float(page.height)));
+        // One pixel beyond its edge the picture goes on, so that it doesn't fade where it is stretched.
+        for (const int x : {left - 1, left, right - 1, right})
+            for (const int y : {top - 1, top}) EXPECT_EQ(page.At(x, y), colour) << sprite->Name() << x << " " << y;
+        EXPECT_EQ(page.At(left - 3, top), engine::kClear);
+    }
+}
+
+TEST_F(PackerTest, ProblemsNameTheFileAndThePlaceInIt) {
+    const struct {
+        std::string file, bytes, problem;
+    } cases[] = {
+        {"art/a.json", "{\n\"name\" 3}", "content/art/a.json: parse error at line 2"},
+        {"art/a.json", "[]", "content/art/a.json: a template is one object"},
+        {"art/a.json", R"({"children": [{"name": "b", "components": [{"type": "Image", "color": "@gloom"}]}]})",
+         "content/art/a.json: a: b: Image.color: a colour wanted, found \"@gloom\""},
+        {"art/a.json", R"({"children": [{"name": "b", "components": [{"type": "Image", "sprite": "x.bundle:c"}]}]})",
+         "content/art/a.json: a: b: Image.sprite: the sprite x.bundle:c is missing"},
+        {"art/a.skeleton.json", R"({"bones": []})", "content/art/a.skeleton.json: a skeleton needs a bone"},
+        {"art/a.svg", Svg(3, 3, "@gloom"), "content/art/a.svg: the palette has no colour @gloom"},
+        {"art/a.svg", "<svg", "content/art/a.svg: "},
+        {"art/a.png", "PNG?", "content/art/a.png: no picture"},
+        {"art/there.png", Svg(3, 3, "#000000"), "content/art/there.svg: content/art/there.png has that name already"},
+        {"art/a.doc", "", "content/art/a.doc: no kind of asset has this ending"},
+        {"sound/a.ogg", "OggS", "content/sound/a.ogg: "},
+        {"art/palette.json", R"({"gold": "yellow"})", "content/art/palette.json: a colour wanted, found \"yellow\""},
+        {"art/pictures.json", R"({"their": {}})", "content/art/pictures.json: there is no picture their"},
+        {"art/pictures.json", R"({"there": {"bordre": 3}})",
+         "content/art/there.svg: pictures.json: pictures have no bordre"},
+        {"pack.json", R"({"scenes": ["Logo"]})", "content/pack.json: there is no scene Logo"},
+        {"pack.json", R"({"scenes": 3})", "content/pack.json: type must be array, but is number"},
+        {"pack.json", R"({"bundels": {}})", "content/pack.json: there is no setting bundels"},
+    };
+    Write("art/there.svg", Svg(3, 3, "#000000"));
+    for (const auto& [file, bytes, problem] : cases) {
+        Write(file, bytes);
+        for (int round = 0; round < 2; ++round) { // told again as long as it is there
+            const auto problems = Pack();
+            EXPECT_TRUE(problems.starts_with(problem)) << problems << "\nwanted: " << problem;
+            EXPECT_EQ(std::ranges::count(problems, '\n'), 0) << problems;
+        }
+        std::filesystem::remove(content_ / file);
+    }
+    EXPECT_EQ(Pack(), "");
+}
+
+TEST_F(PackerTest, OnlyWhatChangedIsWritten) {
+    using Files = std::vector<std::string>;
+    Write("art/icons/coin.svg", Svg(9, 9, "#000000"));
+    Write("layouts/Row.json", R"({"components": [{"type": "Image", "sprite": "art/icons.bundle:coin"}]})");
+    Write("files/a.txt", "1");
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(written_, (Files{"Assets/Resource", "Assets/art/icons.bundle", "builtin.bundle", "Assets/layouts.bundle",
+                               "Assets/Android", "a.txt"}));
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(written_, Files{});
+
+    Write("art/icons/coin.svg", Svg(9, 9, "#ffffff"));
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(written_, Files{"Assets/art/icons.bundle"});
+
+    std::filesystem::remove(engine::files::Packaged("Assets/layouts.bundle"));
+    std::filesystem::remove(content_ / "files/a.txt");
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(written_, Files{"Assets/layouts.bundle"});
+    EXPECT_FALSE(engine::files::Exists(engine::files::Packaged("a.txt")));
+
+    // The row has not changed, but what it shows is gone.
+    std::filesystem::remove(content_ / "art/icons/coin.svg");
+    EXPECT_EQ(Pack(), "content/layouts/Row.json: the sprite art/icons.bundle:coin is missing");
+    EXPECT_FALSE(engine::files::Exists(engine::files::Packaged("Assets/art/icons.bundle")));
+}
+
+} // namespace
+} // namespace pack
