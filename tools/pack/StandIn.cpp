@@ -6,8 +6,12 @@
 #include "engine/text/TextLayout.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/RawImage.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/View.h"
 
 namespace pack {
@@ -23,11 +27,14 @@ namespace {
 const std::string kBundle = "Resource";
 
 constexpr float kMargin = 32, kGap = 24, kText = 32, kTitle = 48, kTap = 96, kPicture = 128;
+/// Captions are shorter than what will be written in their place.
+constexpr float kShortestText = 160;
+constexpr Vec2 kListSize{640, 400}, kFieldSize{400, kTap};
 
-/// Something made, and how much room it takes.
+/// Something made, and the room it takes together with its caption.
 struct Box {
     Json object;
-    Vec2 size;
+    Vec2 size, room = size;
 };
 
 /// A widget that is wanted. Those with a "/" in their names lie below others.
@@ -48,13 +55,17 @@ struct Wish {
             if (view.type && std::ranges::find(known, view.type) == known.end()) known.push_back(view.type);
         }
     }
+    template <class T>
+    bool HasA() const {
+        return std::ranges::any_of(types,
+                                   [](const auto* type) { return dynamic_cast<T*>(type->Make().get()) != nullptr; });
+    }
+    /// Something that consists of widgets itself.
+    bool IsPart() const {
+        const auto declares = [](const auto* type) { return !engine::DeclaredViews(*type).empty(); };
+        return !below.empty() || std::ranges::any_of(types, declares);
+    }
 };
-
-template <class T>
-bool HasA(const Wish& wish) {
-    return std::ranges::any_of(wish.types,
-                               [](const auto* type) { return dynamic_cast<T*>(type->Make().get()) != nullptr; });
-}
 
 /// "Txt_Count" is captioned "Count".
 std::string Caption(std::string_view name) {
@@ -64,114 +75,178 @@ std::string Caption(std::string_view name) {
     return caption;
 }
 
+Json Object(const std::string& name, std::vector<Json> components) {
+    return {{"name", name}, {"components", std::move(components)}};
+}
+
+/// The components that are wanted, the first graphic among them with this look; else the look comes first.
+std::vector<Json> Components(const Wish& wish, Json look) {
+    std::vector<Json> components;
+    for (const auto* type : wish.types) {
+        Json component{{"type", type->Name()}};
+        if (!look.is_null() && dynamic_cast<engine::Graphic*>(type->Make().get())) {
+            for (const auto& [name, value] : look.items())
+                if (type->Values().Find(name)) component[name] = value;
+            if (type->Values().Find("texture")) component["texture"] = "white";
+            look = nullptr;
+        }
+        components.push_back(std::move(component));
+    }
+    if (!look.is_null()) components.insert(components.begin(), std::move(look));
+    return components;
+}
+
+/// Sets a value of the component of this class.
+template <class T>
+void Set(Json& object, const char* value, const char* to) {
+    for (Json& component : object["components"])
+        if (component["type"] == ComponentType::Of<T>().Name()) component[value] = to;
+}
+
 /// Hangs an object at a place counted from the top left corner of its parent, its pivot in its middle.
-Json PlacedAt(Json object, Vec2 corner, Vec2 size) {
+void Hang(Json& parent, Json object, Vec2 corner, Vec2 size, float scale = 1) {
     object["rect"] = {{"min", {0, 1}},
                       {"max", {0, 1}},
                       {"delta", {size.x, size.y}},
-                      {"at", {corner.x + size.x / 2, -corner.y - size.y / 2}}};
-    return object;
+                      {"at", {corner.x + size.x * scale / 2, -corner.y - size.y * scale / 2}}};
+    if (scale != 1) object["scale"] = scale;
+    parent["children"].push_back(std::move(object));
 }
 
+/// Hangs them side by side from this corner on, a new row where the width ends. Gives the size of all together.
+Vec2 HangInRows(Json& parent, std::vector<Box> boxes, Vec2 corner, float width, float scale = 1) {
+    Vec2 at, used;
+    float rowHeight = 0;
+    for (auto& [object, size, room] : boxes) {
+        if (at.x > 0 && at.x + room.x * scale > width) at = {0, at.y + std::exchange(rowHeight, 0.f) + kGap * scale};
+        Hang(parent, std::move(object), corner + at + Vec2{(room.x - size.x) / 2 * scale, 0}, size, scale);
+        rowHeight = std::max(rowHeight, room.y * scale);
+        used = {std::max(used.x, at.x + room.x * scale), at.y + rowHeight};
+        at.x += (room.x + kGap) * scale;
+    }
+    return used;
+}
+
+/// Makes objects that look like the rest of the content.
 class Maker {
 public:
     explicit Maker(const Content& content) : content_(content) {}
 
-    Json Page(const ComponentType& type) {
-        const float width = engine::kDesignSize.x - 2 * kMargin;
-        Wish page{.name = type.Name(), .types = {}, .below = {}};
-        page.AddViewsOf(type);
-        Box title = Label(page.name, kTitle, "gold");
-        Json children = Json::array();
+    Json Page(const ComponentType& type) const {
+        Json page = Object(type.Name(), {{{"type", "Canvas"}}, {{"type", "RayCaster"}}, Plain("night")});
+        page["components"].push_back({{"type", type.Name()}});
+        page["layer"] = "UI";
+        page["rect"] = {{"min", {0, 0}}, {"max", {1, 1}}};
+        Box title = Label(type.Name(), kTitle, "gold");
         const Vec2 corner{kMargin, kMargin + title.size.y + kGap};
-        children.push_back(PlacedAt(std::move(title.object), {kMargin, kMargin}, title.size));
-        InRows(Boxes(page, width), corner, width, children);
-        Json object = Object(page.name, {{{"type", "Canvas"}}, {{"type", "RayCaster"}}, Plain("night")});
-        object["components"].push_back({{"type", type.Name()}});
-        object["layer"] = "UI";
-        object["rect"] = {{"min", {0, 0}}, {"max", {1, 1}}};
-        object["children"] = std::move(children);
-        return object;
+        const Vec2 room = engine::kDesignSize - corner - Vec2{kMargin, kMargin};
+        Hang(page, std::move(title.object), {kMargin, kMargin}, title.size);
+
+        Wish wish{.name = type.Name(), .types = {}, .below = {}};
+        wish.AddViewsOf(type);
+        const auto boxes = Widgets(wish, room.x);
+        // Everything has to be in reach, so what does not fit becomes smaller.
+        for (float scale = 1;; scale *= 0.9f) {
+            Json filled = page;
+            if (HangInRows(filled, boxes, corner, room.x, scale).y <= room.y || scale < 0.2f) return filled;
+        }
     }
 
     /// A titled panel with widgets on it.
-    Box Part(Wish part, float width) {
+    Box Part(Wish part, float width) const {
         for (const auto* type : std::vector(part.types)) part.AddViewsOf(*type);
-        Box title = Label(Caption(part.name), kText, "soft");
-        Json children = Json::array();
-        const Vec2 corner{kGap, kGap + title.size.y};
-        const float titleWidth = title.size.x;
-        children.push_back(PlacedAt(std::move(title.object), {kGap, kGap / 2}, title.size));
-        const Vec2 used = InRows(Boxes(part, width - 2 * kGap), corner, width - 2 * kGap, children);
         Json object = Object(part.name, Components(part, Kit("panel", "panel")));
-        object["children"] = std::move(children);
-        return {std::move(object), Vec2{std::max(used.x, titleWidth), used.y} + corner + Vec2{kGap, kGap}};
+        Box title = Label(Caption(part.name), kText, "soft");
+        const Vec2 corner{kGap, kGap + title.size.y};
+        Hang(object, std::move(title.object), {kGap, kGap / 2}, title.size);
+        const Vec2 used = HangInRows(object, Widgets(part, width - 2 * kGap), corner, width - 2 * kGap);
+        return {std::move(object), Vec2{std::max(used.x, title.size.x), used.y} + corner + Vec2{kGap, kGap}};
     }
 
 private:
-    std::vector<Box> Boxes(const Wish& parent, float width) {
+    std::vector<Box> Widgets(const Wish& parent, float width) const {
         std::vector<Box> boxes;
-        for (const auto& wish : parent.below) boxes.push_back(Widget(wish, width));
+        for (const auto& wish : parent.below) boxes.push_back(wish.IsPart() ? Part(wish, width) : Widget(wish));
         return boxes;
     }
 
-    Box Widget(const Wish& wish, float width) {
-        const bool part =
-            std::ranges::any_of(wish.types, [](const auto* type) { return !engine::DeclaredViews(*type).empty(); });
-        if (part || !wish.below.empty()) return Part(wish, width);
-        if (HasA<engine::Text>(wish)) {
-            Box label = Label(Caption(wish.name), kText, "text");
-            label.object = Object(wish.name, Components(wish, label.object["components"][0]));
-            return label;
-        }
-        if (HasA<engine::Image>(wish) || HasA<engine::RawImage>(wish)) return Picture(wish);
+    Box Widget(const Wish& wish) const {
+        if (wish.HasA<engine::Text>()) return Line(wish);
+        if (wish.HasA<engine::Image>() || wish.HasA<engine::RawImage>()) return Picture(wish);
+        if (wish.HasA<engine::ScrollView>()) return List(wish);
+        if (wish.HasA<engine::InputField>()) return Field(wish);
+        if (wish.HasA<engine::Slider>()) return Bar(wish);
         return Button(wish);
     }
 
-    Box Button(const Wish& wish) {
+    Box Line(const Wish& wish) const {
         Box label = Label(Caption(wish.name), kText, "text");
-        const Vec2 size{std::max(2 * kTap, label.size.x + 2 * kGap), kTap};
-        Json object = Object(wish.name, Components(wish, Kit("button", "dusk")));
-        object["children"].push_back(PlacedAt(std::move(label.object), (size - label.size) * 0.5f, label.size));
-        return {std::move(object), size};
+        Json& look = label.object["components"][0];
+        look["takesHits"] = true;
+        return {Object(wish.name, Components(wish, std::move(look))),
+                {std::max(label.size.x, kShortestText), label.size.y}};
     }
 
     /// With its caption below, where it stays readable whatever picture comes.
-    Box Picture(const Wish& wish) {
+    Box Picture(const Wish& wish) const {
         Box label = Label(Caption(wish.name), kText, "soft");
-        const float width = std::max(kPicture, label.size.x);
-        Json picture = Object(wish.name, Components(wish, Kit("well", "panel")));
-        Json cell = Object(wish.name + " and caption", {});
-        auto& children = cell["children"];
-        children.push_back(PlacedAt(std::move(picture), {(width - kPicture) / 2, 0}, {kPicture, kPicture}));
-        children.push_back(PlacedAt(std::move(label.object), {(width - label.size.x) / 2, kPicture}, label.size));
-        return {std::move(cell), {width, kPicture + label.size.y}};
+        Box box{Object(wish.name, Components(wish, Kit("well", "panel"))), {kPicture, kPicture}};
+        Hang(box.object, std::move(label.object), {(kPicture - label.size.x) / 2, kPicture}, label.size);
+        box.room = {std::max(kPicture, label.size.x), kPicture + label.size.y};
+        return box;
+    }
+
+    /// The caption is seen as long as no rows cover it.
+    Box List(const Wish& wish) const {
+        Box label = Label(Caption(wish.name), kText, "soft");
+        Box box{Object(wish.name, Components(wish, Kit("well", "dusk"))), kListSize};
+        box.object["components"].push_back({{"type", "RectMask"}});
+        Hang(box.object, std::move(label.object), {kGap, kGap / 2}, label.size);
+        box.object["children"].push_back(
+            {{"name", "Content"}, {"rect", {{"min", {0, 1}}, {"max", {1, 1}}, {"pivot", {0.5, 1}}}}});
+        Set<engine::ScrollView>(box.object, "content", "ref:./Content");
+        return box;
+    }
+
+    Box Field(const Wish& wish) const {
+        Box label = Label(Caption(wish.name), kText, "soft");
+        Box box{Object(wish.name, Components(wish, Kit("well", "dusk"))), kFieldSize};
+        Hang(box.object, std::move(label.object), {kGap, (kTap - label.size.y) / 2}, label.size);
+        Set<engine::InputField>(box.object, "placeholder", "ref:./Label");
+        return box;
+    }
+
+    Box Bar(const Wish& wish) const {
+        Box label = Label(Caption(wish.name), kText, "text");
+        Box box{Object(wish.name, Components(wish, Kit("well", "dusk"))), kFieldSize};
+        Json fill = Object("Fill", {Plain("line")});
+        fill["rect"] = {{"min", {0, 0}}, {"max", {0, 1}}};
+        box.object["children"].push_back(std::move(fill));
+        Hang(box.object, std::move(label.object), (kFieldSize - label.size) * 0.5f, label.size);
+        Set<engine::Slider>(box.object, "fill", "ref:./Fill");
+        return box;
+    }
+
+    Box Button(const Wish& wish) const {
+        Box label = Label(Caption(wish.name), kText, "text");
+        const Vec2 size{std::max(2 * kTap, label.size.x + 2 * kGap), kTap};
+        Box box{Object(wish.name, Components(wish, Kit("button", "dusk"))), size};
+        Hang(box.object, std::move(label.object), (size - label.size) * 0.5f, label.size);
+        if (wish.HasA<engine::Toggle>()) {
+            constexpr Vec2 kCheckSize{32, 32};
+            box.size.x += kCheckSize.x + kGap;
+            Hang(box.object, Object("Check", {Plain("gold")}), {size.x, (kTap - kCheckSize.y) / 2}, kCheckSize);
+            Set<engine::Toggle>(box.object, "check", "ref:./Check");
+        }
+        box.room = box.size;
+        return box;
     }
 
     Box Label(const std::string& text, float size, std::string_view colour) const {
         const auto room = engine::Measure({.size = size}, engine::TextLayout::kEndless, text);
-        Json look{{"type", "Text"}, {"text", text}, {"size", size}, {"color", Colour(colour)}, {"wrap", false}};
+        Json look{{"type", "Text"},          {"text", text},  {"size", size},
+                  {"color", Colour(colour)}, {"wrap", false}, {"takesHits", false}};
         return {Object("Label", {std::move(look)}), {std::ceil(room.width), room.height}};
-    }
-
-    static Json Object(const std::string& name, std::vector<Json> components) {
-        return {{"name", name}, {"components", std::move(components)}};
-    }
-
-    /// The components that are wanted, the first graphic among them with this look; else the look comes first.
-    static std::vector<Json> Components(const Wish& wish, Json look) {
-        std::vector<Json> components;
-        for (const auto* type : wish.types) {
-            Json component{{"type", type->Name()}};
-            if (!look.is_null() && dynamic_cast<engine::Graphic*>(type->Make().get())) {
-                for (const auto& [name, value] : look.items())
-                    if (type->Values().Find(name)) component[name] = value;
-                look = nullptr;
-            }
-            components.push_back(std::move(component));
-        }
-        if (!look.is_null()) components.insert(components.begin(), std::move(look));
-        return components;
     }
 
     /// An image of the kit, or the plain colour when the content has no kit.
@@ -181,28 +256,14 @@ private:
         return {{"type", "Image"}, {"sprite", sprite}, {"kind", "sliced"}};
     }
     Json Plain(std::string_view colour) const {
-        return {{"type", "Image"}, {"sprite", "white"}, {"texture", "white"}, {"color", Colour(colour)}};
+        return {{"type", "Image"}, {"sprite", "white"}, {"color", Colour(colour)}};
     }
     std::string Colour(std::string_view name) const {
-        static const std::map<std::string_view, std::string> usual{{"night", "#16203A"}, {"dusk", "#2B3A63"},
-                                                                   {"panel", "#35477A"}, {"gold", "#E8B04B"},
-                                                                   {"text", "#F3EFE4"},  {"soft", "#A9B4D0"}};
+        static const std::map<std::string_view, std::string> usual{
+            {"night", "#16203A"}, {"dusk", "#2B3A63"}, {"panel", "#35477A"}, {"line", "#8A7448"},
+            {"gold", "#E8B04B"},  {"text", "#F3EFE4"}, {"soft", "#A9B4D0"}};
         const auto found = content_.Palette().find(name);
         return found == content_.Palette().end() ? usual.at(name) : found->second;
-    }
-
-    /// Side by side from this corner on, a new row where the width ends. Gives the size of all together.
-    static Vec2 InRows(std::vector<Box> boxes, Vec2 corner, float width, Json& into) {
-        Vec2 at, used;
-        float rowHeight = 0;
-        for (auto& [object, size] : boxes) {
-            if (at.x > 0 && at.x + size.x > width) at = {0, at.y + std::exchange(rowHeight, 0.f) + kGap};
-            into.push_back(PlacedAt(std::move(object), corner + at, size));
-            rowHeight = std::max(rowHeight, size.y);
-            used = {std::max(used.x, at.x + size.x), at.y + rowHeight};
-            at.x += size.x + kGap;
-        }
-        return used;
     }
 
     const Content& content_;
@@ -218,7 +279,7 @@ bool NeedsTemplate(const ComponentType& type) {
 } // namespace
 
 Json StandIn(const ComponentType& type, const Content& content) {
-    Maker maker(content);
+    const Maker maker(content);
     if (IsPage(type)) return maker.Page(type);
     Box part = maker.Part({.name = type.Name(), .types = {&type}, .below = {}}, engine::kDesignSize.x / 2);
     part.object["rect"] = {{"delta", {part.size.x, part.size.y}}};
