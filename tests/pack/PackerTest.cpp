@@ -11,7 +11,7 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/Pixels.h"
 #include "engine/files/TestFolder.h"
-#include "engine/motion/AnimationClip.h"
+#include "engine/motion/AnimatorData.h"
 #include "engine/skeleton/SkeletonData.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/ui/Image.h"
@@ -71,6 +71,7 @@ TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
     Write("units/hero.skeleton.json", R"({"bones": [{"name": "root"}], "slots": [
         {"name": "body", "bone": "root", "picture": "art/kit.bundle:button"}]})");
     Write("units/jump.clip.json", R"({"length": 2, "events": [[1, "Land"]]})");
+    Write("units/hero.animator.json", R"({"start": "idle", "states": {"idle": {"clip": "jump"}}})");
     Write("layouts/mail/Page_Mail.json", R"({"children": [{"name": "Img", "components": [
         {"type": "Image", "sprite": "art/kit.bundle:button", "material": "grey", "color": "@gold"},
         {"type": "SkeletonGraphic", "data": "units.bundle:hero"}]}]})");
@@ -81,6 +82,7 @@ TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
     EXPECT_EQ(bundle("config.bundle")->Load<engine::TextAsset>("Tips")->Bytes(), "\xEF\xBB\xBFID,Text\r\n1,@gold");
     EXPECT_NEAR(bundle("sound.bundle")->Load<engine::AudioClip>("click")->Length(), 0.1f, 0.001f);
     EXPECT_EQ(bundle("units.bundle")->Load<engine::AnimationClip>("jump")->events.size(), 1u);
+    EXPECT_TRUE(bundle("units.bundle")->Load<engine::AnimatorData>("hero")->start->clip);
     const auto sprite = bundle("art/kit.bundle")->Load<engine::Sprite>("button");
     EXPECT_EQ(sprite->Size(), (engine::Vec2{40, 20}));
     EXPECT_EQ(sprite->Pivot(), (engine::Vec2{0, 1}));
