@@ -1,12 +1,12 @@
 #include <SDL.h>
-#include <fmt/format.h>
-
 #include <chrono>
+#include <fmt/format.h>
 #include <thread>
 
 #include "app/Options.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
+#include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/HostEvents.h"
 
@@ -24,15 +24,19 @@ void RunInWindow(engine::Engine& engine, int frames) {
             host.WaitForForeground();
             last = Clock::now(); // the pause does not count
         }
-        std::this_thread::sleep_until(last + std::chrono::duration<double>(1.0 / std::max(engine.TargetFrameRate(), 1)));
+        std::this_thread::sleep_until(last +
+                                      std::chrono::duration<double>(1.0 / std::max(engine.TargetFrameRate(), 1)));
         const auto now = Clock::now();
         engine.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
     }
 }
 
-/// The same frames on every machine, however fast it is.
+/// The same frames on every machine, however fast it is. Only the last one is looked at.
 void RunHeadless(engine::Engine& engine, int frames) {
+    auto& renderer = engine::Renderer::Get();
+    renderer.SetDrawsFrames(false);
     while (!engine.Quitting() && engine.FrameCount() < frames) engine.Step(1 / 60.0);
+    renderer.Draw();
 }
 
 int Run(const Options& options) {

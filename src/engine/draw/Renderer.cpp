@@ -27,7 +27,9 @@ RenderTarget& Fit(std::shared_ptr<RenderTarget>& target, int width, int height, 
 } // namespace
 
 Renderer::Renderer() {
-    Engine::Get().During(Phase::Draw, [this] { Draw(); });
+    Engine::Get().During(Phase::Draw, [this] {
+        if (drawsFrames_) Draw();
+    });
 }
 
 void Renderer::Draw() {

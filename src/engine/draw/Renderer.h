@@ -13,7 +13,11 @@ public:
     static Renderer& Get() { return Engine::Get().Part<Renderer>(); }
     Renderer();
 
-    /// What the last frame showed on the screen; none when drawing is off.
+    /// Draws everything as it is now. Every frame does so, unless nobody looks at them.
+    void Draw();
+    void SetDrawsFrames(bool draws) { drawsFrames_ = draws; }
+
+    /// What was drawn last on the screen; none when drawing is off.
     const RenderTarget* Picture() const { return picture_.get(); }
 
     /// What the last frame took.
@@ -23,7 +27,6 @@ public:
     const Work& LastWork() const { return work_; }
 
 private:
-    void Draw();
     void Draw(const Camera& camera);
     /// A camera with a pass draws on a copy of what is there already, so that the pass changes both.
     RenderTarget& CopyForPass(const RenderTarget& target);
@@ -38,6 +41,7 @@ private:
     /// What keeps no quads of its own, between two that do.
     Quads loose_;
     Work work_;
+    bool drawsFrames_ = true;
 };
 
 } // namespace engine
