@@ -5,6 +5,7 @@
 #include "engine/files/TestFolder.h"
 #include "engine/input/EventSystem.h"
 #include "engine/testing/Driver.h"
+#include "engine/ui/DropDown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
@@ -38,6 +39,7 @@ public:
     View<engine::Slider> Slider_Count{this, "Slider_Count"};
     View<engine::Toggle> Toggle_Secret{this, "Toggle_Secret"};
     View<engine::InputField> Input_Greeting{this, "Input_Greeting"};
+    View<engine::DropDown> Drop_Order{this, "Drop_Order"};
     View<Node> Tran_Close{this, "Tran_Close"}, Tran_Sure{this, "Panel/Tran_Sure"}, Tran_No{this, "Panel/Tran_No"};
 };
 ENGINE_COMPONENT(Page_GuildDonate);
@@ -95,6 +97,7 @@ TEST(StandIn, ItsWidgetsWork) {
     EXPECT_TRUE(page->Slider_Count->Fill());
     EXPECT_TRUE(page->Toggle_Secret->Check());
     EXPECT_TRUE(page->Input_Greeting->Placeholder());
+    EXPECT_EQ(page->Drop_Order->Label()->Owner().Name(), "Label"); // no second one over the caption
 }
 
 } // namespace

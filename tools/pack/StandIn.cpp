@@ -5,6 +5,7 @@
 
 #include "engine/text/TextLayout.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/DropDown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/RawImage.h"
@@ -232,6 +233,7 @@ private:
         const Vec2 size{std::max(2 * kTap, label.size.x + 2 * kGap), kTap};
         Box box{Object(wish.name, Components(wish, Kit("button", "dusk"))), size};
         Hang(box.object, std::move(label.object), (size - label.size) * 0.5f, label.size);
+        Set<engine::DropDown>(box.object, "label", "ref:./Label");
         if (wish.HasA<engine::Toggle>()) {
             constexpr Vec2 kCheckSize{32, 32};
             box.size.x += kCheckSize.x + kGap;
