@@ -1,10 +1,13 @@
 #pragma once
 #include <array>
+#include <optional>
 #include <vector>
 
 #include "engine/base/Math.h"
 
 namespace engine {
+
+class Node;
 
 /// What masks leave of a flat space: the part that lies inside all their rectangles, however these are turned.
 class Clip {
@@ -34,5 +37,8 @@ private:
     };
     std::vector<Side> sides_;
 };
+
+/// What the masks above a node leave of the world; none when there are no masks.
+std::optional<Clip> MasksAbove(const Node& node);
 
 } // namespace engine

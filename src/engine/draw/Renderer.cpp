@@ -81,12 +81,18 @@ void Renderer::DrawSeen(const Ref<Camera>& camera) {
         if (!renderable) continue; // what was drawn before may have destroyed it
         Fenced("drawing", [&] {
             const Quads* kept = renderable->KeptQuads();
-            if (!kept) return renderable->Paint(loose_);
+            if (!kept) return PaintLoose(*renderable);
             drawLoose();
             DrawQuads(*kept, (camera ? seen : renderable->GetProjection().ToClip()) * renderable->Owner().ToWorld());
         });
     }
     drawLoose();
+}
+
+void Renderer::PaintLoose(Renderable& renderable) {
+    const auto masks = MasksAbove(renderable.Owner());
+    loose_.SetAround({.clip = masks ? &*masks : nullptr});
+    renderable.Paint(loose_);
 }
 
 void Renderer::DrawQuads(const Quads& quads, const Matrix& toClip) {

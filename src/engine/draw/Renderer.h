@@ -32,6 +32,7 @@ private:
     RenderTarget& CopyForPass(const RenderTarget& target);
     /// What a camera sees, or without one what lies straight on the screen.
     void DrawSeen(const Ref<Camera>& camera);
+    void PaintLoose(Renderable& renderable);
     void DrawQuads(const Quads& quads, const Matrix& toClip);
     void Show() const;
 

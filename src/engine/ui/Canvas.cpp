@@ -211,6 +211,17 @@ void Canvas::Describe(Fields& fields) {
         .Add<Canvas>("overridesOrder", &Canvas::OverridesOrder, &Canvas::SetOverridesOrder);
 }
 
+std::optional<Clip> MasksAbove(const Node& node) {
+    std::optional<Clip> clip;
+    for (auto above = node.Parent(); above; above = above->Parent()) {
+        const auto mask = above->Get<RectMask>();
+        if (!mask || !mask->Enabled()) continue;
+        if (!clip) clip.emplace();
+        clip->Add(above->WorldCorners());
+    }
+    return clip;
+}
+
 void FadeGroup::SetAlpha(float alpha) {
     if (alpha_ == alpha) return;
     alpha_ = alpha;

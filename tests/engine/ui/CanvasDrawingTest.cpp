@@ -1,4 +1,6 @@
 #include "engine/draw/PictureTest.h"
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Layers.h"
 
 namespace engine {
 namespace {
@@ -45,6 +47,18 @@ TEST_F(CanvasDrawingTest, APictureIsCutAndNotSqueezed) {
     const auto image = AddImage(mask, {100, 0}, {400, 400});
     image->SetSprite(std::make_shared<Sprite>(std::make_shared<Texture>(std::move(pixels))));
     ExpectSeen({{{-190, 0}, kRed}, {{-102, 0}, kRed}, {{48, 0}, {0.26f, 0, 0.74f, 1}}, {{52, 0}, kBlack}});
+}
+
+TEST_F(CanvasDrawingTest, MasksCutEffectsToo) {
+    const auto camera = Node::Create("UICamera")->Add<Camera>();
+    camera->SetForUi(true);
+    const auto mask = AddMask(page, {}, {200, 200}), effect = AddNode(mask, {}, {});
+    effect->SetLocalScale(10000); // 400 units wide
+    effect->Add<SpriteRenderer>()->SetSprite(Sprite::White());
+    page->SetLayerBelow(kUiLayer);
+    ExpectSeen({{{90, 90}, kWhite}, {{110, 0}, kBlack}, {{0, 110}, kBlack}});
+    mask->Get<RectMask>()->SetEnabled(false);
+    ExpectSeen({{{190, 0}, kWhite}, {{210, 0}, kBlack}});
 }
 
 TEST_F(CanvasDrawingTest, ACanvasInsideStaysInTheMasksAndGroupsAbove) {
