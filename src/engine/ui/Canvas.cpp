@@ -33,13 +33,14 @@ public:
 
 Ref<Canvas> Canvas::Of(const Node& node) { return node.GetInParents<Canvas>(); }
 
+Ref<Canvas> Canvas::Above() const {
+    const auto parent = Owner().Parent();
+    return parent ? Of(*parent) : Ref<Canvas>();
+}
+
 Ref<Canvas> Canvas::RootCanvas() const {
     Ref<Canvas> root = const_cast<Canvas&>(*this);
-    while (const auto parent = root->Owner().Parent()) {
-        const auto above = Of(*parent);
-        if (!above) break;
-        root = above;
-    }
+    while (const auto above = root->Above()) root = above;
     return root;
 }
 
@@ -53,10 +54,7 @@ void Canvas::OnDisabled() {
     ActiveList<Canvas>::Remove(*this);
 }
 
-bool Canvas::FillsScreen() const {
-    const auto parent = Owner().Parent();
-    return space_ == Space::Screen && !(parent && Of(*parent));
-}
+bool Canvas::FillsScreen() const { return space_ == Space::Screen && !Above(); }
 
 void Canvas::Fit() {
     Engine::Get().Part<Canvases>();
@@ -79,13 +77,13 @@ void Canvas::SetOverridesOrder(bool overrides) {
     Owner().Tell(NodeChange::Shown);
 }
 
-bool Canvas::DrawnByAnother() const {
-    const auto parent = Owner().Parent();
-    return !overridesOrder_ && parent && Of(*parent);
-}
+bool Canvas::DrawnByAnother() const { return !overridesOrder_ && Above(); }
 
 bool Canvas::SeenBy(const Camera* camera) const {
     if (DrawnByAnother()) return false;
+    // A page that is switched off takes along what has a place of its own in the draw list.
+    for (auto above = Above(); above; above = above->Above())
+        if (!above->Enabled()) return false;
     const auto root = RootCanvas();
     if (root->camera_) return root->camera_.Get() == camera;
     return root->space_ == Space::World ? Renderable::SeenBy(camera) : !camera;
@@ -112,9 +110,8 @@ Projection Canvas::GetProjection() const {
 const std::shared_ptr<const CanvasContent>& Canvas::Content() const {
     if (content_) return content_;
     // The canvas around must know this one, to tell it when groups and masks above change.
-    const auto parent = Owner().Parent();
-    if (auto around = parent ? Of(*parent) : Ref<Canvas>()) {
-        while (around->DrawnByAnother()) around = Of(*around->Owner().Parent());
+    if (auto around = Above()) {
+        while (around->DrawnByAnother()) around = around->Above();
         around->Content();
     }
     return content_ = std::make_shared<const CanvasContent>(CanvasContent::Of(*this));
@@ -138,6 +135,7 @@ void Canvas::ForgetQuads() {
 std::vector<Ref<Graphic>> Canvas::Under(Vec2 screen) const {
     std::vector<Ref<Graphic>> hits;
     const Projection projection = GetProjection();
+    if (!projection.pixels.Contains(screen)) return hits; // beside the part of the screen that its camera fills
     const auto content = Content();
     for (auto item = content->items.rbegin(); item != content->items.rend(); ++item) {
         if (item->deaf || !item->graphic->TakesHits()) continue;
@@ -164,8 +162,7 @@ bool Canvas::ConcernsAnother(const Node& where, NodeChange change) const {
 void Canvas::OnNodeChanged(Node& where, NodeChange change) {
     if (change == NodeChange::Hung || (change == NodeChange::Shown && &where == &Owner())) Fit();
     if (change == NodeChange::Content || ConcernsAnother(where, change)) return;
-    const bool sameThings =
-        change == NodeChange::Placed || change == NodeChange::Sized || change == NodeChange::Looks;
+    const bool sameThings = change == NodeChange::Placed || change == NodeChange::Sized || change == NodeChange::Looks;
     if (sameThings)
         ForgetQuads();
     else

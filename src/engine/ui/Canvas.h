@@ -53,6 +53,8 @@ public:
     static void Describe(Fields& fields);
 
 private:
+    /// The next canvas around this one; absent for the outermost.
+    Ref<Canvas> Above() const;
     /// Whether it sets the size of its node.
     bool FillsScreen() const;
     void Fit();

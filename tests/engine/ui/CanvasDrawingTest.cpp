@@ -91,8 +91,11 @@ TEST_F(CanvasDrawingTest, GroupsFadeTogether) {
 
 TEST_F(CanvasDrawingTest, SwitchedOffItIsNotDrawnAndKeepsWorking) {
     const auto image = AddImage(page, {}, {100, 100}, kRed);
+    const auto popup = AddImage(page, {200, 0}, {100, 100}, kRed)->Owner().Add<Canvas>();
+    popup->SetOverridesOrder(true);
+    ExpectSeen({{{}, kRed}, {{200, 0}, kRed}});
     page->Get<Canvas>()->SetEnabled(false);
-    ExpectSeen({{{}, kBlack}});
+    ExpectSeen({{{}, kBlack}, {{200, 0}, kBlack}});
     image->SetColor(kBlue);
     page->Get<Canvas>()->SetEnabled(true);
     ExpectSeen({{{}, kBlue}});

@@ -112,6 +112,11 @@ TEST_F(CanvasHitTest, CamerasShowCanvasesWhole) {
     expectLocal({5, 540}, {}, {10, 0}); // no camera: that of the canvas
     EXPECT_EQ(camera->WorldToViewport({3, 4, 0}), (Vec3{0.5f, 0.5f, 10}));
     EXPECT_LT((camera->ViewportToWorld({1, 0.5f, 10}) - Vec3{14.71f, 4, 0}).Length(), 1e-4f);
+
+    camera->SetViewport({{0.5f, 0}, {1, 1}});
+    a->SetSize({9999, 9999});
+    EXPECT_EQ(canvas_->Under({600, 200}).size(), 1u);
+    EXPECT_EQ(canvas_->Under({500, 200}).size(), 0u); // beside what the camera fills
 }
 
 TEST_F(CanvasHitTest, OneListOrdersEverything) {
