@@ -117,18 +117,25 @@ Ref<Node> Node::FindBelow(std::string_view name) const {
 
 std::string Node::Path() const { return parent_ ? parent_->Path() + "/" + name_ : name_; }
 
+namespace {
+
+/// Names may repeat, so it goes on until it finds a way on which all are active.
+Ref<Node> FindActivePath(const std::vector<Ref<Node>>& among, std::string_view path) {
+    const auto slash = path.find('/');
+    for (const auto& node : among) {
+        if (!node->Active() || node->Name() != path.substr(0, slash)) continue;
+        if (slash == std::string_view::npos) return node;
+        if (const auto found = FindActivePath(node->Children(), path.substr(slash + 1))) return found;
+    }
+    return {};
+}
+
+} // namespace
+
 Ref<Node> FindActive(std::string_view nameOrPath) {
     const auto roots = RootNodes();
-    if (nameOrPath.find('/') != std::string_view::npos) {
-        if (nameOrPath.front() == '/') nameOrPath.remove_prefix(1);
-        const auto slash = nameOrPath.find('/');
-        for (const auto& root : roots) {
-            if (root->Name() != nameOrPath.substr(0, slash)) continue;
-            const auto found = slash == std::string_view::npos ? root : root->Find(nameOrPath.substr(slash + 1));
-            if (found && found->Active()) return found;
-        }
-        return {};
-    }
+    if (nameOrPath.starts_with('/')) return FindActivePath(roots, nameOrPath.substr(1));
+    if (nameOrPath.find('/') != std::string_view::npos) return FindActivePath(roots, nameOrPath);
     Ref<Node> found;
     for (const auto& root : roots) {
         root->Visit([&](Node& node) {
@@ -246,8 +253,8 @@ void Node::FillParent() {
 }
 
 Rect Node::LocalRect() const {
-    const Vec2 size = Size();
-    return {-(pivot_ * size), (Vec2{1, 1} - pivot_) * size};
+    const Vec2 size = Size(), pivot = Pivot();
+    return {-(pivot * size), (Vec2{1, 1} - pivot) * size};
 }
 
 std::array<Vec3, 4> Node::WorldCorners() const {
@@ -261,12 +268,12 @@ std::array<Vec3, 4> Node::WorldCorners() const {
 
 Node::Point Node::AnchorPoint() const {
     if (!parent_) return {};
-    const Vec2 size = parent_->Size();
-    const auto along = [](double min, double max, double pivot, double parentPivot, double length) {
-        return (min + (max - min) * pivot - parentPivot) * length;
+    const Vec2 size = parent_->Size(), parentPivot = parent_->Pivot();
+    const auto along = [](double min, double max, double pivot, double origin, double length) {
+        return (min + (max - min) * pivot - origin) * length;
     };
-    return {along(anchorMin_.x, anchorMax_.x, pivot_.x, parent_->pivot_.x, size.x),
-            along(anchorMin_.y, anchorMax_.y, pivot_.y, parent_->pivot_.y, size.y)};
+    return {along(anchorMin_.x, anchorMax_.x, pivot_.x, parentPivot.x, size.x),
+            along(anchorMin_.y, anchorMax_.y, pivot_.y, parentPivot.y, size.y)};
 }
 
 Node::Point Node::LocalPoint() const {

@@ -146,7 +146,7 @@ public:
     Vec2 AnchorMin() const { return anchorMin_; }
     Vec2 AnchorMax() const { return anchorMax_; }
     void SetAnchors(Vec2 min, Vec2 max);
-    Vec2 Pivot() const { return pivot_; }
+    Vec2 Pivot() const { return drive_ ? Vec2{0.5f, 0.5f} : pivot_; }
     void SetPivot(Vec2 pivot);
     /// How much larger than the span of its anchors the rectangle is.
     Vec2 SizeDelta() const { return sizeDelta_; }
@@ -219,7 +219,8 @@ public:
     }
     /// Tells the watchers here and above.
     void Tell(NodeChange change);
-    /// A canvas that has no rectangle to hang in sets size and scale of all below it. No value takes both back.
+    /// A canvas that has no rectangle to hang in sets the size, around the middle, and the scale of all below it. No
+    /// value takes all back.
     struct Drive {
         Vec2 size;
         double unit = 1;

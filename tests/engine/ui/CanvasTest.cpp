@@ -14,6 +14,8 @@ TEST(CanvasTest, APageIsAsLargeAsTheScreenFromTheStart) {
     EXPECT_NEAR(page->Height(), 1317.4f, 0.05f);
     EXPECT_EQ(page->LocalScale(), (Vec3{1, 1, 1}));
     EXPECT_NEAR(page->PointToWorld({100, 0}).x, 1, 1e-6);
+    page->SetPivot({0, 0}); // it lies around its origin whatever the template says
+    EXPECT_EQ(page->LocalRect().Center(), (Vec2{0, 0}));
 
     const auto inactive = Node::Create("inactive");
     inactive->SetActive(false);
