@@ -185,15 +185,14 @@ void Destroy(Ref<Component> component) {
     Node& owner = ending.Owner();
     ending.leaving_ = true;
     ending.enabled_ = false;
+    // Out of all look-ups first: a hook that asks for another one must not get this.
+    const auto place = std::ranges::find(owner.components_, &ending, &std::unique_ptr<Component>::get);
+    life.deadComponents_.push_back(std::move(*place));
+    owner.components_.erase(place);
+    if (auto* watcher = dynamic_cast<NodeWatcher*>(&ending)) std::erase(owner.watchers_, watcher);
+
     life.TellEnabled(ending);
     life.DestroyHook(ending);
-    auto& all = owner.components_;
-    const auto place = std::ranges::find(all, &ending, &std::unique_ptr<Component>::get);
-    if (place != all.end()) {
-        life.deadComponents_.push_back(std::move(*place));
-        all.erase(place);
-    }
-    if (auto* watcher = dynamic_cast<NodeWatcher*>(&ending)) std::erase(owner.watchers_, watcher);
     ending.Retire();
     owner.Tell(NodeChange::Shown);
 }

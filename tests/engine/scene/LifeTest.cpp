@@ -138,6 +138,18 @@ TEST_F(LifeTest, AComponentThatEndsItsNodeWhileWakingIsAbsentForItsMaker) {
     EXPECT_FALSE(node);
 }
 
+TEST_F(LifeTest, AnEndingComponentIsNoLongerFound) {
+    const auto node = Node::Create("node");
+    const auto old = node->Add<Teller>();
+    Ref<Teller> next;
+    old->inside = [&](std::string_view hook) {
+        if (hook == "end") next = node->GetOrAdd<Teller>();
+    };
+    Destroy(Ref<Component>(old));
+    EXPECT_TRUE(next);
+    EXPECT_EQ(node->GetAll<Teller>(), std::vector{next});
+}
+
 TEST_F(LifeTest, AThrowingHookIsLoggedAndEndsAlone) {
     const log::Capture lines;
     const auto node = Node::Create("node");
@@ -196,6 +208,10 @@ TEST_F(LifeTest, NodesAreFoundByPathNameAndClass) {
     EXPECT_EQ(right->SiblingIndex(), 2);
     right->SetSiblingIndex(-5);
     EXPECT_EQ(root->Child(0), right);
+    // Of equal names the active one is meant.
+    const auto twin = Node::Create("name", Node::Create("left", root));
+    EXPECT_EQ(FindActive("root/left/name"), twin);
+
     const log::Capture lines;
     root->SetParent(deep);
     EXPECT_FALSE(root->Parent());
