@@ -99,11 +99,16 @@ TEST_F(TcpTest, ClosingEndsEverythingUnderWay) {
 
 TEST_F(TcpTest, AClosedAttemptStillCompletes) {
     for (const char* host : {"127.0.0.1", "localhost"}) {
+        // Keeps the connection from being made before the socket is closed.
+        std::promise<void> closed;
+        TcpSocket busy;
+        busy.Connect("", 0, [until = closed.get_future().share()](std::error_code) { until.wait(); });
         Answer connected;
         {
             TcpSocket socket;
             socket.Connect(host, Port(), connected.Completion());
         }
+        closed.set_value();
         EXPECT_EQ(connected.Text(), aborted_) << host;
     }
 }
