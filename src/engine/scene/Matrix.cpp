@@ -21,6 +21,17 @@ void SinCos(double degrees, double& sine, double& cosine) {
     cosine = std::cos(degrees * kDegree);
 }
 
+/// What was scaled flat, like a picture of the scale (1, 1, 0), as if it were one unit thick: so there is a way back to
+/// its plane.
+Matrix Thick(Matrix flat) {
+    auto& [x, y, z] = flat.m;
+    if (x[2] != 0 || y[2] != 0 || z[2] != 0) return flat;
+    const double away[3] = {y[0] * z[1] - z[0] * y[1], z[0] * x[1] - x[0] * z[1], x[0] * y[1] - y[0] * x[1]};
+    const double length = std::hypot(away[0], away[1], away[2]);
+    if (length > 0) x[2] = away[0] / length, y[2] = away[1] / length, z[2] = away[2] / length;
+    return flat;
+}
+
 } // namespace
 
 const Matrix Matrix::kNone{{{0, 0, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}}};
@@ -56,14 +67,16 @@ Vec3 Matrix::Vector(Vec3 v) const {
 }
 
 Matrix Matrix::Inverse() const {
-    const auto minor = [this](int r0, int r1, int c0, int c1) { return m[r0][c0] * m[r1][c1] - m[r0][c1] * m[r1][c0]; };
-    const double determinant = m[0][0] * minor(1, 2, 1, 2) - m[0][1] * minor(1, 2, 0, 2) + m[0][2] * minor(1, 2, 0, 1);
+    const Matrix thick = Thick(*this);
+    const auto& t = thick.m;
+    const auto minor = [&t](int r0, int r1, int c0, int c1) { return t[r0][c0] * t[r1][c1] - t[r0][c1] * t[r1][c0]; };
+    const double determinant = t[0][0] * minor(1, 2, 1, 2) - t[0][1] * minor(1, 2, 0, 2) + t[0][2] * minor(1, 2, 0, 1);
     if (determinant == 0 || !std::isfinite(1 / determinant)) return kNone;
     const double f = 1 / determinant;
     Matrix inverse{{{minor(1, 2, 1, 2) * f, -minor(0, 2, 1, 2) * f, minor(0, 1, 1, 2) * f, 0},
                     {-minor(1, 2, 0, 2) * f, minor(0, 2, 0, 2) * f, -minor(0, 1, 0, 2) * f, 0},
                     {minor(1, 2, 0, 1) * f, -minor(0, 2, 0, 1) * f, minor(0, 1, 0, 1) * f, 0}}};
-    for (auto& row : inverse.m) row[3] = -(row[0] * m[0][3] + row[1] * m[1][3] + row[2] * m[2][3]);
+    for (auto& row : inverse.m) row[3] = -(row[0] * t[0][3] + row[1] * t[1][3] + row[2] * t[2][3]);
     return inverse;
 }
 
@@ -78,10 +91,11 @@ Vec3 Matrix::Scale() const {
 }
 
 Vec3 Matrix::Rotation() const {
-    const Vec3 scale = Scale();
+    const Matrix thick = Thick(*this);
+    const Vec3 scale = thick.Scale();
     const auto at = [&](int row, int column) {
         const double s = column == 0 ? scale.x : column == 1 ? scale.y : scale.z;
-        return s == 0 ? (row == column ? 1.0 : 0.0) : m[row][column] / s;
+        return s == 0 ? (row == column ? 1.0 : 0.0) : thick.m[row][column] / s;
     };
     const double sineX = std::clamp(-at(1, 2), -1.0, 1.0);
     if (std::abs(sineX) > 0.9999999) // looking straight up or down: y and z turn the same way

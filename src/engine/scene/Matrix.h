@@ -18,7 +18,7 @@ struct Matrix {
     Matrix operator*(const Matrix& inner) const;
     Vec3 Point(Vec3 p) const;
     Vec3 Vector(Vec3 v) const;
-    /// kNone when there is no inverse.
+    /// kNone when there is no inverse. A thing without depth, scaled to (1, 1, 0), has one for its plane.
     Matrix Inverse() const;
     Vec3 Shift() const { return {float(m[0][3]), float(m[1][3]), float(m[2][3])}; }
     /// Length of each axis, with the sign of a mirrored one on x.

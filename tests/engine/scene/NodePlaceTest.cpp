@@ -106,6 +106,11 @@ TEST_F(NodePlaceTest, MirroredAndFlatThingsStaySound) {
     parent->SetLocalScale({-1, 1, 1});
     EXPECT_EQ(node->Position(), (Vec3{-3, 1, 0}));
     EXPECT_EQ(parent->VectorToWorld({1, 1}), (Vec3{-1, 1, 0}));
+    // Pictures are scaled to no depth: whoever follows them or hangs on them needs the way back.
+    parent->SetLocalScale({-2, 2, 0});
+    EXPECT_EQ(node->PointFromWorld(node->PointToWorld({7, 5})), (Vec3{7, 5, 0}));
+    node->SetPosition({4, 6});
+    EXPECT_EQ(node->LocalPosition(), (Vec3{-2, 3, 0}));
     parent->SetLocalScale({0, 0, 0});
     node->SetPosition({5, 5});
     EXPECT_EQ(node->PointFromWorld({7, 7}), Vec3{});
