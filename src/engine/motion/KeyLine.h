@@ -14,7 +14,8 @@ namespace engine {
 /// A value that moves through keys. Where a key names no ease, the line runs smoothly through it, without overshoot:
 /// it turns exactly at its highest and lowest keys. So a figure drawn with a few keys moves softly.
 ///
-/// Files write it as a list of [time, value, ease] by rising time. A line of floats can serve as the ease of a tween.
+/// Files write it as a list of [time, value, ease] by rising time. A line of floats can serve as the ease of a tween,
+/// which then passes the whole line, however long either of them is.
 template <class T>
 class KeyLine {
 public:
@@ -31,6 +32,8 @@ public:
     KeyLine(std::vector<Key> keys, float length) : keys_(std::move(keys)) { Smooth(length); }
 
     bool Empty() const { return keys_.empty(); }
+    /// The time of the last key.
+    float Length() const { return keys_.empty() ? 0 : keys_.back().time; }
 
     /// Before the first key and after the last the value stands. Without keys there is only the empty value.
     T At(float time) const {
@@ -53,7 +56,8 @@ public:
         return result;
     }
 
-    T operator()(float time) const { return At(time); }
+    /// The value after this part of its length, 0..1.
+    T operator()(float part) const { return At(part * Length()); }
 
 private:
     static T Mix(T from, T to, float t) {

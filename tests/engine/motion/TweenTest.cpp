@@ -80,6 +80,11 @@ TEST_F(TweenTest, RunsAsItWasTold) {
              t.Ease(KeyLine<float>({{0, 0}, {0.5f, 1.2f, Ease::Linear}, {1, 1, Ease::Hold}}, 1));
          },
          "16 22 22 20 20 "},
+        {"curve of another length",
+         [](Tween t) {
+             t.Ease(KeyLine<float>({{0, 0}, {0.2f, 1, Ease::Linear}}, 0.2f));
+         },
+         "12.5 15 17.5 20 20 "},
         {"delayed", [](Tween t) { t.Delay(0.5f); }, "10 10 12.5 15 17.5 20 "},
         {"relative", [](Tween t) { t.Relative(); }, "15 20 25 30 30 "},
         {"twice", [](Tween t) { t.Loops(2); }, "12.5 15 17.5 10 12.5 15 17.5 20 20 "},
