@@ -58,6 +58,9 @@ void Movement::Seek(double time) {
         return;
     }
     if (!begun_) {
+        const double now = time_;
+        Call(onStart);
+        if (killed || time_ != now) return;
         begun_ = true;
         Begin();
     }

@@ -23,7 +23,7 @@ public:
     int rounds = 1;
     Loop loop = Loop::Again;
     bool relative = false, fullTurns = false, unscaled = false, kept = false;
-    std::function<void()> onStep, onComplete, onPause, onRewound;
+    std::function<void()> onStart, onStep, onComplete, onPause, onRewound;
     std::optional<Ref<Object>> target, owner;
 
     // --- Where it stands --------------------------------------------------------------------------------------------

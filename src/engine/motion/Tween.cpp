@@ -146,6 +146,9 @@ Tween Tween::Unscaled() const { return Set(id_, &Movement::unscaled, true), *thi
 Tween Tween::Keep() const { return Set(id_, &Movement::kept, true), *this; }
 Tween Tween::Owner(Ref<Object> owner) const { return Set(id_, &Movement::owner, owner), *this; }
 
+Tween Tween::OnStart(std::function<void()> action) const {
+    return Set(id_, &Movement::onStart, std::move(action)), *this;
+}
 Tween Tween::OnStep(std::function<void()> action) const {
     return Set(id_, &Movement::onStep, std::move(action)), *this;
 }

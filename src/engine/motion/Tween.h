@@ -66,6 +66,8 @@ public:
     Tween Owner(Ref<Object> owner) const;
 
     // --- What it tells. An exception ends the tween. ----------------------------------------------------------------
+    /// Once, when it begins to move: after its delay, before its start value is read.
+    Tween OnStart(std::function<void()> action) const;
     /// After each change of the value.
     Tween OnStep(std::function<void()> action) const;
     /// Once at its end, after the last value.

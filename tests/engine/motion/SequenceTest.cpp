@@ -72,6 +72,12 @@ TEST_F(SequenceTest, PartsComeWhenTheyShould) {
     }
 }
 
+TEST_F(SequenceTest, TellsWhenItAndItsPartsBegin) {
+    const auto b = NumberTo(b_, 4, 1).OnStart([this] { b_ = 2; });
+    Sequence().Append(NumberTo(a_, 2, 1).OnStart(Tell("a"))).Append(b).Delay(0.5f).OnStart(Tell("all"));
+    EXPECT_EQ(Run(5), "0,0 all a 1,0 2,2 2,3 2,4 ");
+}
+
 TEST_F(SequenceTest, ALongFrameGoesThroughAllInOrder) {
     // Each part begins where the one before it has ended.
     Sequence()
