@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "engine/scene/Fields.h"
+
 namespace engine {
 namespace {
 
@@ -29,9 +31,7 @@ const AssetReader& FindAssetReader(AssetKind kind) { return ReaderOf(kind).reade
 ReadOn ThreadOfReader(AssetKind kind) { return ReaderOf(kind).thread; }
 
 void AllowMembers(const Json& json, std::initializer_list<std::string_view> names) {
-    if (!json.is_object()) throw std::invalid_argument("an object wanted");
-    for (const auto& [name, value] : json.items())
-        if (std::ranges::find(names, name) == names.end()) throw std::invalid_argument("no such member: " + name);
+    detail::AllowMembers(json, std::span(names.begin(), names.size()));
 }
 
 } // namespace engine

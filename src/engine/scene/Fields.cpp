@@ -95,6 +95,12 @@ const Json* FindMember(const Json& json, const char* name) {
     return found == json.end() ? nullptr : &*found;
 }
 
+void AllowMembers(const Json& json, std::span<const std::string_view> names) {
+    if (!json.is_object()) ThrowMisfit("an object", json);
+    for (const auto& [name, value] : json.items())
+        if (std::ranges::find(names, name) == names.end()) throw std::invalid_argument("no such member: " + name);
+}
+
 void ThrowUnknownName(std::string_view name) { throw std::invalid_argument(fmt::format("unknown name {}", name)); }
 
 void ThrowNoComponent(const Json& reference) {

@@ -57,9 +57,39 @@ size_t ListLength(const Json& json);
 const Json& ListItem(const Json& json, size_t index);
 /// Null when it is missing.
 const Json* FindMember(const Json& json, const char* name);
+/// Throws when there is a member besides these, which is most likely misspelled.
+void AllowMembers(const Json& json, std::span<const std::string_view> names);
 [[noreturn]] void ThrowUnknownName(std::string_view name);
 [[noreturn]] void ThrowNoComponent(const Json& reference);
+struct AnyMember {
+    template <class T>
+    void operator()(const char*, T&) const {}
+};
 } // namespace detail
+
+/// Several values in one, for templates that set a list of such. It names its members once:
+///
+///     struct TabLook {
+///         Ref<Image> frame;
+///         Color color;
+///         void Members(auto&& member) { member("frame", frame), member("color", color); }
+///     };
+///
+/// Written as {"frame": "ref:Img_Frame", "color": "@gold"}; what is left out keeps its value.
+template <class T>
+concept Record = requires(T& record) {
+    record.Members(detail::AnyMember());
+};
+
+template <Record T>
+void ReadValue(const Json& json, const ValueContext& context, T& record) {
+    std::vector<std::string_view> names;
+    record.Members([&](const char* name, auto& member) {
+        names.push_back(name);
+        if (const Json* found = detail::FindMember(json, name)) ReadValue(*found, context, member);
+    });
+    detail::AllowMembers(json, names);
+}
 
 template <class E>
 requires std::is_enum_v<E>
@@ -124,6 +154,10 @@ template <class T>
 void Remap(Ref<T>& ref, const CloneMap& map) {
     if (ref)
         if (auto* copy = map.CopyOf(ref.Get())) ref = static_cast<T*>(copy);
+}
+template <Record T>
+void Remap(T& record, const CloneMap& map) {
+    record.Members([&](const char*, auto& member) { Remap(member, map); });
 }
 template <class T>
 void Remap(std::vector<T>& items, const CloneMap& map) {

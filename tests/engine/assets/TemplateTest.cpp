@@ -15,6 +15,12 @@ std::string woken;
 
 class TemplateProbe final : public Component {
 public:
+    struct Mark {
+        Ref<Node> node;
+        int number = 1;
+        void Members(auto&& member) { member("node", node), member("number", number); }
+    };
+    std::vector<Mark> marks;
     int number = 0;
     Color color;
     Ref<Node> near;
@@ -28,7 +34,8 @@ public:
             .Add<TemplateProbe>("color", &TemplateProbe::color)
             .Add<TemplateProbe>("near", &TemplateProbe::near)
             .Add<TemplateProbe>("other", &TemplateProbe::other)
-            .Add<TemplateProbe>("text", &TemplateProbe::text);
+            .Add<TemplateProbe>("text", &TemplateProbe::text)
+            .Add<TemplateProbe>("marks", &TemplateProbe::marks);
     }
 };
 ENGINE_COMPONENT(TemplateProbe);
@@ -56,7 +63,8 @@ TEST_F(TemplateTest, CopiesAreWhatTheFileSays) {
     const log::Capture lines;
     const auto page = Read(R"({
         "layer": "UI", "rect": {"delta": [200, 100]},
-        "components": [{"type": "TemplateProbe", "near": "ref:Bg/Txt_a", "other": "ref:Bg", "text": "story"}],
+        "components": [{"type": "TemplateProbe", "near": "ref:Bg/Txt_a", "other": "ref:Bg", "text": "story",
+                        "marks": [{"node": "ref:Bg"}, {"number": 5}]}],
         "children": [
             {"name": "Bg", "rect": {"min": [0, 0], "max": [1, 1], "delta": [-20, 0], "at": [5, 0]},
              "components": [{"type": "TemplateProbe", "number": 7, "color": "#ff0000", "near": "ref:./Txt_a",
@@ -82,6 +90,8 @@ TEST_F(TemplateTest, CopiesAreWhatTheFileSays) {
     EXPECT_EQ(probe->near, text);
     EXPECT_EQ(inner->near, text);
     EXPECT_EQ(probe->other, inner);
+    EXPECT_EQ(probe->marks.at(0).node, background);
+    EXPECT_EQ(probe->marks.at(0).number + probe->marks.at(1).number, 6);
     EXPECT_EQ(probe->text->Bytes(), "once");
     EXPECT_EQ(probe->text, inner->text);
     EXPECT_EQ(inner->number, 7);
@@ -97,6 +107,8 @@ TEST_F(TemplateTest, WhatIsWrongIsOneLineAndTheRestCounts) {
         {R"({"type": "TemplateProbe", "number": "x"})",
          "error: Page: a/b: TemplateProbe.number: a whole number wanted, found \"x\""},
         {R"({"type": "TemplateProbe", "numbre": 1})", "error: Page: a/b: TemplateProbe.numbre: no such value"},
+        {R"({"type": "TemplateProbe", "marks": [{"nmuber": 1}]})",
+         "error: Page: a/b: TemplateProbe.marks: no such member: nmuber"},
         {R"({"type": "TemplateProbe", "near": "ref:c"})", "error: Page: a/b: TemplateProbe.near: nothing is at ref:c"},
         {R"({"type": "TemplateProbe", "other": "ref:a"})", "error: Page: a/b: TemplateProbe.other: "},
         {R"({"type": "TemplateProbe", "text": "x:story"})",
