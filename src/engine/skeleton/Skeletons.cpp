@@ -15,6 +15,7 @@ void Skeletons::Add(Skeleton& skeleton) {
 
 void Skeletons::Move() {
     const float seconds = Engine::Get().DeltaTime();
+    if (seconds == 0 && Engine::Get().UnscaledDeltaTime() > 0) return; // time stands
     for (const auto& [id, skeleton] : running_) skeleton->Advance(seconds);
     Follow();
     // By key, since handlers may make and end any figure. One that was switched off meanwhile still tells its news.

@@ -48,6 +48,16 @@ TEST_F(SkeletonTest, EventsComeInTimeAndBeforeTheCompletion) {
     EXPECT_EQ(Told(), "first Hit last wave! first Hit last wave! first ") << "each round, also in a long frame";
 }
 
+TEST_F(SkeletonTest, WhileTimeStandsNothingBegins) {
+    engine_.SetTimeScale(0);
+    Watch(doll_->Play("wave"));
+    engine_.Step(1);
+    EXPECT_EQ(Told(), "");
+    engine_.SetTimeScale(1);
+    engine_.Step(0.1);
+    EXPECT_EQ(Told(), "first ");
+}
+
 TEST_F(SkeletonTest, AReplacedEntryNeverCompletes) {
     const auto old = Watch(doll_->Play("wave"));
     engine_.Step(0.4);
