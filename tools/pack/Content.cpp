@@ -12,6 +12,7 @@ namespace pack {
 using engine::AssetKind;
 using engine::Json;
 using engine::MemberOf;
+using engine::ParseJson;
 namespace files = engine::files;
 
 namespace {
@@ -78,7 +79,7 @@ Content::Content(files::Path folder, Problems& problems) : folder_(std::move(fol
         else if (file.filename() == "palette.json")
             Try(file, [&] { ReadPalette(file); });
         else if (file.filename() == "pictures.json")
-            Try(file, [&] { pictures_[file.parent_path()] = Json::parse(files::Read(file)); });
+            Try(file, [&] { pictures_[file.parent_path()] = ParseJson(files::Read(file)); });
         else
             assets.push_back(file);
     }
@@ -101,7 +102,7 @@ std::string Content::Place(const files::Path& file) const {
 }
 
 void Content::ReadSettings(const files::Path& file) {
-    const Json settings = Json::parse(files::Read(file));
+    const Json settings = ParseJson(files::Read(file));
     for (const auto& [member, value] : settings.items()) {
         if (member == "bundles")
             renamed_ = value.get<std::map<std::string, std::string>>();
@@ -115,7 +116,7 @@ void Content::ReadSettings(const files::Path& file) {
 }
 
 void Content::ReadPalette(const files::Path& file) {
-    const Json colours = Json::parse(files::Read(file));
+    const Json colours = ParseJson(files::Read(file));
     for (const auto& [name, colour] : colours.items()) {
         engine::ValueOf<engine::Color>(colour);
         palette_[name] = colour.get<std::string>();
@@ -142,7 +143,7 @@ void Content::ReadAsset(const files::Path& file) {
         source.picture.ownTexture |= std::max(header->width, header->height) * pixels > Atlas::kLargest;
         if (ending->first == ".svg") source.bytes = Coloured(source.bytes, palette_);
     } else if (ending->first.ends_with(".json")) {
-        Json json = Json::parse(source.bytes);
+        Json json = ParseJson(source.bytes);
         Colour(json, palette_);
         source.bytes = json.dump();
     }

@@ -1,13 +1,14 @@
 #include "engine/assets/Manifest.h"
 
 #include "engine/assets/AssetReader.h"
+#include "engine/base/Json.h"
 
 namespace engine {
 
 static const bool kReader = RegisterAssetReader(
     AssetKind::Manifest,
     [](const AssetSource& source) {
-        return std::make_shared<Manifest>(nlohmann::json::parse(source.bytes).get<Manifest::Dependencies>());
+        return std::make_shared<Manifest>(ParseJson(source.bytes).get<Manifest::Dependencies>());
     },
     ReadOn::AnyThread);
 

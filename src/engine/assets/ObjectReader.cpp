@@ -6,9 +6,6 @@
 namespace engine {
 namespace {
 
-/// Nobody nests pages deeper; a file that does is broken.
-constexpr int kDeepest = 100;
-
 constexpr auto kMembers = std::to_array<std::string_view>(
     {"name", "active", "layer", "rect", "pos", "rot", "scale", "components", "children"});
 
@@ -46,7 +43,7 @@ void ObjectReader::Try(const std::string& place, std::string_view what, Step&& s
 }
 
 Ref<Node> ObjectReader::Build(const Json& json, Ref<Node> top) {
-    const Ref<Node> node = BuildNode(json, top, "", 0);
+    const Ref<Node> node = BuildNode(json, top, "");
     ValueContext context{.root = top ? top : node, .own = {}, .findAsset = findAsset_};
     for (const auto& pending : std::exchange(pending_, {})) {
         context.own = pending.component->Owner();
@@ -55,8 +52,8 @@ Ref<Node> ObjectReader::Build(const Json& json, Ref<Node> top) {
     return node;
 }
 
-Ref<Node> ObjectReader::BuildNode(const Json& json, Ref<Node> parent, const std::string& above, int depth) {
-    std::string name = depth == 0 && !parent ? source_ : "";
+Ref<Node> ObjectReader::BuildNode(const Json& json, Ref<Node> parent, const std::string& above) {
+    std::string name = parent ? "" : source_;
     Try(above, "name", [&] { name = MemberOf(json, "name", name); });
     const Ref<Node> node = Node::Create(name, parent);
     const std::string place = !parent ? "" : above.empty() ? name : above + "/" + name;
@@ -78,10 +75,9 @@ Ref<Node> ObjectReader::BuildNode(const Json& json, Ref<Node> parent, const std:
         for (const Json& component : List(components)) AddComponent(component, *node, place);
     });
     with("children", [&](const Json& children) {
-        if (depth == kDeepest) throw std::invalid_argument("nested too deep");
         for (const Json& child : List(children)) {
             if (!child.is_object()) throw std::invalid_argument("only objects can be children");
-            BuildNode(child, node, place, depth + 1);
+            BuildNode(child, node, place);
         }
     });
     for (const auto& [member, value] : json.items())

@@ -40,7 +40,7 @@ private:
         const Json* values;
         std::string place;
     };
-    Ref<Node> BuildNode(const Json& json, Ref<Node> parent, const std::string& above, int depth);
+    Ref<Node> BuildNode(const Json& json, Ref<Node> parent, const std::string& above);
     void AddComponent(const Json& json, Node& node, const std::string& place);
     void SetValues(const Pending& pending, const ValueContext& context);
     /// Runs the step and logs what it throws.

@@ -3,13 +3,14 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/LoadQueue.h"
 #include "engine/assets/ObjectReader.h"
+#include "engine/base/Json.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Life.h"
 
 namespace engine {
 
 static const bool kReader = RegisterAssetReader(AssetKind::Scene, [](const AssetSource& source) {
-    const Json json = Json::parse(source.bytes);
+    const Json json = ParseJson(source.bytes);
     if (!json.is_array()) throw std::invalid_argument("a scene is a list of objects");
     const Life::Patterns patterns;
     // All as one object, so that references may lead from root to root.
@@ -25,7 +26,7 @@ bool Scenes::Load(Bundle& bundle, std::string_view name, Mode mode) {
     const auto scene = bundle.Load<Scene>(name);
     if (scene)
         Enter(*scene, mode);
-    else
+    else if (!bundle.Has(AssetKind::Scene, name)) // the damage of one that is there has been told
         log::Error("{} has no scene {}", bundle.Name(), name);
     return scene != nullptr;
 }

@@ -19,6 +19,10 @@ namespace engine {
 
 using Json = nlohmann::json;
 
+/// The way to read all JSON. Throws when the text is none, with the place where that shows, or when it is nested so deep
+/// that only a broken file can be.
+Json ParseJson(std::string_view text);
+
 /// Takes the members of an object by name. What is missing or null keeps the value it has; what is of another kind
 /// makes the whole text malformed.
 class JsonMembers {
@@ -58,7 +62,7 @@ private:
 template <class T>
 std::optional<T> ReadJson(std::string_view text) {
     try {
-        return Json::parse(text).get<T>();
+        return ParseJson(text).get<T>();
     } catch (const std::exception&) {
         return {};
     }

@@ -1,13 +1,14 @@
 #include "engine/draw/Material.h"
 
 #include "engine/assets/AssetReader.h"
+#include "engine/base/Json.h"
 #include "engine/scene/Fields.h"
 
 namespace engine {
 
 /// The members of Material::Values by their names, as far as they differ from the default look: {"grey": true}.
 static const bool kReader = RegisterAssetReader(AssetKind::Material, [](const AssetSource& source) {
-    const Json json = Json::parse(source.bytes);
+    const Json json = ParseJson(source.bytes);
     Material::Values values;
     const auto read = [&](const char* name, auto& value) { value = MemberOf(json, name, value); };
     read("grey", values.grey);

@@ -1,6 +1,7 @@
 #include "engine/draw/Sprite.h"
 
 #include "engine/assets/AssetReader.h"
+#include "engine/base/Json.h"
 #include "engine/scene/Fields.h"
 
 namespace engine {
@@ -8,7 +9,7 @@ namespace engine {
 /// {"texture": name, "area": [left, top, width, height], "pivot": [x, y], "border": [left, bottom, right, top],
 /// "pixelsPerUnit": 1}. Only the texture is needed; without an area it is all of it.
 static const bool kReader = RegisterAssetReader(AssetKind::Sprite, [](const AssetSource& source) {
-    const Json json = Json::parse(source.bytes);
+    const Json json = ParseJson(source.bytes);
     const auto texture =
         std::dynamic_pointer_cast<Texture>(source.find(AssetKind::Texture, MemberOf<std::string>(json, "texture")));
     if (!texture) return std::shared_ptr<Sprite>();

@@ -1,15 +1,13 @@
 #include "engine/files/Preferences.h"
 
 #include <cmath>
-#include <nlohmann/json.hpp>
 
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
 
 namespace engine {
 namespace {
-
-using Json = nlohmann::json;
 
 files::Path File() { return files::Persistent("preferences.json"); }
 
@@ -25,7 +23,7 @@ T ValueOr(const Values& values, const std::string& key, T otherwise) {
 Preferences::Preferences() {
     Fenced("preferences", [this] {
         if (!files::Exists(File())) return;
-        const auto all = Json::parse(files::Read(File()));
+        const auto all = ParseJson(files::Read(File()));
         for (const auto& [key, value] : all.items()) {
             if (value.is_string()) values_[key] = value.get<std::string>();
             if (value.is_number_integer()) values_[key] = value.get<int>();

@@ -1,6 +1,7 @@
 #include "engine/motion/AnimationClip.h"
 
 #include "engine/assets/AssetReader.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/ParseColor.h"
 #include "engine/scene/Node.h"
@@ -145,7 +146,7 @@ float LastTime(const Json& json) {
 }
 
 [[maybe_unused]] const bool kReader =
-    RegisterAssetReader(AssetKind::Clip, [](const AssetSource& source) { return ReadClip(Json::parse(source.bytes)); });
+    RegisterAssetReader(AssetKind::Clip, [](const AssetSource& source) { return ReadClip(ParseJson(source.bytes)); });
 
 } // namespace
 

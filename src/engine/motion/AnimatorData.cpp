@@ -1,6 +1,7 @@
 #include "engine/motion/AnimatorData.h"
 
 #include "engine/assets/AssetReader.h"
+#include "engine/base/Json.h"
 
 namespace engine {
 namespace {
@@ -51,7 +52,7 @@ Transition ReadTransition(const Json& json, const AnimatorData& data) {
 }
 
 std::shared_ptr<AnimatorData> ReadAnimator(const AssetSource& source) {
-    const Json json = Json::parse(source.bytes);
+    const Json json = ParseJson(source.bytes);
     AllowMembers(json, {"flags", "triggers", "start", "states", "transitions"});
     auto data = std::make_shared<AnimatorData>();
     data->flags = MemberOf<std::vector<std::string>>(json, "flags");

@@ -1,6 +1,7 @@
 #include <stdexcept>
 
 #include "engine/assets/AssetReader.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/skeleton/SkeletonData.h"
 
@@ -15,7 +16,7 @@ public:
     explicit SkeletonReader(const AssetSource& source) : source_(source) {}
 
     std::shared_ptr<Data> Read() {
-        const Json json = Json::parse(source_.bytes);
+        const Json json = ParseJson(source_.bytes);
         Maybe(json, "size", data_->size);
         for (const Json& bone : List(json, "bones")) data_->bones.push_back(ReadBone(bone));
         if (data_->bones.empty()) throw std::invalid_argument("a skeleton needs a bone");

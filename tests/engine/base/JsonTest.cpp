@@ -36,7 +36,22 @@ TEST(JsonTest, MalformedTextsGiveNone) {
     for (const std::string text : {"", "{", "[]", "12", "null", R"({"code": "200"})", R"({"msg": 5})",
                                    R"({"servers": [1]})", "{\"msg\": \"\xFF\"}"})
         EXPECT_FALSE(ReadJson<Reply>(text)) << text;
-    EXPECT_FALSE(ReadJson<Reply>(std::string(200000, '[')));
+}
+
+TEST(JsonTest, WhatIsWrongIsTold) {
+    const std::pair<std::string, std::string_view> cases[]{
+        {"{\"a\":\n1,}", "parse error at line 2, column 3: "},
+        // Once read, walking through it would run out of stack.
+        {std::string(200000, '[') + std::string(200000, ']'), "nested too deep"},
+    };
+    for (const auto& [text, reason] : cases) {
+        try {
+            ParseJson(text);
+            ADD_FAILURE() << reason;
+        } catch (const std::exception& error) {
+            EXPECT_TRUE(std::string_view(error.what()).starts_with(reason)) << error.what();
+        }
+    }
 }
 
 } // namespace
