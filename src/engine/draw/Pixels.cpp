@@ -54,9 +54,9 @@ Pixels::Pixels(int pixelWidth, int pixelHeight, Color fill) : width(pixelWidth),
     for (size_t i = 0; i < rgba.size(); ++i) rgba[i] = bytes[i % 4];
 }
 
-std::optional<Pixels> Pixels::Decode(std::span<const std::uint8_t> bytes, float svgScale) {
+std::optional<Pixels> Pixels::Decode(std::span<const std::uint8_t> bytes) {
     try {
-        return Read(bytes, svgScale);
+        return Read(bytes);
     } catch (const std::exception& error) {
         log::Error("can't read a picture: {}", error.what());
         return {};
@@ -66,7 +66,9 @@ std::optional<Pixels> Pixels::Decode(std::span<const std::uint8_t> bytes, float 
 Pixels Pixels::Read(std::span<const std::uint8_t> bytes, float svgScale) {
     const auto header = PictureHeader::Read(bytes);
     if (!header) throw std::runtime_error(fmt::format("{} bytes that are no picture", bytes.size()));
-    const double scale = header->format == PictureHeader::Format::Svg ? svgScale : 1;
+    const bool drawn = header->format == PictureHeader::Format::Svg;
+    if (drawn && svgScale <= 0) throw std::runtime_error("SVG has to be packed before it can be shown");
+    const double scale = drawn ? svgScale : 1;
     if (!Fits(header->width * scale, header->height * scale))
         throw std::runtime_error(
             fmt::format("{} x {} pixels are too many", header->width * scale, header->height * scale));

@@ -10,14 +10,14 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view kPicture = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20"/>)";
-
 class PictureAssetsTest : public testing::Test {
 protected:
     std::shared_ptr<Bundle> Pack(AssetKind kind, std::string_view json) {
+        const std::string picture = Pixels(40, 20).ToPng();
         BundleWriter writer("atlas.bundle");
-        writer.Add(AssetKind::Texture, "page0", kPicture);
-        writer.Add(AssetKind::Texture, "broken", kPicture.substr(0, 30));
+        writer.Add(AssetKind::Texture, "page0", picture);
+        writer.Add(AssetKind::Texture, "broken", picture.substr(0, 30));
+        writer.Add(AssetKind::Texture, "drawing", R"(<svg width="40" height="20"/>)");
         writer.Add(kind, "it", json, {{AssetKind::Texture, "page0"}});
         auto stream = std::make_unique<std::stringstream>();
         writer.Write(*stream);
@@ -40,10 +40,12 @@ TEST_F(PictureAssetsTest, SpritesArePiecesOfSharedTextures) {
 }
 
 TEST_F(PictureAssetsTest, ADamagedPictureIsOneLine) {
-    const log::Capture lines;
-    EXPECT_FALSE(Pack(AssetKind::Sprite, R"({"texture": "broken"})")->Load<Sprite>("it"));
-    EXPECT_EQ(std::ranges::count(lines.Text(), '\n'), 1) << lines.Text();
-    EXPECT_TRUE(lines.Text().starts_with("error: atlas.bundle:broken is damaged: ")) << lines.Text();
+    for (const std::string texture : {"broken", "drawing"}) { // some drawings would take for ever
+        const log::Capture lines;
+        EXPECT_FALSE(Pack(AssetKind::Sprite, R"({"texture": ")" + texture + "\"}")->Load<Sprite>("it"));
+        EXPECT_EQ(std::ranges::count(lines.Text(), '\n'), 1) << lines.Text();
+        EXPECT_TRUE(lines.Text().starts_with("error: atlas.bundle:" + texture + " is damaged: ")) << lines.Text();
+    }
 }
 
 TEST_F(PictureAssetsTest, WhatASpriteNeedsIsLoadedBehindTheFrames) {
