@@ -24,8 +24,10 @@ std::int64_t DeviceTime() {
 void SetDeviceTime(std::optional<std::int64_t> moment) { stoppedAt = moment.value_or(kRunning); }
 
 Date LocalDate(std::int64_t moment) {
-    const auto millisecond = static_cast<int>((moment % 1000 + 1000) % 1000);
-    const time_t seconds = (moment - millisecond) / 1000;
+    // Before 1970 the rest is negative, and belongs to the second before.
+    const auto rest = static_cast<int>(moment % 1000);
+    const time_t seconds = moment / 1000 - (rest < 0);
+    const int millisecond = rest < 0 ? rest + 1000 : rest;
     tm parts{};
     localtime_r(&seconds, &parts);
     return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour,

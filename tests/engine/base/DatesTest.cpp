@@ -25,6 +25,8 @@ TEST_F(DatesTest, PatternsAreFilledInLocalTime) {
 TEST_F(DatesTest, MomentsAndDatesTurnIntoEachOther) {
     SetTimeZone("UTC");
     EXPECT_EQ(LocalDate(-1), (Date{1969, 12, 31, 23, 59, 59, 999}));
+    EXPECT_EQ(LocalDate(-1000), (Date{1969, 12, 31, 23, 59, 59, 0}));
+    EXPECT_EQ(LocalDate(INT64_MIN).millisecond, 192); // servers send anything
     EXPECT_EQ(MomentOf({2024, 2, 30}), MomentOf({2024, 3, 1}));
 
     SetTimeZone("CET-1CEST,M3.5.0,M10.5.0/3");
