@@ -4,10 +4,11 @@
 #include <ostream>
 #include <zlib.h>
 
+#include "engine/base/Json.h"
+#include "engine/files/Deflate.h"
+
 namespace engine {
 namespace {
-
-using Json = nlohmann::json;
 
 constexpr std::string_view kMark = "BUNDLE1\n";
 constexpr size_t kHeaderSize = kMark.size() + 3 * 4;
@@ -22,23 +23,14 @@ std::uint32_t Check(std::string_view bytes) {
 
 /// As a zlib stream where that is smaller, else as it is.
 std::string Pack(std::string_view plain) {
-    uLongf size = compressBound(static_cast<uLong>(plain.size()));
-    std::string packed(size, '\0');
-    const int result =
-        compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(plain.data()),
-                  static_cast<uLong>(plain.size()), Z_BEST_COMPRESSION);
-    if (result != Z_OK || size >= plain.size()) return std::string(plain);
-    packed.resize(size);
-    return packed;
+    std::string packed = Deflate(plain);
+    return packed.size() < plain.size() ? packed : std::string(plain);
 }
 
 std::string Unpack(std::string stored, std::uint32_t size) {
     if (stored.size() == size) return stored;
-    std::string plain(size, '\0');
-    uLongf length = size;
-    const int result = uncompress(reinterpret_cast<Bytef*>(plain.data()), &length,
-                                  reinterpret_cast<const Bytef*>(stored.data()), static_cast<uLong>(stored.size()));
-    if (result != Z_OK || length != size) ThrowDamaged("its compressed bytes are damaged");
+    std::string plain = Inflate(stored, size);
+    if (plain.size() != size) ThrowDamaged("it is shorter than it should be");
     return plain;
 }
 
@@ -50,6 +42,11 @@ std::uint32_t ReadNumber(std::string_view bytes) {
     std::uint32_t number = 0;
     for (size_t i = 0; i < 4; ++i) number |= std::uint32_t{static_cast<std::uint8_t>(bytes[i])} << 8 * i;
     return number;
+}
+
+std::uint32_t ReadSize(const Json& json) {
+    if (!json.is_number_unsigned() || json > UINT32_MAX) ThrowDamaged("it holds a wrong size");
+    return json.get<std::uint32_t>();
 }
 
 AssetKind ReadKind(const Json& json) {
@@ -86,7 +83,7 @@ BundleFile::BundleFile(std::unique_ptr<std::istream> stream) : stream_(std::move
 BundleFile::~BundleFile() = default;
 
 void BundleFile::ReadIndex(std::string_view json, std::uint64_t dataStart) {
-    const Json index = Json::parse(json);
+    const Json index = ParseJson(json);
     name_ = index.at("name").get<std::string>();
     std::uint64_t offset = dataStart;
     for (const Json& asset : index.at("assets")) {
@@ -94,9 +91,9 @@ void BundleFile::ReadIndex(std::string_view json, std::uint64_t dataStart) {
                     .name = asset.at(1).get<std::string>(),
                     .uses = {},
                     .offset = offset,
-                    .storedSize = asset.at(2).get<std::uint32_t>(),
-                    .size = asset.at(3).get<std::uint32_t>(),
-                    .check = asset.at(4).get<std::uint32_t>()};
+                    .storedSize = ReadSize(asset.at(2)),
+                    .size = ReadSize(asset.at(3)),
+                    .check = ReadSize(asset.at(4))};
         for (const Json& use : asset.at(5)) entry.uses.push_back({ReadKind(use.at(0)), use.at(1).get<std::string>()});
         offset += entry.storedSize;
         if (entry.size > kMaxSize || entry.storedSize > entry.size)

@@ -9,6 +9,7 @@
 namespace engine::log {
 namespace {
 
+constexpr size_t kLongest = 4000;
 constexpr std::array<const char*, 4> kNames{"info", "warning", "error", "exception"};
 
 struct State {
@@ -35,6 +36,7 @@ void SetSink(Sink sink) {
 }
 
 void Write(Level level, std::string_view line) {
+    line = line.substr(0, kLongest);
     Sink sink;
     {
         std::lock_guard lock(TheState().mutex);

@@ -18,7 +18,8 @@ void SetLowestLevel(Level level);
 using Sink = std::function<void(Level, std::string_view line)>;
 void SetSink(Sink sink);
 
-/// Writes a line exactly as given; nothing in it is read as a format.
+/// Writes a line exactly as given; nothing in it is read as a format. After 4000 bytes it is cut, since a damaged file
+/// can have endless names.
 void Write(Level level, std::string_view line);
 
 template <class... Args>

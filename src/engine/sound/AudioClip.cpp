@@ -12,6 +12,9 @@ extern "C" {
 namespace engine {
 namespace {
 
+/// Damaged files can claim any length, and there are those who wait for the end.
+constexpr float kLongest = 3600;
+
 [[maybe_unused]] const bool kReader = RegisterAssetReader(
     AssetKind::Audio, [](const AssetSource& source) { return std::make_shared<AudioClip>(std::string(source.bytes)); });
 
@@ -22,6 +25,7 @@ AudioClip::AudioClip(std::string bytes) : bytes_(std::move(bytes)) {
     if (av_find_best_stream(&file.Format(), AVMEDIA_TYPE_AUDIO, -1, -1, nullptr, 0) < 0)
         throw std::runtime_error("no sound in it");
     length_ = static_cast<float>(file.Length());
+    if (length_ > kLongest) throw std::runtime_error(fmt::format("no sound lasts {} seconds", length_));
 }
 
 } // namespace engine

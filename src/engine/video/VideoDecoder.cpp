@@ -54,16 +54,18 @@ public:
         skipTo_ = time;
     }
 
-    /// None at the end of the data, or where they are damaged for good.
+    /// None at the end of the data, or where they are damaged for good. Throws when there never was one.
     std::optional<Picture> Next() {
         for (;;) {
             const int received = avcodec_receive_frame(codec_.get(), frame_.get());
             if (received == 0) {
+                seen_ = true;
                 const auto stamp = frame_->best_effort_timestamp;
                 const double time = stamp == AV_NOPTS_VALUE ? end_ : static_cast<double>(stamp - start_) * second_;
                 end_ = time + static_cast<double>(frame_->pkt_duration) * second_;
                 if (end_ >= skipTo_) return Picture{time, Convert()};
             } else if (received != AVERROR(EAGAIN) || !Feed()) {
+                if (!seen_) throw std::runtime_error("no picture of it can be read");
                 return std::nullopt;
             }
         }
@@ -103,6 +105,7 @@ private:
 
     MediaFile file_;
     int stream_ = -1;
+    bool seen_ = false;
     double second_ = 1, skipTo_ = 0, end_ = 0;
     std::int64_t start_ = 0;
     std::unique_ptr<AVCodecContext, Freer<avcodec_free_context>> codec_;
