@@ -56,7 +56,8 @@ std::uint32_t RenderTarget::FrameBuffer() const {
 
 void RenderTarget::BeginDrawing(const Rect& part) const {
     glBindFramebuffer(GL_FRAMEBUFFER, FrameBuffer());
-    const auto whole = [](float pixels) { return static_cast<GLint>(std::lround(pixels)); };
+    // A damaged scene can ask for any part. What lies so far outside is not seen anyway.
+    const auto whole = [](float pixels) { return static_cast<GLint>(std::lround(std::clamp(pixels, -1e6f, 1e6f))); };
     const GLint left = whole(part.min.x), bottom = whole(part.min.y);
     const GLint width = std::max(whole(part.max.x) - left, 0), height = std::max(whole(part.max.y) - bottom, 0);
     glViewport(left, bottom, width, height);

@@ -60,6 +60,8 @@ TEST_F(RendererTest, CamerasDrawByDepthEachIntoItsPart) {
 
     scene->SetViewport({{0.5f, 0}, {1, 1}}); // its middle moves to three quarters of the screen
     ExpectSeen({{{-500, 400}, kBlack}, {{585, 0}, kRed}, {{300, 0}, kBlue}, {{-20, 0}, kBlack}});
+    scene->SetViewport({{2147483648.f, 0}, {1, 1}}); // as a damaged file may have it
+    ExpectSeen({{{300, 0}, kBlack}});
 }
 
 TEST_F(RendererTest, ARawImageShowsWhatACameraSees) {
