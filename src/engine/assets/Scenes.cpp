@@ -62,17 +62,10 @@ void Scenes::Enter(const Scene& scene, Mode mode) {
             if (root && !root->SurvivesScenes()) Destroy(root);
     }
 
-    auto& life = Life::Get();
-    const int before = life.CurrentScene(), id = ++lastId_;
-    life.SetCurrentScene(id);
-    {
-        const Life::Together together;
-        const auto holder = Clone(scene.Roots());
-        for (const auto& root : holder->Children()) root->SetParent({}, Node::Keep::Local);
-        Destroy(holder);
-    }
-    // A hook may have brought on another scene meanwhile.
-    if (mode == Mode::Additive && life.CurrentScene() == id) life.SetCurrentScene(before);
+    const Life::Together together;
+    const auto holder = Clone(scene.Roots());
+    for (const auto& root : holder->Children()) root->SetParent({}, Node::Keep::Local);
+    Destroy(holder);
 }
 
 } // namespace engine

@@ -65,7 +65,7 @@ public:
 private:
     void Enter(const Scene& scene, Mode mode);
 
-    int lastId_ = 0, loading_ = 0;
+    int loading_ = 0;
 };
 
 } // namespace engine

@@ -21,8 +21,8 @@ struct Touch {
 
 /// The fingers, for code that looks at them each frame; most things listen to pointer events instead (Pointer.h).
 ///
-/// Every touch shows each of its phases for a frame, however short it was: what the screen reports at once is spread
-/// over as many frames as it takes.
+/// Every touch shows its beginning and its end for a frame each, however short it was: what the screen reports at once
+/// is spread over as many frames as it takes.
 class Touches final : public System {
 public:
     static Touches& Get() { return Engine::Get().Part<Touches>(); }

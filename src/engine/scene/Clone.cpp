@@ -7,7 +7,6 @@ class Cloner final : public CloneMap {
 public:
     Ref<Node> Copy(const Node& original) {
         Node* copy = Life::Get().Adopt(CopyNode(original), nullptr);
-        copy->scene_ = Life::Get().CurrentScene();
         for (const auto& [from, to] : components_)
             for (const auto& field : from->Type().Values().All()) field.copy(*from, *to, *this);
         return copy;

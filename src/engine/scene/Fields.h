@@ -36,9 +36,9 @@ protected:
     ~CloneMap() = default;
 };
 
-// --- How a value is read. Each throws std::invalid_argument when the JSON does not fit. Other types join by overloads
-// in
-// --- their own namespace; an enumeration by a function EnumNames(E) that returns a list of (name, value) pairs.
+// --- How a value is read. Each throws std::invalid_argument when the JSON does not fit ------------------------------
+// Other types join by overloads in their own namespace, an enumeration by a function EnumNames(E) that returns a list
+// of (name, value) pairs.
 void ReadValue(const Json& json, const ValueContext& context, bool& value);
 void ReadValue(const Json& json, const ValueContext& context, int& value);
 void ReadValue(const Json& json, const ValueContext& context, float& value);

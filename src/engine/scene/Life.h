@@ -38,10 +38,6 @@ public:
         Together& operator=(const Together&) = delete;
     };
 
-    /// New roots belong to this scene.
-    int CurrentScene() const { return scene_; }
-    void SetCurrentScene(int scene) { scene_ = scene; }
-
     /// The nodes below `tops` and themselves have just lost their activity; the disabled hooks have run.
     Signal<const std::vector<Ref<Node>>&> nodesDeactivated;
     /// The hooks have run; the reference is about to become absent.
@@ -89,7 +85,7 @@ private:
     std::vector<Ref<Component>> starting_;
     Running frames_, lateFrames_;
     std::vector<Ref<Node>> waiting_;
-    int held_ = 0, scene_ = 0;
+    int held_ = 0;
     bool makesPatterns_ = false;
 };
 

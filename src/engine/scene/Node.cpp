@@ -11,7 +11,6 @@ Node::~Node() = default;
 Ref<Node> Node::Create(std::string name, Ref<Node> parent) {
     auto& life = Life::Get();
     Node* node = life.Adopt(std::unique_ptr<Node>(new Node(std::move(name))), parent.Get());
-    node->scene_ = life.CurrentScene();
     if (parent) {
         node->layer_ = parent->layer_;
         parent->Tell(NodeChange::Ordered);
@@ -61,7 +60,6 @@ void Node::SetParent(Ref<Node> parent, Keep keep) {
     auto storage = life.TakeOut(*this);
     if (!storage) return; // a node above is being destroyed and took it along
     life.Adopt(std::move(storage), parent.Get());
-    if (!parent) scene_ = before ? before->SceneId() : scene_;
     if (keep == Keep::World) FitWorld(world);
     ForgetWorld();
     TellBelow(*this, NodeChange::Hung);
@@ -414,6 +412,5 @@ void Node::SetLayer(int layer, bool below) {
 
 void Node::SurviveScenes() { Root()->survives_ = true; }
 bool Node::SurvivesScenes() const { return const_cast<Node*>(this)->Root()->survives_; }
-int Node::SceneId() const { return const_cast<Node*>(this)->Root()->scene_; }
 
 } // namespace engine

@@ -208,8 +208,6 @@ public:
     /// Keeps the whole tree that the node belongs to when another scene is loaded.
     void SurviveScenes();
     bool SurvivesScenes() const;
-    /// The scene whose load made its root; 0 outside scenes. See Scenes.
-    int SceneId() const;
 
     // --- For components of the engine -------------------------------------------------------------------------------
     /// Calls the visitor with each component of this node, without the cost of a list. It must not add or remove any.
@@ -268,7 +266,6 @@ private:
     mutable bool worldKnown_ = false;
 
     int layer_ = 0;
-    int scene_ = 0;
     bool active_ = true, activeInTree_ = false;
     bool survives_ = false, pattern_ = false, leaving_ = false;
 };

@@ -41,6 +41,8 @@ public:
 namespace detail {
 bool IsAlive(std::uint32_t slot, std::uint32_t generation);
 [[noreturn]] void ThrowAbsent(const char* mangledType);
+template <class U, class T>
+concept DerivedFrom = std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>;
 } // namespace detail
 
 /// The way to hold a node or component: reads as absent once the object was destroyed, wherever the reference is kept.
@@ -56,9 +58,9 @@ public:
     Ref(T& object) : Ref(&object) {}
     /// For an interface that a component implements: lives as long as the component.
     Ref(T* face, const Object& life) : object_(face), slot_(life.slot_), generation_(life.generation_) {}
-    template <class U>
-    requires std::is_convertible_v<U*, T*> &&(!std::is_same_v<U, T>)Ref(const Ref<U>& other)
-        : object_(other.object_), slot_(other.slot_), generation_(other.generation_) {}
+    /// What leads to a derived class leads to its bases too.
+    template <detail::DerivedFrom<T> U>
+    Ref(const Ref<U>& other) : object_(other.object_), slot_(other.slot_), generation_(other.generation_) {}
 
     explicit operator bool() const { return object_ && detail::IsAlive(slot_, generation_); }
     /// The object, or null when it is absent. Only for the length of an expression.
