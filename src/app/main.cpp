@@ -55,6 +55,12 @@ int Run(const Options& options) {
 } // namespace
 } // namespace app
 
+#ifdef __SANITIZE_ADDRESS__
+/// The desktop's own library keeps what it read at its start.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
+extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }
+#endif
+
 int main(int count, char** words) {
     try {
         const auto options = app::Options::Read(count, words);
