@@ -5,6 +5,7 @@
 #include "engine/assets/PackagedFile.h"
 #include "engine/assets/Scenes.h"
 #include "engine/base/Log.h"
+#include "engine/files/TestFolder.h"
 #include "engine/motion/Tween.h"
 
 namespace engine {
@@ -39,7 +40,6 @@ class ScenesTest : public testing::Test {
 protected:
     void SetUp() override {
         told.clear();
-        files::SetPackaged(testing::TempDir() + "scenes_test");
         BundleWriter writer("builtin.bundle");
         writer.Add(AssetKind::Scene, "first", R"([
             {"name": "a", "components": [{"type": "SceneProbe", "partner": "ref:b", "survives": true}]},
@@ -52,9 +52,9 @@ protected:
         writer.Write(out);
         files::Write(files::Packaged("builtin.bundle"), out.str());
     }
-    void TearDown() override { files::SetPackaged({}); }
     static std::string Told() { return std::exchange(told, {}); }
 
+    const TestFolder folder_;
     Engine engine_{{.draw = false}};
     Scenes& scenes_ = Scenes::Get();
 };
