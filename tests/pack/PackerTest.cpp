@@ -158,6 +158,7 @@ TEST_F(PackerTest, ProblemsNameTheFileAndThePlaceInIt) {
         {"art/pictures.json", R"({"their": {}})", "content/art/pictures.json: there is no picture their"},
         {"art/pictures.json", R"({"there": {"bordre": 3}})",
          "content/art/there.svg: pictures.json: pictures have no bordre"},
+        {"art/odd.material.json", R"({"gray": true})", "content/art/odd.material.json: no such member: gray"},
         {"pack.json", R"({"scenes": ["Logo"]})", "content/pack.json: there is no scene Logo"},
         {"pack.json", R"({"scenes": 3})", "content/pack.json: type must be array, but is number"},
         {"pack.json", R"({"bundels": {}})", "content/pack.json: there is no setting bundels"},

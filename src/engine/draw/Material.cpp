@@ -6,22 +6,12 @@
 
 namespace engine {
 
-/// The members of Material::Values by their names, as far as they differ from the default look: {"grey": true}.
 static const bool kReader = RegisterAssetReader(AssetKind::Material, [](const AssetSource& source) {
-    const Json json = ParseJson(source.bytes);
-    Material::Values values;
-    const auto read = [&](const char* name, auto& value) { value = MemberOf(json, name, value); };
-    read("grey", values.grey);
-    read("color", values.color);
-    read("tint", values.tint);
-    read("over", values.over);
-    read("offset", values.offset);
-    read("tiling", values.tiling);
-    read("additive", values.additive);
     auto material = std::make_shared<Material>();
-    material->Set(values);
+    material->Set(ValueOf<Material::Values>(ParseJson(source.bytes)));
     return material;
 });
+
 namespace {
 
 Color Material::Values::*Find(std::string_view property) {
@@ -51,9 +41,7 @@ Color Material::GetColor(std::string_view property) const {
 
 void Material::SetColor(std::string_view property, Color color) {
     const auto member = Find(property);
-    if (!member || values_.*member == color) return;
-    values_.*member = color;
-    ++version_;
+    if (member) values_.*member = color;
 }
 
 } // namespace engine

@@ -18,6 +18,7 @@ public:
     static std::shared_ptr<Material> ForOne(const Material* original);
     bool IsForOne() const { return forOne_; }
 
+    /// Files write those that differ from the default look, by their names: {"grey": true}.
     struct Values {
         /// Luminance in place of colour.
         bool grey = false;
@@ -29,11 +30,14 @@ public:
         Vec2 offset{0, 0}, tiling{1, 1};
         bool additive = false;
         bool operator==(const Values&) const = default;
+
+        void Members(auto&& member) {
+            member("grey", grey), member("color", color), member("tint", tint), member("over", over);
+            member("offset", offset), member("tiling", tiling), member("additive", additive);
+        }
     };
     const Values& Get() const { return values_; }
-    void Set(const Values& values) { values_ = values, ++version_; }
-    /// Rises with each Set, so that what is drawn with it notices.
-    int Version() const { return version_; }
+    void Set(const Values& values) { values_ = values; }
 
     /// By the names above. An unknown one reads as clear and is ignored when written.
     Color GetColor(std::string_view property) const;
@@ -41,7 +45,6 @@ public:
 
 private:
     Values values_;
-    int version_ = 0;
     bool forOne_ = false;
 };
 
