@@ -13,6 +13,9 @@
 
 namespace engine {
 
+/// Frame times add up with small errors; without this, half a second would last 30 frames or 31 by chance.
+inline constexpr double kTimeRounding = 1e-6;
+
 /// The steps of a frame, in their order.
 enum class Phase {
     Clocks,     ///< frame counter and times

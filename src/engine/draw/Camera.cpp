@@ -62,15 +62,6 @@ void ReadValue(const Json& json, const ValueContext& context, LayerSet& set) {
     for (const auto& name : names) *set.mask |= LayerBit(name);
 }
 
-Vec4 ViewportNumbers(const Camera& camera) {
-    const Rect viewport = camera.Viewport();
-    return {viewport.min.x, viewport.min.y, viewport.max.x, viewport.max.y};
-}
-
-void SetViewportNumbers(Camera& camera, Vec4 numbers) {
-    camera.SetViewport({{numbers.x, numbers.y}, {numbers.z, numbers.w}});
-}
-
 } // namespace
 
 void Camera::Describe(Fields& fields) {
@@ -81,7 +72,7 @@ void Camera::Describe(Fields& fields) {
         .Add<Camera>(
             "layers", [](const Camera& self) { return LayerSet{self.layerMask_}; },
             [](Camera& self, LayerSet set) { self.layerMask_ = set.mask; })
-        .Add<Camera>("viewport", ViewportNumbers, SetViewportNumbers)
+        .Add<Camera>("viewport", &Camera::Viewport, &Camera::SetViewport)
         .Add<Camera>("background", &Camera::Background, &Camera::SetBackground)
         .Add<Camera>("nearFar", &Camera::NearFar, &Camera::SetNearFar);
 }

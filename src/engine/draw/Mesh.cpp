@@ -7,17 +7,21 @@ bool SameCorner(const Vertex& a, const Vertex& b) { return a.position == b.posit
 
 } // namespace
 
+void Mesh::AddQuad(const std::array<Vec2, 4>& corners, const Rect& uv, Color color) {
+    const std::array<Vec4, 4> places{Vec4{uv.min.x, uv.min.y}, Vec4{uv.min.x, uv.max.y}, Vec4{uv.max.x, uv.max.y},
+                                     Vec4{uv.max.x, uv.min.y}};
+    std::array<Vertex, 4> quad;
+    for (size_t i = 0; i < 4; ++i) {
+        quad[i].position = corners[i];
+        quad[i].color = color;
+        quad[i].uv0 = places[i];
+    }
+    AddQuad(quad);
+}
+
 void Mesh::AddQuad(const Rect& place, const Rect& uv, Color color) {
-    const auto corner = [&](float x, float y, float u, float v) {
-        Vertex vertex;
-        vertex.position = {x, y};
-        vertex.color = color;
-        vertex.uv0 = {u, v};
-        return vertex;
-    };
-    AddQuad({corner(place.min.x, place.min.y, uv.min.x, uv.min.y), corner(place.min.x, place.max.y, uv.min.x, uv.max.y),
-             corner(place.max.x, place.max.y, uv.max.x, uv.max.y),
-             corner(place.max.x, place.min.y, uv.max.x, uv.min.y)});
+    const auto& [min, max] = place;
+    AddQuad({min, Vec2{min.x, max.y}, max, Vec2{max.x, min.y}}, uv, color);
 }
 
 void Mesh::AddQuads(const Mesh& from, int first, int count) {

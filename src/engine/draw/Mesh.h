@@ -30,7 +30,8 @@ public:
     void AddQuad(const std::array<Vertex, 4>& corners) {
         vertices_.insert(vertices_.end(), corners.begin(), corners.end());
     }
-    /// An upright quad: bottom left, top left, top right, bottom right.
+    /// A picture on four corners: bottom left, top left, top right, bottom right.
+    void AddQuad(const std::array<Vec2, 4>& corners, const Rect& uv, Color color);
     void AddQuad(const Rect& place, const Rect& uv, Color color);
     /// A part of another mesh, cut to what is there.
     void AddQuads(const Mesh& from, int first, int count);

@@ -11,8 +11,6 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 
-std::uint8_t ToByte(float part) { return static_cast<std::uint8_t>(std::clamp(Finite(part), 0.f, 1.f) * 255 + 0.5f); }
-
 bool Fits(double width, double height) {
     return width >= 1 && height >= 1 && width <= Pixels::kMaxSide && height <= Pixels::kMaxSide;
 }
@@ -50,7 +48,7 @@ Pixels::Pixels(int pixelWidth, int pixelHeight, Color fill) : width(pixelWidth),
     if (!Fits(width, height)) throw std::length_error(fmt::format("no picture can be {} x {}", width, height));
     rgba.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
     if (fill == kClear) return;
-    const std::array<std::uint8_t, 4> bytes{ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
+    const auto bytes = ToBytes(fill);
     for (size_t i = 0; i < rgba.size(); ++i) rgba[i] = bytes[i % 4];
 }
 
@@ -109,13 +107,13 @@ std::string Pixels::ToPng() const {
 Color Pixels::At(int x, int y) const {
     if (x < 0 || y < 0 || x >= width || y >= height) return kClear;
     const auto* p = &rgba[(static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)) * 4];
-    return {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255, float(p[3]) / 255};
+    return ToColor(std::span<const std::uint8_t, 4>(p, 4));
 }
 
 void Pixels::Set(int x, int y, Color color) {
     if (x < 0 || y < 0 || x >= width || y >= height) return;
     auto* p = &rgba[(static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)) * 4];
-    p[0] = ToByte(color.r), p[1] = ToByte(color.g), p[2] = ToByte(color.b), p[3] = ToByte(color.a);
+    std::ranges::copy(ToBytes(color), p);
 }
 
 } // namespace engine

@@ -1,4 +1,6 @@
 #pragma once
+#include <algorithm>
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -13,6 +15,17 @@ namespace engine {
 /// The bytes of a picture file that was read as text.
 inline std::span<const std::uint8_t> BytesOf(std::string_view text) {
     return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
+}
+
+/// A colour as one byte for each part, and back.
+inline std::array<std::uint8_t, 4> ToBytes(Color color) {
+    const auto toByte = [](float part) {
+        return part > 0 ? static_cast<std::uint8_t>(std::min(part, 1.f) * 255 + 0.5f) : std::uint8_t{};
+    };
+    return {toByte(color.r), toByte(color.g), toByte(color.b), toByte(color.a)};
+}
+inline Color ToColor(std::span<const std::uint8_t, 4> bytes) {
+    return {float(bytes[0]) / 255, float(bytes[1]) / 255, float(bytes[2]) / 255, float(bytes[3]) / 255};
 }
 
 /// Plain pixels: red, green, blue, alpha, a byte each, top row first. Alpha is not multiplied into the colours.

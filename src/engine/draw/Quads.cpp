@@ -8,19 +8,9 @@ namespace {
 
 using Corner = Quads::Corner;
 
-/// 0..1 as 0..most; what is no number counts as 0.
-template <class Integer>
-Integer ToInteger(float part, float most) {
-    return part > 0 ? static_cast<Integer>(std::min(part, 1.f) * most + 0.5f) : Integer{};
-}
-std::uint8_t ToByte(float part) { return ToInteger<std::uint8_t>(part, 255); }
-std::uint16_t ToShare(float part) { return ToInteger<std::uint16_t>(part, 65535); }
-
-std::array<std::uint8_t, 4> ToBytes(Color color) {
-    return {ToByte(color.r), ToByte(color.g), ToByte(color.b), ToByte(color.a)};
-}
-Color ToColor(const std::array<std::uint8_t, 4>& bytes) {
-    return {float(bytes[0]) / 255, float(bytes[1]) / 255, float(bytes[2]) / 255, float(bytes[3]) / 255};
+/// 0..1 as a share of 65535; what is no number counts as 0.
+std::uint16_t ToShare(float part) {
+    return part > 0 ? static_cast<std::uint16_t>(std::min(part, 1.f) * 65535 + 0.5f) : std::uint16_t{};
 }
 
 /// The texture coordinates that a mesh uses.

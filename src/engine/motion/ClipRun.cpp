@@ -1,12 +1,8 @@
 #include "engine/motion/ClipRun.h"
 
+#include "engine/Engine.h"
+
 namespace engine {
-namespace {
-
-/// Frame times add up with small errors; without this, half a second would last 30 frames or 31 by chance.
-constexpr double kRounding = 1e-6;
-
-} // namespace
 
 ClipRun::ClipRun(std::shared_ptr<const AnimationClip> clip, const Node& node) : clip_(std::move(clip)) {
     for (const auto& curve : clip_->curves) {
@@ -34,7 +30,7 @@ void ClipRun::Show() const {
 }
 
 size_t ClipRun::EventsUntil(double time) const {
-    const auto later = std::ranges::upper_bound(clip_->events, time + kRounding, {}, &AnimationClip::Event::time);
+    const auto later = std::ranges::upper_bound(clip_->events, time + kTimeRounding, {}, &AnimationClip::Event::time);
     return static_cast<size_t>(later - clip_->events.begin());
 }
 
@@ -49,9 +45,9 @@ std::vector<AnimationClip::Event> ClipRun::Advance(double seconds) {
     };
     pass(first, passed_);
 
-    if (time_ >= length - kRounding) {
+    if (time_ >= length - kTimeRounding) {
         if (clip_->loop && length > 0) {
-            const double rounds = std::floor((time_ + kRounding) / length);
+            const double rounds = std::floor((time_ + kTimeRounding) / length);
             time_ = std::clamp(time_ - rounds * length, 0.0, length);
             passed_ = EventsUntil(time_);
             pass(0, rounds > 1 ? first : std::min(first, passed_));

@@ -2,16 +2,11 @@
 
 #include <limits>
 
+#include "engine/Engine.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 
 namespace engine {
-namespace {
-
-/// Frame times add up with small errors; without this, half a second would last 30 frames or 31 by chance.
-constexpr double kRounding = 1e-6;
-
-} // namespace
 
 double Movement::Total() const {
     const double length = Length();
@@ -49,7 +44,7 @@ void Movement::Seek(double time) {
         return;
     }
     const double total = Total();
-    const bool atEnd = time >= total - kRounding;
+    const bool atEnd = time >= total - kTimeRounding;
     if (atEnd && complete_) return;
     complete_ = false;
     const double before = std::exchange(time_, atEnd ? total : time);

@@ -9,8 +9,6 @@ namespace engine {
 namespace {
 
 constexpr double kFixedStep = 0.02;
-/// Frame times add up with small errors; without this, half a second would last 30 frames or 31 by chance.
-constexpr double kRounding = 1e-6;
 constexpr auto kUntilWoken = std::numeric_limits<std::int64_t>::max();
 
 /// Never used again, so that an old handle leads to no newer routine, not even to one of another engine.
@@ -92,7 +90,7 @@ private:
     /// Lets all go on whose waits are over in this phase. Tells whether there was one.
     bool Run(Phase phase) {
         const auto count = Count(phase);
-        const double time = Engine::Get().Time() + kRounding;
+        const double time = Engine::Get().Time() + kTimeRounding;
         bool any = false;
         // Routines may start others, which stand behind the end, and end any.
         for (size_t i = 0, end = running_.size(); i < end; ++i) {
@@ -107,7 +105,7 @@ private:
     }
 
     void RunFixedSteps() {
-        const auto due = static_cast<std::int64_t>((Engine::Get().Time() + kRounding) / kFixedStep);
+        const auto due = static_cast<std::int64_t>((Engine::Get().Time() + kTimeRounding) / kFixedStep);
         while (fixedSteps_ < due) {
             ++fixedSteps_;
             if (!Run(Phase::FixedWaits)) fixedSteps_ = due;
@@ -143,7 +141,7 @@ private:
     }
 
     std::vector<Running> running_;
-    std::int64_t fixedSteps_ = static_cast<std::int64_t>((Engine::Get().Time() + kRounding) / kFixedStep);
+    std::int64_t fixedSteps_ = static_cast<std::int64_t>((Engine::Get().Time() + kTimeRounding) / kFixedStep);
     std::int64_t frameEnds_ = 0;
 };
 

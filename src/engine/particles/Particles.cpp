@@ -186,7 +186,6 @@ void Particles::Build() {
     mesh_.Clear();
     const auto& picture = settings_.picture ? *settings_.picture : *SoftSpot();
     const Vec2 half = picture.Size() / (2 * std::max(picture.Size().x, picture.Size().y));
-    const Rect& uv = picture.UV();
     for (const auto& particle : flying_) {
         if (particle.age >= particle.life) continue;
         const float share = particle.age / particle.life;
@@ -194,15 +193,9 @@ void Particles::Build() {
         const float size = particle.size * Along(settings_.sizes, share, 1.f);
         const auto place = Affine::Of(particle.at + particle.speed * reach.own + settings_.pull * reach.pulled,
                                       particle.turn + particle.spin * particle.age, {size, size});
-        std::array<Vertex, 4> corners;
-        const std::array<Vec2, 4> points{-half, Vec2{-half.x, half.y}, half, Vec2{half.x, -half.y}};
-        const std::array<Vec2, 4> uvs{uv.min, Vec2{uv.min.x, uv.max.y}, uv.max, Vec2{uv.max.x, uv.min.y}};
-        for (size_t i = 0; i < 4; ++i) {
-            corners[i].position = place.Point(points[i]);
-            corners[i].uv0 = {uvs[i].x, uvs[i].y, 0, 0};
-            corners[i].color = Along(settings_.colors, share, kWhite);
-        }
-        mesh_.AddQuad(corners);
+        std::array<Vec2, 4> corners{-half, Vec2{-half.x, half.y}, half, Vec2{half.x, -half.y}};
+        for (Vec2& corner : corners) corner = place.Point(corner);
+        mesh_.AddQuad(corners, picture.UV(), Along(settings_.colors, share, kWhite));
     }
 }
 

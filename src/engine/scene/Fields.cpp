@@ -52,6 +52,7 @@ void ReadValue(const Json& json, const ValueContext&, Vec3& value) {
 }
 
 void ReadValue(const Json& json, const ValueContext&, Vec4& value) { ReadNumbers(json, Numbers(value), 4); }
+void ReadValue(const Json& json, const ValueContext&, Rect& value) { ReadNumbers(json, Numbers(value), 4); }
 
 void ReadValue(const Json& json, const ValueContext&, Color& value) {
     if (json.is_array()) return ReadNumbers(json, Numbers(value), 3);

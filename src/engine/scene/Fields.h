@@ -46,6 +46,8 @@ void ReadValue(const Json& json, const ValueContext& context, std::string& value
 void ReadValue(const Json& json, const ValueContext& context, Vec2& value);
 void ReadValue(const Json& json, const ValueContext& context, Vec3& value);
 void ReadValue(const Json& json, const ValueContext& context, Vec4& value);
+/// Left, bottom, right and top.
+void ReadValue(const Json& json, const ValueContext& context, Rect& value);
 /// "#rrggbb", "#rrggbbaa" or a list of numbers.
 void ReadValue(const Json& json, const ValueContext& context, Color& value);
 
@@ -169,6 +171,7 @@ inline std::span<float> Numbers(float& value) { return {&value, 1}; }
 inline std::span<float> Numbers(Vec2& value) { return {&value.x, 2}; }
 inline std::span<float> Numbers(Vec3& value) { return {&value.x, 3}; }
 inline std::span<float> Numbers(Vec4& value) { return {&value.x, 4}; }
+inline std::span<float> Numbers(Rect& value) { return {&value.min.x, 4}; }
 inline std::span<float> Numbers(Color& value) { return {&value.r, 4}; }
 
 /// One value of a component class that can be set by its name.

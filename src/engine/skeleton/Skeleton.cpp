@@ -267,16 +267,9 @@ void Skeleton::Build(Mesh& mesh, Textures& textures, Color tint) const {
         if (!picture || color.a <= 0) continue;
 
         const Affine place = root * pose.Bones()[static_cast<size_t>(data_->slots[i].bone)] * piece.place;
-        const Rect& uv = picture->UV();
-        const Vec2 uvs[4] = {uv.min, {uv.min.x, uv.max.y}, uv.max, {uv.max.x, uv.min.y}};
-        const auto corners = Corners(*picture);
-        std::array<Vertex, 4> quad;
-        for (size_t k = 0; k < 4; ++k) {
-            quad[k].position = place.Point(corners[k]);
-            quad[k].color = color;
-            quad[k].uv0 = {uvs[k].x, uvs[k].y, 0, 0};
-        }
-        mesh.AddQuad(quad);
+        auto corners = Corners(*picture);
+        for (Vec2& corner : corners) corner = place.Point(corner);
+        mesh.AddQuad(corners, picture->UV(), color);
         if (textures.empty() || textures.back().first != picture->GetTexture())
             textures.emplace_back(picture->GetTexture(), 0);
         ++textures.back().second;

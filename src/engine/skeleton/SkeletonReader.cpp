@@ -17,7 +17,7 @@ public:
 
     std::shared_ptr<Data> Read() {
         const Json json = ParseJson(source_.bytes);
-        Maybe(json, "size", data_->size);
+        data_->size = MemberOf(json, "size", data_->size);
         for (const Json& bone : List(json, "bones")) data_->bones.push_back(ReadBone(bone));
         if (data_->bones.empty()) throw std::invalid_argument("a skeleton needs a bone");
         for (const Json& slot : List(json, "slots")) data_->slots.push_back(ReadSlot(slot));
@@ -28,18 +28,6 @@ public:
     }
 
 private:
-    template <class T>
-    static T As(const Json& json) {
-        T value{};
-        ReadValue(json, ValueContext{}, value);
-        return value;
-    }
-
-    template <class T>
-    static void Maybe(const Json& json, const char* name, T& value) {
-        if (const auto found = json.find(name); found != json.end()) ReadValue(*found, ValueContext{}, value);
-    }
-
     /// An empty one when it is missing.
     static const Json& Member(const Json& json, const char* name, Json::value_t type) {
         static const Json nothing;
@@ -57,21 +45,21 @@ private:
 
     Data::Place ReadPlace(const Json& json) const {
         Data::Place place;
-        Maybe(json, "at", place.at);
-        Maybe(json, "rot", place.rot);
+        place.at = MemberOf(json, "at", place.at);
+        place.rot = MemberOf(json, "rot", place.rot);
         if (json.contains("scale")) place.scale = ReadScale(json["scale"]);
         return place;
     }
 
     static Vec2 ReadScale(const Json& json) {
-        if (json.is_number()) return Vec2{1, 1} * As<float>(json);
-        return As<Vec2>(json);
+        if (json.is_number()) return Vec2{1, 1} * ValueOf<float>(json);
+        return ValueOf<Vec2>(json);
     }
 
     Data::Bone ReadBone(const Json& json) const {
-        Data::Bone bone{As<std::string>(json.at("name")), -1, ReadPlace(json)};
+        Data::Bone bone{ValueOf<std::string>(json.at("name")), -1, ReadPlace(json)};
         if (data_->FindBone(bone.name) >= 0) throw std::invalid_argument("two bones named " + bone.name);
-        if (json.contains("parent")) bone.parent = BoneIndex(As<std::string>(json["parent"]));
+        if (json.contains("parent")) bone.parent = BoneIndex(ValueOf<std::string>(json["parent"]));
         return bone;
     }
 
@@ -88,10 +76,11 @@ private:
     }
 
     Data::Slot ReadSlot(const Json& json) const {
-        Data::Slot slot{As<std::string>(json.at("name")), BoneIndex(As<std::string>(json.at("bone"))), {}, {}};
+        Data::Slot slot{
+            ValueOf<std::string>(json.at("name")), BoneIndex(ValueOf<std::string>(json.at("bone"))), {}, {}};
         if (data_->FindSlot(slot.name) >= 0) throw std::invalid_argument("two slots named " + slot.name);
         slot.piece = ReadPiece(json, {});
-        Maybe(json, "box", slot.box);
+        slot.box = MemberOf(json, "box", slot.box);
         return slot;
     }
 
@@ -106,13 +95,13 @@ private:
             const auto place = ReadPlace(json);
             piece.place = Affine::Of(place.at, place.rot, place.scale);
         }
-        Maybe(json, "color", piece.color);
+        piece.color = MemberOf(json, "color", piece.color);
         return piece;
     }
 
     /// A missing picture leaves the rest of the figure standing.
     std::shared_ptr<const Sprite> FindPicture(const Json& json) const {
-        const auto name = As<std::string>(json);
+        const auto name = ValueOf<std::string>(json);
         if (name.empty()) return nullptr;
         auto sprite = std::dynamic_pointer_cast<const Sprite>(source_.find(AssetKind::Sprite, name));
         if (!sprite) log::Warning("skeleton {}: no picture {}", source_.name, name);
@@ -132,13 +121,13 @@ private:
     Data::Animation ReadAnimation(const std::string& name, const Json& json) const {
         Data::Animation animation;
         animation.name = name;
-        Maybe(json, "blend", animation.blend);
+        animation.blend = MemberOf(json, "blend", animation.blend);
         for (const Json& event : List(json, "events"))
-            animation.events.push_back({std::max(0.f, As<float>(event.at(0))), As<std::string>(event.at(1))});
+            animation.events.push_back({std::max(0.f, ValueOf<float>(event.at(0))), ValueOf<std::string>(event.at(1))});
         std::ranges::stable_sort(animation.events, {}, &Data::Event::time);
 
         animation.length = LastTime(json);
-        Maybe(json, "length", animation.length);
+        animation.length = MemberOf(json, "length", animation.length);
         animation.length = std::max(0.f, animation.length);
 
         for (const auto& [bone, lines] : Members(json, "bones"))
@@ -153,11 +142,11 @@ private:
 
     static float LastTime(const Json& json) {
         float last = 0;
-        for (const Json& event : List(json, "events")) last = std::max(last, As<float>(event.at(0)));
+        for (const Json& event : List(json, "events")) last = std::max(last, ValueOf<float>(event.at(0)));
         for (const char* part : {"bones", "slots"})
             for (const auto& [name, lines] : Members(json, part))
                 for (const auto& [value, keys] : lines.items())
-                    for (const Json& key : keys) last = std::max(last, As<float>(key.at(0)));
+                    for (const Json& key : keys) last = std::max(last, ValueOf<float>(key.at(0)));
         return last;
     }
 
@@ -168,7 +157,7 @@ private:
         auto keys = ReadKeys<T>(list, [name](const Json& value) {
             if constexpr (std::is_same_v<T, Vec2>)
                 if (std::string_view(name) == "scale") return ReadScale(value);
-            return As<T>(value);
+            return ValueOf<T>(value);
         });
         return {std::move(keys), length};
     }
@@ -176,7 +165,7 @@ private:
     std::vector<Data::PictureKey> ReadPictures(const Json& lines) const {
         std::vector<Data::PictureKey> keys;
         for (const Json& json : List(lines, "picture")) {
-            auto& key = keys.emplace_back(As<float>(json.at(0)));
+            auto& key = keys.emplace_back(ValueOf<float>(json.at(0)));
             if (!json.at(1).is_null()) key.picture = FindPicture(json[1]);
         }
         std::ranges::stable_sort(keys, {}, &Data::PictureKey::time);

@@ -1,8 +1,6 @@
 #include "engine/text/TextTag.h"
 
-#include <charconv>
-
-#include "engine/base/Math.h"
+#include "engine/base/Numbers.h"
 #include "engine/base/Text.h"
 
 namespace engine {
@@ -23,13 +21,6 @@ constexpr Name kNames[] = {
 std::string_view Unquoted(std::string_view value) {
     if (value.size() >= 2 && value.front() == '"' && value.back() == '"') return value.substr(1, value.size() - 2);
     return value;
-}
-
-float ParseNumber(std::string_view text, float missing) {
-    float number = 0;
-    const char* end = text.data() + text.size();
-    const auto [stop, error] = std::from_chars(text.data(), end, number);
-    return error == std::errc() && stop == end && std::isfinite(number) ? number : missing;
 }
 
 } // namespace
@@ -55,7 +46,7 @@ std::optional<TextTag> ReadTag(std::string_view text) {
     return {};
 }
 
-float TextTag::Number(float missing) const { return ParseNumber(value, missing); }
+float TextTag::Number(float missing) const { return ParseNumber<float>(value).value_or(missing); }
 
 float TextTag::Attribute(std::string_view name, float missing) const {
     for (std::string_view rest = value; !rest.empty();) {
@@ -63,7 +54,7 @@ float TextTag::Attribute(std::string_view name, float missing) const {
         rest.remove_prefix(std::min(part.size() + 1, rest.size()));
         const size_t equals = part.find('=');
         if (equals != std::string_view::npos && EqualIgnoringCase(part.substr(0, equals), name))
-            return ParseNumber(Unquoted(part.substr(equals + 1)), missing);
+            return ParseNumber<float>(Unquoted(part.substr(equals + 1))).value_or(missing);
     }
     return missing;
 }

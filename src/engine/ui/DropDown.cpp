@@ -14,16 +14,6 @@ constexpr float kMargin = 16, kGap = 2;
 /// What the page shows through while the list is open.
 constexpr Color kShade{0, 0, 0, 0.5f};
 
-Ref<Text> AddText(Node& parent) {
-    const auto node = Node::Create("Text", parent);
-    node->FillParent();
-    node->SetOffsetMin({kMargin, 0});
-    node->SetOffsetMax({-kMargin, 0});
-    const auto text = node->Add<Text>();
-    text->SetAlign(Align::Left);
-    return text;
-}
-
 } // namespace
 
 /// Picks an option when it is tapped, or only closes the list.
@@ -52,7 +42,7 @@ void DropDown::Show(int index) {
 Ref<Text> DropDown::Label() {
     if (label_) return label_;
     const auto texts = Owner().GetBelow<Text>();
-    SetLabel(texts.empty() ? AddText(Owner()) : texts.front());
+    SetLabel(texts.empty() ? AddText(Owner(), kMargin) : texts.front());
     return label_;
 }
 
@@ -119,7 +109,7 @@ void DropDown::AddOption(Ref<Node> content, int index, float height) {
         back->SetKind(own->GetKind());
         back->SetColor(own->GetColor());
     }
-    const auto text = AddText(*option);
+    const auto text = AddText(*option, kMargin);
     text->SetStyle(Label()->Style());
     text->SetBold(index == shown_);
     text->SetColor(Label()->GetColor());

@@ -82,12 +82,7 @@ void InputField::SetMultiLine(bool multiLine) {
 
 Ref<Text> InputField::Label() {
     if (label_) return label_;
-    const auto node = Node::Create("Text", Owner());
-    const Vec2 margin{kMargin, multiLine_ ? kMargin / 2 : 0};
-    node->FillParent();
-    node->SetOffsetMin(margin);
-    node->SetOffsetMax(-margin);
-    label_ = node->Add<Text>();
+    label_ = AddText(Owner(), kMargin);
     label_->SetAlign(multiLine_ ? Align::TopLeft : Align::Left);
     return label_;
 }

@@ -25,14 +25,7 @@ void RawImage::SetNativeSize() {
 void RawImage::Describe(Fields& fields) {
     Graphic::Describe(fields);
     fields.Add<RawImage>("texture", &RawImage::texture_, &RawImage::SetTexture)
-        .Add<RawImage>(
-            "uv",
-            [](const RawImage& self) {
-                return Vec4{self.uv_.min.x, self.uv_.min.y, self.uv_.max.x, self.uv_.max.y};
-            },
-            [](RawImage& self, Vec4 uv) {
-                self.SetUV({{uv.x, uv.y}, {uv.z, uv.w}});
-            });
+        .Add<RawImage>("uv", &RawImage::UV, &RawImage::SetUV);
 }
 
 } // namespace engine

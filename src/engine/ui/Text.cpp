@@ -78,4 +78,14 @@ void Text::Describe(Fields& fields) {
     DescribeText<Text>(fields);
 }
 
+Ref<Text> AddText(Node& parent, float margin) {
+    const auto node = Node::Create("Text", parent);
+    node->FillParent();
+    node->SetOffsetMin({margin, 0});
+    node->SetOffsetMax({-margin, 0});
+    const auto text = node->Add<Text>();
+    text->SetAlign(Align::Left);
+    return text;
+}
+
 } // namespace engine

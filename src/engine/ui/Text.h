@@ -88,4 +88,7 @@ private:
     float heightFor_ = 0;
 };
 
+/// Adds a text that fills a node but for a margin on the left and on the right.
+Ref<Text> AddText(Node& parent, float margin);
+
 } // namespace engine
