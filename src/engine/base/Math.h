@@ -67,9 +67,6 @@ struct Rect {
     constexpr Vec2 Size() const { return max - min; }
     constexpr Vec2 Center() const { return (min + max) * 0.5f; }
     constexpr bool Contains(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
-    constexpr bool Overlaps(const Rect& o) const {
-        return min.x < o.max.x && o.min.x < max.x && min.y < o.max.y && o.min.y < max.y;
-    }
     constexpr Rect Intersection(const Rect& o) const {
         return {{std::max(min.x, o.min.x), std::max(min.y, o.min.y)},
                 {std::min(max.x, o.max.x), std::min(max.y, o.max.y)}};

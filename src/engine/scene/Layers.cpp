@@ -27,10 +27,4 @@ int LayerIndex(std::string_view name) {
     return static_cast<int>(names.size()) - 1;
 }
 
-std::string_view LayerName(int index) {
-    const auto& names = Names();
-    return index >= 0 && index < static_cast<int>(names.size()) ? std::string_view(names[static_cast<size_t>(index)])
-                                                                : std::string_view();
-}
-
 } // namespace engine

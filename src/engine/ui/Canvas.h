@@ -33,9 +33,6 @@ public:
     /// The outermost canvas above this one, or itself.
     Ref<Canvas> RootCanvas() const;
 
-    /// Screen pixels per canvas unit.
-    static float ScreenFactor() { return Screen::Get().Factor(); }
-
     /// The projection by which it is seen: that of its camera, or the one that lays it over the screen.
     Projection GetProjection() const override;
 
