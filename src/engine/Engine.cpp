@@ -12,7 +12,7 @@ Engine* current = nullptr;
 
 struct Mailbox {
     std::mutex mutex;
-    std::vector<std::function<void()>> actions;
+    std::vector<std::function<void()>> actions, lastActions;
     bool open = false;
 };
 
@@ -29,6 +29,15 @@ std::vector<std::function<void()>> TakePosted(bool stayOpen) {
     return std::exchange(mailbox.actions, {});
 }
 
+std::function<void()> TakeLastAction() {
+    auto& mailbox = TheMailbox();
+    std::lock_guard lock(mailbox.mutex);
+    if (mailbox.lastActions.empty()) return {};
+    auto action = std::move(mailbox.lastActions.back());
+    mailbox.lastActions.pop_back();
+    return action;
+}
+
 } // namespace
 
 Engine::Engine(const Options& options) : options_(options) {
@@ -40,8 +49,12 @@ Engine::Engine(const Options& options) : options_(options) {
 
 Engine::~Engine() {
     TakePosted(false);
-    // First what scenes hold, while all parts are still there; then the parts, the newest first.
+    // First what scenes and the game hold, while all parts are still there; then the parts, the newest first.
     Part<Life>().DestroyAll();
+    while (const auto action = TakeLastAction()) {
+        Fenced("end of the engine", action);
+        Part<Life>().DestroyAll();
+    }
     while (!systems_.empty()) {
         auto last = std::move(systems_.back());
         systems_.pop_back();
@@ -105,6 +118,12 @@ void Engine::Post(std::function<void()> action) {
     auto& mailbox = TheMailbox();
     std::lock_guard lock(mailbox.mutex);
     if (mailbox.open) mailbox.actions.push_back(std::move(action));
+}
+
+void Engine::AtEnd(std::function<void()> action) {
+    auto& mailbox = TheMailbox();
+    std::lock_guard lock(mailbox.mutex);
+    mailbox.lastActions.push_back(std::move(action));
 }
 
 } // namespace engine

@@ -108,6 +108,11 @@ public:
     /// nothing.
     static void Post(std::function<void()> action);
 
+    /// Runs the action when the engine ends, the newest first: after all objects are gone, while the parts are still
+    /// there. That is how the next engine finds nothing of this one's game. Callable from any thread, and before there
+    /// is an engine.
+    static void AtEnd(std::function<void()> action);
+
 private:
     System* FindPart(std::type_index type) const;
     void KeepPart(std::type_index type, std::unique_ptr<System> part);

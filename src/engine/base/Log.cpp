@@ -23,6 +23,8 @@ State& TheState() {
     return state;
 }
 
+thread_local int errorsSoFar = 0;
+
 } // namespace
 
 void SetLowestLevel(Level level) {
@@ -37,6 +39,7 @@ void SetSink(Sink sink) {
 
 void Write(Level level, std::string_view line) {
     line = line.substr(0, kLongest);
+    errorsSoFar += level >= Level::Error;
     Sink sink;
     {
         std::lock_guard lock(TheState().mutex);
@@ -47,16 +50,21 @@ void Write(Level level, std::string_view line) {
     std::fprintf(stderr, "%s: %.*s\n", kNames[static_cast<size_t>(level)], static_cast<int>(line.size()), line.data());
 }
 
-void Exception(std::string_view where, std::exception_ptr error) {
-    std::string text = "unknown exception";
+std::string MessageOf(std::exception_ptr error) {
     try {
         std::rethrow_exception(std::move(error));
     } catch (const std::exception& e) {
-        text = e.what();
+        return e.what();
     } catch (...) {
+        return "unknown exception";
     }
-    Write(Level::Exception, fmt::format("{}: {}", where, text));
 }
+
+void Exception(std::string_view where, std::exception_ptr error) {
+    Write(Level::Exception, fmt::format("{}: {}", where, MessageOf(std::move(error))));
+}
+
+int ErrorsSoFar() { return errorsSoFar; }
 
 struct Capture::Lines {
     mutable std::mutex mutex;

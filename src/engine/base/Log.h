@@ -35,8 +35,13 @@ void Error(fmt::format_string<Args...> format, Args&&... args) {
     Write(Level::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
+/// What was thrown, in words.
+std::string MessageOf(std::exception_ptr error);
 /// Writes what was thrown, with the name of the callback that it ended.
 void Exception(std::string_view where, std::exception_ptr error);
+
+/// How many errors and exceptions this thread has written so far. Tells whether a piece of work complained.
+int ErrorsSoFar();
 
 /// Keeps the lines written during its life, in place of printing them. For tests.
 class Capture {

@@ -1,6 +1,9 @@
 #include "engine/base/Text.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <cxxabi.h>
+#include <memory>
 
 namespace engine::utf8 {
 namespace {
@@ -75,6 +78,14 @@ std::string Encode(std::u32string_view codePoints) {
     return text;
 }
 
+bool IsValid(std::string_view text) {
+    while (!text.empty()) {
+        const auto before = text;
+        if (Take(text) == kReplacement && !before.starts_with("\uFFFD")) return false;
+    }
+    return true;
+}
+
 int Count(std::string_view text) {
     int count = 0;
     for (; !text.empty(); ++count) Take(text);
@@ -110,6 +121,23 @@ std::string_view Trimmed(std::string_view text) {
 bool EqualIgnoringCase(std::string_view a, std::string_view b) {
     const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
     return std::ranges::equal(a, b, {}, lower, lower);
+}
+
+std::vector<std::string_view> Split(std::string_view text, std::string_view separators) {
+    std::vector<std::string_view> parts;
+    for (size_t end; (end = text.find_first_of(separators)) != text.npos; text.remove_prefix(end + 1))
+        parts.push_back(text.substr(0, end));
+    parts.push_back(text);
+    return parts;
+}
+
+std::string PlainName(const std::type_info& type) {
+    const std::unique_ptr<char, void (*)(void*)> full(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                      std::free);
+    std::string name = full ? full.get() : type.name();
+    // Namespaces end before the arguments of a template begin.
+    const auto colons = name.rfind("::", name.find('<'));
+    return colons == std::string::npos ? name : name.substr(colons + 2);
 }
 
 } // namespace engine

@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <typeinfo>
+#include <vector>
 
 /// All texts are UTF-8, and everything that counts characters counts code points. Broken bytes never stop anything:
 /// each broken piece counts and reads as one kReplacement.
@@ -15,6 +17,9 @@ void Append(std::string& text, char32_t codePoint);
 std::u32string Decode(std::string_view text);
 /// What is no code point becomes kReplacement.
 std::string Encode(std::u32string_view codePoints);
+
+/// Whether there is no broken piece in it.
+bool IsValid(std::string_view text);
 
 int Count(std::string_view text);
 /// The first so many code points, or all when there are fewer.
@@ -31,5 +36,12 @@ std::string_view Trimmed(std::string_view text);
 
 /// Compares ASCII letters without their case, everything else as it is.
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
+
+/// The parts between any of the separating characters, empty ones included; so there is always one. They look into the
+/// text.
+std::vector<std::string_view> Split(std::string_view text, std::string_view separators);
+
+/// The name of a class without its namespaces.
+std::string PlainName(const std::type_info& type);
 
 } // namespace engine

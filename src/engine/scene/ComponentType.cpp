@@ -1,7 +1,5 @@
 #include "engine/scene/ComponentType.h"
 
-#include <cstdlib>
-#include <cxxabi.h>
 #include <map>
 
 #include "engine/base/Log.h"
@@ -34,15 +32,6 @@ bool ComponentType::Register(const ComponentType& type) {
     const bool first = TheRegistry().emplace(type.Name(), &type).second;
     if (!first) log::Error("two component classes are named {}", type.Name());
     return first;
-}
-
-std::string ComponentType::PlainName(const std::type_info& type) {
-    const std::unique_ptr<char, void (*)(void*)> full(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
-                                                      std::free);
-    std::string name = full ? full.get() : type.name();
-    // Namespaces end before the arguments of a template begin.
-    const auto colons = name.rfind("::", name.find('<'));
-    return colons == std::string::npos ? name : name.substr(colons + 2);
 }
 
 } // namespace engine

@@ -7,6 +7,7 @@
 #include <typeinfo>
 #include <vector>
 
+#include "engine/base/Text.h"
 #include "engine/scene/Fields.h"
 
 namespace engine {
@@ -46,7 +47,6 @@ private:
         : name_(std::move(name)), make_(std::move(make)), hooks_(hooks) {
         describe(fields_);
     }
-    static std::string PlainName(const std::type_info& type);
 
     // The type of &T::OnFrame names the class that overrides it. Where the override is private there is no answer,
     // which is one too.
