@@ -3,6 +3,7 @@ find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 find_package(CURL REQUIRED)
 find_package(ZLIB REQUIRED)
+find_package(OpenSSL REQUIRED)
 find_package(Freetype REQUIRED)
 find_package(fmt REQUIRED)
 find_package(pugixml REQUIRED)
@@ -15,5 +16,6 @@ pkg_check_modules(LIBZIP REQUIRED IMPORTED_TARGET libzip)
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE
     PkgConfig::SDL PkgConfig::GLES PkgConfig::VIDEO PkgConfig::LIBZIP
-    Freetype::Freetype CURL::libcurl ZLIB::ZLIB fmt::fmt pugixml::pugixml nlohmann_json::nlohmann_json Threads::Threads)
+    Freetype::Freetype CURL::libcurl ZLIB::ZLIB OpenSSL::Crypto fmt::fmt pugixml::pugixml
+    nlohmann_json::nlohmann_json Threads::Threads)
 target_compile_definitions(libraries INTERFACE ASIO_STANDALONE)

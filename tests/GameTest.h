@@ -1,0 +1,29 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "engine/Engine.h"
+#include "engine/base/Log.h"
+#include "engine/files/TestFolder.h"
+#include "engine/testing/Driver.h"
+#include "framework/Namespace.h"
+
+namespace game {
+
+/// A fresh client that draws nothing, with folders of its own. No singleton, table or port is left from another test.
+class GameTest : public testing::Test {
+protected:
+    explicit GameTest(const Engine::Options& options = {.draw = false});
+
+    /// The lines that were logged since the last call, each as "error: text\n".
+    std::string TakeLog();
+
+    TestFolder folder_;
+    log::Capture log_;
+    Engine engine_;
+    Driver player_;
+
+private:
+    size_t taken_ = 0;
+};
+
+} // namespace game
