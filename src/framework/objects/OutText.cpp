@@ -1,0 +1,7 @@
+#include "framework/objects/OutText.h"
+
+namespace game {
+
+ENGINE_COMPONENT(OutText);
+
+} // namespace game

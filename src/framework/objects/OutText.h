@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/ui/Text.h"
+#include "framework/Namespace.h"
+
+namespace game {
+
+/// A text that has an outline. Whoever shows it grey knows by this class that the outline has to go meanwhile.
+class OutText final : public Text {
+public:
+    /// The material that it had before it was shown grey.
+    const std::shared_ptr<const Material>& Mat() const { return mat_; }
+    void SetMat(std::shared_ptr<const Material> mat) { mat_ = std::move(mat); }
+
+private:
+    std::shared_ptr<const Material> mat_;
+};
+
+} // namespace game

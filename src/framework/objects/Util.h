@@ -1,0 +1,55 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "framework/objects/AnyNode.h"
+
+namespace engine {
+class SceneText;
+class Text;
+} // namespace engine
+
+/// What pages and fights do to objects all the time. All of it forgives: an object that is gone is left alone. Drags
+/// are handed on by input/DragRouting.h; pictures that a table names are set by helpers that stand with the tables.
+namespace game::Util {
+
+/// The folder of this platform in the paths of resources.
+constexpr std::string_view Platform() { return "Android"; }
+constexpr bool IsBuild() { return true; }
+
+// --- Showing and hierarchy -------------------------------------------------------------------------------------------
+
+void SetActive(AnyNode node, bool active);
+void SetEnabled(Ref<Component> component, bool enabled);
+/// Of the node and of all below it.
+void SetLayer(AnyNode node, int layer);
+/// Hangs the node right on the origin of the parent, unturned and unscaled, and gives it and all below it the layer of
+/// the parent. Without a parent it becomes a root.
+void SetParent(AnyNode node, AnyNode parent);
+/// Whether the parent is anywhere above the node.
+bool CheckParent(AnyNode node, AnyNode parent);
+/// The names from the root down to the node, with "/" between.
+std::string GetTransformPath(AnyNode node);
+
+/// By a path below the parent; without one, among the active nodes of all scenes. An index of 0 or more leads on to
+/// that child of what was found.
+Ref<Node> Find(AnyNode parent, std::string_view path, int index = -1);
+/// The same step by step, as tables write it: a path, an index, a path, and so on. An index that is missing or no
+/// number counts as -1.
+Ref<Node> Find(AnyNode parent, const std::vector<std::string>& steps);
+
+/// The T of the node, which is added when there is none.
+template <std::derived_from<Component> T>
+Ref<T> GetComponent(AnyNode node) {
+    return node ? node->GetOrAdd<T>() : Ref<T>();
+}
+
+// --- Widths of texts -------------------------------------------------------------------------------------------------
+
+/// All characters side by side, in the size and weight of the widget. Tags count like any other characters.
+float GetTextWidth(Ref<Text> widget, std::string_view text);
+/// The same for what a text of the scene shows, in tens of units.
+float GetTextMeshWidth(Ref<SceneText> text);
+
+} // namespace game::Util
