@@ -66,7 +66,7 @@ TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
     Write("builtin/CoreModules/UIRoot.json", R"({"layer": "UI"})");
     Write("builtin/Arena.scene.json", "[]");
     Write("builtin/Logo.scene.json", R"([{"name": "Root"}])");
-    Write("tables/Tips.csv", "\xEF\xBB\xBFID,Text\r\n1,@gold");
+    Write("tables/Tips.txt", "\xEF\xBB\xBFID,Text\r\n1,@gold");
     Write("sound/click.wav", Silence());
     Write("units/hero.skeleton.json", R"({"bones": [{"name": "root"}], "slots": [
         {"name": "body", "bone": "root", "picture": "art/kit.bundle:button"}]})");

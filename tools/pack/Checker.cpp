@@ -21,20 +21,27 @@ const std::vector<engine::AssetUse>& Checker::UsesOf(const std::string& bundle, 
     return Read(bundle, source).uses;
 }
 
-Checker::Checked& Checker::Read(const std::string& bundle, const Source& source) {
-    const auto [place, fresh] = checked_.try_emplace(&source);
-    if (!fresh) return place->second;
+void Checker::Blame(const Source& source, const std::function<void()>& step) {
     reading_.push_back(&source);
     try {
-        const auto& reader = engine::FindAssetReader(source.kind);
-        if (!reader) throw std::invalid_argument("nothing reads this kind of asset");
-        const auto find = [&](AssetKind kind, std::string_view name) { return Find(bundle, source, kind, name); };
-        place->second.asset = reader({.name = source.name, .bytes = source.bytes, .find = find});
+        step();
     } catch (const std::exception& error) {
         problems_.Add(source.place, error.what());
     }
     reading_.pop_back();
-    return place->second;
+}
+
+Checker::Checked& Checker::Read(const std::string& bundle, const Source& source) {
+    const auto [place, fresh] = checked_.try_emplace(&source);
+    if (!fresh) return place->second;
+    Checked& checked = place->second;
+    Blame(source, [&] {
+        const auto& reader = engine::FindAssetReader(source.kind);
+        if (!reader) throw std::invalid_argument("nothing reads this kind of asset");
+        const auto find = [&](AssetKind kind, std::string_view name) { return Find(bundle, source, kind, name); };
+        checked.asset = reader({.name = source.name, .bytes = source.bytes, .find = find});
+    });
+    return checked;
 }
 
 std::shared_ptr<Asset> Checker::Find(const std::string& bundle, const Source& user, AssetKind kind,

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -20,6 +21,8 @@ public:
 
     /// What an asset asked for while it was read.
     const std::vector<engine::AssetUse>& UsesOf(const std::string& bundle, const Source& source);
+    /// Runs the step; what it logs or throws is a problem of this source.
+    void Blame(const Source& source, const std::function<void()>& step);
 
 private:
     struct Checked {

@@ -7,6 +7,7 @@
 #include "engine/scene/Component.h"
 #include "pack/Pictures.h"
 #include "pack/StandIn.h"
+#include "pack/Tables.h"
 
 namespace pack {
 
@@ -81,6 +82,7 @@ std::vector<std::string> Packer::Run() {
         // What has problems is packed again the next time, to tell them again.
         state_[FileOf(bundle)] = problems_.Lines().size() == problems ? fingerprint : "";
     }
+    CheckTables(content_, checker_, problems_);
     WriteManifest();
     CopyPlainFiles();
     for (const auto& [file, fingerprint] : before)
