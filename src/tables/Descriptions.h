@@ -88,6 +88,13 @@ struct ILikingInfo {
     int LikingExp{};
 };
 
+/// What a card or a role gives to the player at a level of liking.
+struct ILikingConf {
+    int LikingLv{};
+    std::optional<Resource> LikingReward{};
+    int UnitId{};
+};
+
 /// A stage of an upgrade or of liking.
 struct IUnitUpgrade {
     std::string Desc{};

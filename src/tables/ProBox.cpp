@@ -1,0 +1,50 @@
+#include "tables/ProBox.h"
+
+#include "framework/util/MiscUtil.h"
+
+namespace game {
+namespace {
+
+ProVal ParsePair(std::string_view text) {
+    const auto parts = MiscUtil::ToArray(text, MiscUtil::leve1split);
+    if (parts.size() >= 2) {
+        pb::Property pro{};
+        const auto value = ParseNumber<float>(parts[1]);
+        if (value && pb::Property_Parse(std::string(Trimmed(parts[0])), &pro)) return {pro, *value};
+    }
+    throw std::invalid_argument(fmt::format("<{}> is not the name of an attribute and its value", text));
+}
+
+} // namespace
+
+ProBox ProBox::ToBox(std::string_view text) {
+    ProBox box;
+    for (const auto& pair : MiscUtil::ToArray(text, MiscUtil::leve2split)) {
+        const auto [pro, value] = ParsePair(pair);
+        box.Set(pro, value);
+    }
+    return box;
+}
+
+void ProBox::mul(float factor) {
+    for (float& value : pros_) value += value * factor;
+}
+
+void ProBox::Merge(const ProBox& other) { std::ranges::transform(pros_, other.pros_, pros_.begin(), std::plus()); }
+
+void ReadCell(const CellText& cell, ProBox& value) {
+    if (!StringUtil::IsEmpty(cell.text)) value = ProBox::ToBox(cell.text);
+}
+
+void ReadCell(const CellText& cell, ProVal& value) {
+    if (!StringUtil::IsEmpty(cell.text)) value = ParsePair(cell.text);
+}
+
+ProInfo NonZeroPros(std::initializer_list<std::pair<pb::Property, int>> columns) {
+    ProInfo info;
+    for (const auto& [pro, value] : columns)
+        if (value != 0) info.Pros.push_back({pro, static_cast<float>(value)});
+    return info;
+}
+
+} // namespace game

@@ -1,0 +1,8 @@
+#include "tables/cards/CardGrowth.h"
+
+namespace game {
+
+static const bool kRegistered = RegisterTables<CardLevelExpCSVData, CardLevelAttributeCSVData, CardBreakCSVData,
+                                               CardFuncTypeCSVData, CardConstructionCSVData, RaceCSVData, JobCSVData>();
+
+} // namespace game
