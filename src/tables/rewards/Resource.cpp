@@ -172,6 +172,11 @@ void Resource::AddToListItem(const std::optional<Resource>& bundle, ResourceItem
     if (bundle) Append(list, bundle->ToListItem(firstPass));
 }
 
+std::optional<ResourceItem> FirstItem(const std::optional<Resource>& bundle) {
+    if (!bundle || bundle->Empty()) return {};
+    return bundle->ToItem().front();
+}
+
 namespace MiscUtil {
 
 std::optional<Resource> ParseResource(std::string_view text) {

@@ -103,6 +103,9 @@ private:
     }
 };
 
+/// The one thing that stands for a whole reward or cost: the first of ToItem. None when there is nothing in it.
+std::optional<ResourceItem> FirstItem(const std::optional<Resource>& bundle);
+
 /// Rewards as texts: "1,2,500;3,101,2" is kind, id and count of each entry. An empty text or "0" is no reward at all.
 /// Anything malformed throws std::invalid_argument.
 namespace MiscUtil {

@@ -1,0 +1,7 @@
+#include "tables/activities/SignIn.h"
+
+namespace game {
+
+static const bool kRegistered = RegisterTables<MonthSignCSVData, SevenDayCSVData, ActivitySevenDayCSVData>();
+
+} // namespace game
