@@ -128,6 +128,13 @@ struct ICardSkinGoods {
     float MoneyNum{};
 };
 
+/// Something that the player must have reached. What the numbers mean depends on the type.
+struct ICondition {
+    pb::ConditionType Type{};
+    std::vector<int> Params{};
+    bool operator==(const ICondition&) const = default;
+};
+
 /// A mission of any kind.
 struct ImssionConf {
     int missionId{};
@@ -135,6 +142,15 @@ struct ImssionConf {
     /// What entering it costs.
     std::optional<Resource> consume{};
     int sweepSourceId{};
+};
+
+/// Where the player stands with a mission of any kind.
+struct Imission {
+    int MissionId{};
+    pb::MissionStatus Status{};
+    std::optional<Resource> consumes{};
+    /// One for each star.
+    std::vector<std::optional<Resource>> StarReward{};
 };
 
 } // namespace game

@@ -1,0 +1,9 @@
+#include "tables/dormitory/DateTables.h"
+
+namespace game {
+
+static const bool kRegistered =
+    RegisterTables<DormitoryDateBgResCSVData, DormitoryDateStoryCSVData, DormitoryDateQuestionCSVData,
+                   DormitoryDateCakeCSVData, DormitoryCakeTypeCSVData, DormitoryDateCSVData>();
+
+} // namespace game

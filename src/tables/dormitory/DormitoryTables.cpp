@@ -1,0 +1,20 @@
+#include "tables/dormitory/DormitoryTables.h"
+
+#include "framework/util/Chance.h"
+
+namespace game {
+
+static const bool kRegistered = RegisterTables<DormitoryLevelExpCSVData, DormitoryRoomCSVData, ExperienceCSVData>();
+
+const DormitoryLevelExpCSVDataInfo* DormitoryLevelExpCSVData::GetUnlock(int roomId) const {
+    return Find([&](const auto& level) { return std::ranges::count(level.UnlockRoomIDInts(), roomId) > 0; });
+}
+
+std::string DormitoryRoomCSVDataInfo::RandStatus() const { return MiscUtil::RandomOf(*Status); }
+
+std::optional<ICondition> ExperienceCSVDataInfo::Condition() const {
+    if (ActiveConditionTypes.IsEmpty() || *ActiveConditionTypes == pb::CONDITION_ALL) return {};
+    return ICondition{*ActiveConditionTypes, *ActiveParams};
+}
+
+} // namespace game

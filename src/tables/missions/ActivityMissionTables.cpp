@@ -1,0 +1,9 @@
+#include "tables/missions/ActivityMissionTables.h"
+
+namespace game {
+
+static const bool kRegistered =
+    RegisterTables<ActivitySandTableAreaCSVData, ActivitySandTableMissionCSVData, ActivityTrialMissionCSVData,
+                   ActivityTrialMission2CSVData, ActivityBossMissionCSVData>();
+
+} // namespace game

@@ -1,0 +1,8 @@
+#include "tables/missions/DungeonTables.h"
+
+namespace game {
+
+static const bool kRegistered = RegisterTables<DailyMissionCSVData, ExpMissionCSVData, LineDungeonTypeCSVData,
+                                               LineDungeonCSVData, LineDungeonTaskCSVData>();
+
+} // namespace game
