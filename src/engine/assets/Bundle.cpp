@@ -47,6 +47,19 @@ const Bundle::Entry* Bundle::Find(Kind kind, std::string_view name) const {
 
 // --- At once --------------------------------------------------------------------------------------------------------
 
+std::shared_ptr<Asset> Bundle::Load(Kind kind, std::string_view name) {
+    const Entry* entry = Find(kind, name);
+    return entry ? Load(*entry) : nullptr;
+}
+
+std::vector<std::shared_ptr<Asset>> Bundle::LoadAll(Kind kind) {
+    std::vector<std::shared_ptr<Asset>> all;
+    for (const auto& entry : file_.Entries())
+        if (!kind || entry.kind == kind)
+            if (auto asset = Load(entry)) all.push_back(std::move(asset));
+    return all;
+}
+
 std::shared_ptr<Asset> Bundle::Load(const Entry& entry) {
     if (const auto known = loaded_.find(&entry); known != loaded_.end()) return known->second;
     if (std::ranges::find(beingRead_, &entry) != beingRead_.end()) {

@@ -39,16 +39,14 @@ public:
     /// None when there is no such asset, or only one of another kind. T = Asset takes any kind.
     template <std::derived_from<Asset> T>
     std::shared_ptr<T> Load(std::string_view name) {
-        const auto* entry = Find(KindOf<T>(), name);
-        return entry ? std::dynamic_pointer_cast<T>(Load(*entry)) : nullptr;
+        return std::dynamic_pointer_cast<T>(Load(KindOf<T>(), name));
     }
     /// All assets of a kind, or of any with T = Asset, in the order in which they are stored.
     template <std::derived_from<Asset> T>
     std::vector<std::shared_ptr<T>> LoadAll() {
         std::vector<std::shared_ptr<T>> all;
-        for (const auto& entry : file_.Entries())
-            if (!KindOf<T>() || entry.kind == KindOf<T>())
-                if (auto asset = std::dynamic_pointer_cast<T>(Load(entry))) all.push_back(std::move(asset));
+        for (const auto& any : LoadAll(KindOf<T>()))
+            if (auto asset = std::dynamic_pointer_cast<T>(any)) all.push_back(std::move(asset));
         return all;
     }
 
@@ -68,9 +66,16 @@ public:
         });
     }
 
+    // The same four for who has the kind as a value. None is any kind.
+    using Kind = std::optional<AssetKind>;
+    std::shared_ptr<Asset> Load(Kind kind, std::string_view name);
+    std::vector<std::shared_ptr<Asset>> LoadAll(Kind kind);
+    std::shared_ptr<const LoadCount> Request(Kind kind, std::string_view name,
+                                             std::function<void(std::shared_ptr<Asset>)> done);
+    void RequestAll(Kind kind, std::function<void()> done);
+
 private:
     using Entry = BundleFile::Entry;
-    using Kind = std::optional<AssetKind>;
 
     template <class T>
     static constexpr Kind KindOf() {
@@ -88,9 +93,6 @@ private:
     /// The bundle and asset that a name in this bundle means; none when it is not there.
     std::pair<std::shared_ptr<Bundle>, const Entry*> Resolve(AssetKind kind, std::string_view name);
 
-    std::shared_ptr<const LoadCount> Request(Kind kind, std::string_view name,
-                                             std::function<void(std::shared_ptr<Asset>)> done);
-    void RequestAll(Kind kind, std::function<void()> done);
     /// Has the asset and what it uses loaded in the background, unless it is there or on its way.
     void Fetch(const Entry& entry, const std::shared_ptr<LoadCount>& count);
 
