@@ -1,5 +1,12 @@
 #include "GameTest.h"
 
+#include <sstream>
+
+#include "engine/assets/BundleFile.h"
+#include "framework/assets/AssetFolders.h"
+#include "framework/assets/AssetPoolManager.h"
+#include "framework/files/IOUtil.h"
+
 namespace game {
 
 GameTest::GameTest(const Engine::Options& options) : engine_(options) {
@@ -9,6 +16,23 @@ GameTest::GameTest(const Engine::Options& options) : engine_(options) {
 std::string GameTest::TakeLog() {
     const auto all = log_.Text();
     return all.substr(std::exchange(taken_, all.size()));
+}
+
+void GameTest::InstallContent() {
+    const auto packed = files::Packaged("Assets");
+    for (const auto& file : files::List(packed))
+        if (const auto stored = SharedGlobalConstants::AssetLoadPath() / file.lexically_relative(packed);
+            !files::Exists(stored))
+            IOUtil::CopyCustomFile(file, stored);
+    AssetPoolManager::Instance().Init(false);
+}
+
+void GameTest::StoreBundle(const std::string& name, const std::vector<StoredAsset>& assets) {
+    BundleWriter writer(name);
+    for (const auto& asset : assets) writer.Add(asset.kind, asset.name, asset.bytes);
+    std::ostringstream bytes;
+    writer.Write(bytes);
+    IOUtil::WriteCustomFile(SharedGlobalConstants::AssetLoadPath() / name, bytes.view());
 }
 
 } // namespace game

@@ -1,0 +1,99 @@
+#pragma once
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Bundle.h"
+#include "framework/assets/AssetFolders.h"
+#include "framework/assets/AssetLoadManager.h"
+
+/// The open bundles by name. Each is opened after those it needs, and is either ordinary, closed by the next switch of
+/// scenes, or kept. Assets that somebody holds stay valid however their bundle is closed. Features ask
+/// AssetLoadManager, not this. For the main thread only.
+///
+/// `keep` keeps the bundle with all it needs; without it, those are kept that AssetPreLoadUtil::CheckBundleKeep names.
+namespace game::AssetBundleLoadManager {
+
+/// Reads the manifest. Without one, bundles are opened only when an asset turns out to need them.
+void Init();
+
+// --- At once. What can't be opened is logged and gives none ---------------------------------------------------------
+
+std::shared_ptr<Bundle> LoadAssetBundle(std::string_view bundle, bool keep);
+std::shared_ptr<Asset> LoadAsset(std::string_view bundle, std::string_view name, AssetType type, bool keep);
+AssetList<Asset> LoadAllBundle(std::string_view bundle, AssetType type, bool keep);
+/// Where the bundle can't be had, a built-in scene of the name will do.
+void LoadScene(std::string_view bundle, std::string_view sceneName, bool additive, bool keep);
+
+// --- Over frames. Each calls back, with none when it failed, and possibly before it returns -------------------------
+
+/// Opens those that aren't open, one in each frame, and completes together with the last.
+Routine LoadAssetBundleAsync(std::vector<std::string> needBundles, Action OnLoadCallBack);
+/// Counts one bundle off, and completes when it was the last.
+int LoadedAssetBundle(int remainder, const Action& OnLoadCallBack);
+
+void LoadAssetAsync(std::string_view bundle, std::string_view name, AssetType type, AssetCallback<Asset> OnLoadCallback,
+                    bool keep);
+void LoadAssetAsync(Bundle& bundle, std::string_view name, AssetType type, AssetCallback<Asset> OnLoadCallback);
+/// Both take a frame at least, and close the bundle after the callback, if there is one.
+void LoadAllBundleAsync(std::string_view bundle, AssetType type, AssetListCallback<Asset> OnLoadCallback, bool keep);
+Routine LoadAllAssetAsync(std::shared_ptr<Bundle> bundle, AssetType type, AssetListCallback<Asset> OnLoadCallback);
+
+void LoadSceneAsync(std::string_view bundle, std::string_view sceneName, bool additive, SceneCallback OnLoadCallback,
+                    bool keep);
+Routine LoadSceneRoutine(std::string bundle, std::string sceneName, bool additive, SceneCallback OnLoadCallback,
+                         bool keep);
+
+// --- What is open, and what is kept ---------------------------------------------------------------------------------
+
+std::shared_ptr<Bundle> GetLoadedbundle(std::string_view name);
+inline bool CheckBundleLoad(std::string_view bundle) { return GetLoadedbundle(bundle) != nullptr; }
+/// Takes a bundle that was just opened.
+void LoadBundle(std::string_view name, std::shared_ptr<Bundle> bundle);
+/// Keeps it from now on, or from when it is opened.
+void SetKeepBundle(std::string_view bundle);
+/// Makes an open bundle kept or ordinary. One that isn't open can only lose its claim to be kept.
+void ChangeBundleState(std::string_view name, bool keep);
+
+/// Both close an ordinary bundle and leave a kept one open.
+void Unload(std::string_view bundleName);
+inline void Release(std::string_view bundleName) { Unload(bundleName); }
+/// Closes it even when it is kept.
+void UnLoad(const std::shared_ptr<Bundle>& bundle);
+/// Closes all ordinary bundles.
+void Clear();
+/// Closes all bundles and forgets the manifest.
+void Reset();
+
+// --- Dependencies ---------------------------------------------------------------------------------------------------
+
+/// Adds all that the bundle needs.
+void GetDependencies(std::string_view bundleName, std::set<std::string>& bundles);
+/// Appends what must be opened for the bundle, each after what it needs and the bundle itself last, and marks what is
+/// to be kept. Leaves out the dependencies that were visited since ClearDepends.
+void CheckAssetBundlelDependencies(std::string_view bundle, std::vector<std::string>& needBundles, bool keep);
+void ClearDepends();
+void AddDepends(std::string_view bundle);
+bool CheckDepends(std::string_view bundle);
+
+// --- The loads for one class of assets ------------------------------------------------------------------------------
+
+template <class T>
+std::shared_ptr<T> LoadAsset(std::string_view bundle, std::string_view name, bool keep) {
+    return std::dynamic_pointer_cast<T>(LoadAsset(bundle, name, AssetType::Of<T>(), keep));
+}
+template <class T>
+AssetList<T> LoadAllBundle(std::string_view bundle, bool keep) {
+    return assets::Cast<T>(LoadAllBundle(bundle, AssetType::Of<T>(), keep));
+}
+template <class T>
+void LoadAssetAsync(std::string_view bundle, std::string_view name, AssetCallback<T> OnLoadCallback, bool keep) {
+    LoadAssetAsync(bundle, name, AssetType::Of<T>(), assets::Casting<T>(std::move(OnLoadCallback)), keep);
+}
+template <class T>
+void LoadAllBundleAsync(std::string_view bundle, AssetListCallback<T> OnLoadCallback, bool keep) {
+    LoadAllBundleAsync(bundle, AssetType::Of<T>(), assets::CastingAll<T>(std::move(OnLoadCallback)), keep);
+}
+
+} // namespace game::AssetBundleLoadManager

@@ -1,0 +1,44 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/files/Files.h"
+#include "engine/motion/Routine.h"
+#include "framework/base/Port.h"
+
+/// Where the files of the bundles lie. For the main thread only.
+namespace game {
+
+/// The name under which the updater stored a bundle. FileListUtil::GetActualFilePath answers; until then it is the name
+/// of the bundle itself.
+inline Port<std::string(std::string_view bundle)> storedFileOfBundle;
+
+namespace SharedGlobalConstants {
+
+/// The asset folder, and the one that takes downloads while bundles are in use.
+inline files::Path AssetLoadPath() { return files::Persistent("Assets"); }
+inline files::Path AssetLoadPathTemp() { return files::Persistent("AssetsTemp"); }
+
+} // namespace SharedGlobalConstants
+
+namespace AssetBundleLoadManager {
+
+/// While it is set, downloads go to the temporary folder and its files are preferred. Not kept for the next run.
+bool UseAssetsTemp();
+void SetUseAssetsTemp(bool use);
+files::Path GetAssetDownloadPath();
+
+/// Where a stored file lies. None when it is missing, and for a name that could lead out of the folders: names come
+/// from downloaded lists, tables and stories, and all of them pass through here.
+std::optional<files::Path> CheckUseAssetsTemp(std::string_view file);
+/// The same by the name of a bundle.
+std::optional<files::Path> FindBundleFile(std::string_view bundle);
+
+/// Moves what an earlier run left in the temporary folder into the asset folder, a file in each frame; nothing while
+/// that folder is in use. Always completes: a file that can't be moved is logged and stays for the next run.
+Routine CheckCombineAssetLoadPathTemp(std::function<void(int done, int total)> aProgress, Action aComplete);
+
+} // namespace AssetBundleLoadManager
+} // namespace game
