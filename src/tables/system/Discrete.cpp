@@ -1,0 +1,25 @@
+#include "tables/system/Discrete.h"
+
+#include "framework/util/MiscUtil.h"
+
+namespace game {
+
+static const bool kRegistered = RegisterTables<DiscreteCSVData>();
+
+void ReadCell(const CellText& cell, std::vector<MoraleBand>& bands) {
+    for (const auto& part : MiscUtil::ToArray(cell.text, MiscUtil::leve2split)) {
+        Ints pair;
+        Fenced(cell.field, [&] { pair = MiscUtil::ToIntArray(part, MiscUtil::leve1split); });
+        if (pair.size() < 2) continue;
+        if (!bands.empty()) bands.back().nextThreshold = pair[0];
+        bands.push_back({.threshold = pair[0], .value = pair[1]});
+    }
+}
+
+bool DiscreteCSVData::IsCloseShop(int shopId) const { return std::ranges::count(*CLOSE_SHOP_IDS, shopId) > 0; }
+
+bool DiscreteCSVData::GetAssistMissionType(pb::DungeonType type) const {
+    return std::ranges::count(*assistTypes_, type) > 0;
+}
+
+} // namespace game

@@ -1,0 +1,60 @@
+#include "tables/system/PrivateLetter.h"
+
+namespace game {
+
+static const bool kRegistered = RegisterTables<PrivateLetterCSVData>();
+
+void ReadCell(const CellText& cell, ReplyOption& option) {
+    const size_t comma = cell.text.find(cell.Separator());
+    ReadCell(cell.Inner(cell.text.substr(0, comma)), option.opId);
+    if (comma != cell.text.npos) option.opTxt = cell.text.substr(comma + 1);
+}
+
+PrivateLetterCSVDataInfo::Letters PrivateLetterCSVDataInfo::childs() const {
+    Letters letters;
+    const auto add = [&](int id) {
+        if (const auto* letter = PrivateLetterCSVData::Instance().getInfoByID(id)) letters.push_back(letter);
+    };
+    for (const auto& option : replys()) add(option.opId);
+    if (replys().empty() && WaitReplayId != 0) add(WaitReplayId);
+    return letters;
+}
+
+const PrivateLetterCSVDataInfo* PrivateLetterCSVDataInfo::parent() const {
+    const auto& parents = PrivateLetterCSVData::Instance().Parse();
+    const auto found = parents.find(this);
+    return found == parents.end() ? nullptr : found->second;
+}
+
+const PrivateLetterCSVDataInfo* PrivateLetterCSVDataInfo::GetRoot() const {
+    return parent() ? GetLine().front() : nullptr;
+}
+
+PrivateLetterCSVDataInfo::Letters PrivateLetterCSVDataInfo::GetLine() const {
+    Letters line;
+    for (const auto* letter = this; letter; letter = letter->parent()) line.push_back(letter);
+    std::ranges::reverse(line);
+    return line;
+}
+
+/// Links each letter once and no first letter at all, so a series that runs in a circle is a tree like any other.
+static void LinkBelow(const PrivateLetterCSVDataInfo& letter, PrivateLetterCSVData::Parents& parents) {
+    for (const auto* child : letter.childs())
+        if (!child->First && parents.emplace(child, &letter).second) LinkBelow(*child, parents);
+}
+
+const PrivateLetterCSVData::Parents& PrivateLetterCSVData::Parse() const {
+    return parents_.Get([this] {
+        Parents parents;
+        for (const auto& letter : mDataInfoList())
+            if (letter.First) LinkBelow(letter, parents);
+        return parents;
+    });
+}
+
+const PrivateLetterCSVDataInfo* PrivateLetterCSVData::GetRoot(int letterId) const {
+    const auto* letter = getInfoByID(letterId);
+    return !letter || letter->First ? letter : letter->GetRoot();
+}
+
+} // namespace game

@@ -1,0 +1,7 @@
+#include "tables/system/ServerTables.h"
+
+namespace game {
+
+static const bool kRegistered = RegisterTables<DropCSVData, MailConfigCSVData>();
+
+} // namespace game

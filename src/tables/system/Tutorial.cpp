@@ -1,0 +1,7 @@
+#include "tables/system/Tutorial.h"
+
+namespace game {
+
+static const bool kRegistered = RegisterTables<PlayerGuideCSVData, PlayerTipCSVData, CaptionCSVData>();
+
+} // namespace game
