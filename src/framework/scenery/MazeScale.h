@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/scene/Node.h"
+#include "framework/Namespace.h"
+
+namespace game {
+
+/// Lets two fingers scale its node. It goes on growing in each frame in which they are farther apart than they began,
+/// and shrinking while they are nearer.
+class MazeScale final : public Component {
+public:
+    float maxScale = 1, minScale = 0.5f;
+
+    void OnFrame() override;
+    static void Describe(Fields& fields);
+
+private:
+    /// Between the fingers when the second came down, in pixels.
+    float beginDistance_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/scene/Node.h"
+#include "framework/Namespace.h"
+
+namespace game {
+
+/// Sits on the stage of a fight. Makes it begin with its layers at rest, and looks after its effects a moment later,
+/// when all of them have begun.
+class StageCallback final : public Component {
+public:
+    /// For a player who has switched effects off: figures freeze as they stand, and particles go.
+    void ControllEffect();
+
+    void OnStart() override;
+};
+
+} // namespace game
