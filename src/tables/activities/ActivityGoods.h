@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// Gifts that are sold for real money while an activity lasts, and the tabs that they are listed under.
+/// Gifts that are sold while an activity lasts, and the tabs that they are listed under.
 struct ActivityLimitGiftCSVDataInfo {
     int ID{};
-    int PreId{}; // the row of its tab; 0 makes this row a tab
+    int PreId{}; // the row of its tab; 0 makes this row a tab, which sells all its gifts at once
     LocalText TapName, GoodsName;
     int MoneyType{};
     float MoneyNum{};

@@ -37,7 +37,7 @@ struct ShopingMallCSVDataInfo {
     int PreId{};
     bool Off{}, RedDot{}, AfterSoldOutHidden{};
     int MailId{};
-    bool View{}; // its ThirdId is handed to the platform at start
+    bool View{}; // is offered at all; then its ThirdId is handed to the platform at start
     TABLE_COLUMNS(ID, ThirdId, Name, Bundle, Asset, Desc, TagType, TabType, Type, MoneyType, MoneyNum, MoneyValue,
                   MoneyArr, ImmediateReward, UnlockConditionType, Params, LimitBuyType, LimitBuyCount, Sort, EffectTime,
                   DailyReward, NextBuyTime, DiamondFirst, StartTime, EndTime, FuncType, Param, PreId, Off, RedDot,
