@@ -1,7 +1,10 @@
 #include "GameTest.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
+#include "framework/assets/AssetLoadManager.h"
 #include "framework/objects/OutText.h"
 #include "framework/objects/SceneObjects.h"
 #include "framework/objects/Util.h"
@@ -13,6 +16,7 @@ class Com_Badge final : public Component {
 public:
     View<Node> Tran_Frame{this, "Tran_Frame"};
     View<OutText> TxtO_Name{this, "TxtO_Name"};
+    View<Image> Img_Icon{this, "Img_Icon"};
 };
 
 class ObjectsTest : public GameTest {
@@ -120,6 +124,29 @@ TEST_F(ObjectsTest, ACopyStandsWhereItsOriginalDoesOrOnItsParent) {
     EXPECT_EQ(MiscUtil::CloneAsChild(original, parent, false)->LocalPosition(), (Vec3{-4, 2, 3}));
     EXPECT_TRUE(OnOrigin(MiscUtil::CloneAsChild(original, parent, true)));
     EXPECT_EQ(parent->ChildCount(), 2);
+}
+
+TEST_F(ObjectsTest, NoNameLeavesASpriteAndAWrongOneTakesItAway) {
+    const auto coin =
+        std::make_shared<Sprite>(Sprite::White()->GetTexture(), Rect{{0, 0}, {1, 1}}, Vec2(), Vec4(), 0.125f);
+    AssetLoadManager::CacheAsset("icons.bundle", "coin", coin);
+    const auto image = Make("Img_Icon")->Add<Image>();
+    const auto renderer = root_->Add<SpriteRenderer>();
+    const auto badge = root_->Add<Com_Badge>();
+    const std::pair<const char*, std::shared_ptr<Sprite>> steps[] = {
+        {"coin", coin}, {"0", coin}, {"", coin}, {"lost", {}}};
+    for (const auto& [name, shown] : steps) {
+        Util::SetSprite(badge->Img_Icon, "icons.bundle", name, true);
+        Util::SetSprite(renderer, "icons.bundle", name);
+        EXPECT_EQ(image->GetSprite(), shown) << name;
+        EXPECT_EQ(renderer->GetSprite(), shown) << name;
+        EXPECT_EQ(image->Owner().Size(), (Vec2{8, 8})) << name;
+    }
+
+    const auto raw = root_->Add<RawImage>();
+    raw->SetTexture(coin->GetTexture());
+    Util::SetTexture(raw, "", "", true);
+    EXPECT_FALSE(raw->GetTexture());
 }
 
 TEST_F(ObjectsTest, OpacityReachesHiddenImagesAndTextsAndKeepsTheirColours) {

@@ -1,8 +1,13 @@
 #include "framework/objects/Util.h"
 
 #include "engine/base/Numbers.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/text/SceneText.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
 #include "engine/ui/Text.h"
+#include "framework/assets/AssetLoadManager.h"
+#include "framework/util/StringUtil.h"
 
 namespace game::Util {
 namespace {
@@ -54,6 +59,22 @@ Ref<Node> Find(AnyNode parent, const std::vector<std::string>& steps) {
         if (!found) break;
     }
     return found;
+}
+
+void SetSprite(Ref<Image> image, std::string_view bundle, std::string_view asset, bool isNativeSize) {
+    if (!image || StringUtil::IsEmpty(asset)) return;
+    image->SetSprite(AssetLoadManager::LoadAsset<Sprite>(bundle, asset));
+    if (isNativeSize) image->SetNativeSize();
+}
+
+void SetSprite(Ref<SpriteRenderer> sprite, std::string_view bundle, std::string_view asset) {
+    if (sprite && !StringUtil::IsEmpty(asset)) sprite->SetSprite(AssetLoadManager::LoadAsset<Sprite>(bundle, asset));
+}
+
+void SetTexture(Ref<RawImage> image, std::string_view bundle, std::string_view asset, bool isNativeSize) {
+    if (!image) return;
+    image->SetTexture(AssetLoadManager::LoadAsset<Texture>(bundle, asset));
+    if (isNativeSize) image->SetNativeSize();
 }
 
 float GetTextWidth(Ref<Text> widget, std::string_view text) {

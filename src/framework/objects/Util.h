@@ -6,7 +6,10 @@
 #include "framework/objects/AnyNode.h"
 
 namespace engine {
+class Image;
+class RawImage;
 class SceneText;
+class SpriteRenderer;
 class Text;
 } // namespace engine
 
@@ -44,6 +47,14 @@ template <std::derived_from<Component> T>
 Ref<T> GetComponent(AnyNode node) {
     return node ? node->GetOrAdd<T>() : Ref<T>();
 }
+
+// --- Pictures from bundles -------------------------------------------------------------------------------------------
+
+/// An empty name, or "0", leaves the picture as it is; a sprite that doesn't load takes it away.
+void SetSprite(Ref<Image> image, std::string_view bundle, std::string_view asset, bool isNativeSize = false);
+void SetSprite(Ref<SpriteRenderer> sprite, std::string_view bundle, std::string_view asset);
+/// Here an empty name takes the picture away too.
+void SetTexture(Ref<RawImage> image, std::string_view bundle, std::string_view asset, bool isNativeSize = false);
 
 // --- Widths of texts -------------------------------------------------------------------------------------------------
 
