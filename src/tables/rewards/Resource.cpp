@@ -4,6 +4,8 @@
 
 #include "framework/base/LogUtil.h"
 #include "framework/util/MiscUtil.h"
+#include "tables/cards/Card.h"
+#include "tables/items/Equip.h"
 
 namespace game {
 namespace {
@@ -74,9 +76,29 @@ ResourceItems RowsOf(const Resource& bundle, std::vector<Kind> kinds, bool first
 
 void Append(ResourceItems& list, const ResourceItems& rows) { list.insert(list.end(), rows.begin(), rows.end()); }
 
+bool IsNormalCard(int cardId) {
+    const auto* card = CardCSVData::Instance().Lookup(cardId);
+    return card && card->CardType == pb::CARD_TYPE_NOMARL;
+}
+
+/// The counts into which a count is split.
+std::vector<int> Pieces(int count) {
+    std::vector<int> pieces(std::clamp(count, 0, Resource::kMostPieces), 1);
+    if (count > Resource::kMostPieces) pieces.back() += count - Resource::kMostPieces;
+    return pieces;
+}
+
 bool IsNoReward(std::string_view text) { return text.empty() || text == "0"; }
 
 } // namespace
+
+Resource Resource::Parse(const pb::MsgReward& reward, bool cardSplit) {
+    Resource bundle;
+    bundle.Merge(reward).ClearCard();
+    for (const auto& card : reward.cards())
+        for (const int piece : Pieces(card.num())) bundle.AddCard(card.card_id(), piece, cardSplit);
+    return bundle;
+}
 
 Resource Resource::Merge(std::span<const std::optional<Resource>> resources) {
     Resource sum;
@@ -94,6 +116,12 @@ Resource& Resource::Add(Kind kind, int id, int num) {
     return *this;
 }
 
+Resource& Resource::AddCard(int cardId, int num, bool cardSplit) {
+    if (!cardSplit || !IsNormalCard(cardId)) return Add(pb::RESOURCE_CARD, cardId, num);
+    cards.push_back({cardId, num});
+    return *this;
+}
+
 Resource& Resource::Merge(const std::optional<Resource>& other, int time) {
     if (!other) return *this;
     for (const auto& row : other->ToItem()) Add(row.Type, row.Id, Clamped(std::int64_t{row.Num} * time));
@@ -101,7 +129,7 @@ Resource& Resource::Merge(const std::optional<Resource>& other, int time) {
 }
 
 Resource& Resource::Merge(const pb::MsgReward& reward) {
-    for (const auto& card : reward.cards()) Add(pb::RESOURCE_CARD, card.card_id(), card.num());
+    for (const auto& card : reward.cards()) AddCard(card.card_id(), card.num());
     for (const auto& item : reward.items()) AddItem(item.item_id(), item.num());
     for (const auto& role : reward.roles()) AddRole(role.role_id(), role.num());
     for (const auto& special : reward.specials()) AddSpecail(special.id(), special.num());
@@ -159,6 +187,17 @@ ResourceItems Resource::ToViewListItem(bool firstPass, bool starReward) const {
     return rows;
 }
 
+ResourceItems Resource::ToEquipSplitItem(bool firstPass) const {
+    ResourceItems rows;
+    for (const auto& row : ToListItem(firstPass)) {
+        const bool isEquipment = row.Type == pb::RESOURCE_ITEM && EquipCSVData::Instance().Lookup(row.Id);
+        for (const int piece : isEquipment ? Pieces(row.Num) : Ints{row.Num})
+            rows.emplace_back(row.Type, row.Id, piece, firstPass);
+    }
+    SortForDisplay(rows);
+    return rows;
+}
+
 void Resource::AddToItem(const std::optional<Resource>& bundle, ResourceItems& list, bool firstPass) {
     if (bundle) Append(list, bundle->ToItem(firstPass));
 }
@@ -175,6 +214,10 @@ void Resource::AddToListItem(const std::optional<Resource>& bundle, ResourceItem
 std::optional<ResourceItem> FirstItem(const std::optional<Resource>& bundle) {
     if (!bundle || bundle->Empty()) return {};
     return bundle->ToItem().front();
+}
+
+void Resource::AddToEquipSplitItem(const std::optional<Resource>& bundle, ResourceItems& list, bool firstPass) {
+    if (bundle) Append(list, bundle->ToEquipSplitItem(firstPass));
 }
 
 namespace MiscUtil {

@@ -19,7 +19,7 @@ public:
     /// These have no count, and may hold an id several times.
     std::vector<int> headPortriats, headFrames, expericens;
 
-    /// No server splits an entry into more pieces than this; the last one holds the rest.
+    /// Whatever count a server sends, it is split into no more pieces than this; the last one holds the rest.
     static constexpr int kMostPieces = 1000;
 
     static Resource Create() { return {}; }
