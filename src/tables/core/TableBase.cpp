@@ -3,6 +3,7 @@
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "framework/assets/AssetLoadManager.h"
 #include "framework/base/Singleton.h"
 #include "tables/core/Cell.h"
 #include "tables/core/LocalText.h"
@@ -53,6 +54,13 @@ TableBase* TableBase::Named(std::string_view name) {
 
 bool TableBase::IsRecord(const FastCSVRow& row) {
     return row.CurrentRow() >= kHeaderRows && !row[0].empty() && !row[0].starts_with('#');
+}
+
+void TableBase::fillBytes(std::string_view name, Action callback) {
+    AssetLoadManager::LoadAssetAsync<TextAsset>(BundleName(), name, [this, done = std::move(callback)](auto asset) {
+        fetched_ = std::move(asset);
+        if (done) done();
+    });
 }
 
 void TableBase::loadData(std::string_view name) {
