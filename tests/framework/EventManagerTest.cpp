@@ -2,6 +2,10 @@
 #include "framework/base/DataModel.h"
 #include "framework/base/EventManager.h"
 
+/// Of the address sanitizer; g++ ships no header for it.
+extern "C" int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, size_t),
+                                                         void (*)(const volatile void*));
+
 namespace game {
 namespace {
 
@@ -77,6 +81,24 @@ TEST_F(EventManagerTest, ComponentsAndModelsThatAreGoneHearNothing) {
     DataModelManager::Clear();
     EXPECT_EQ(Post(), "");
 }
+
+#ifdef __SANITIZE_ADDRESS__
+TEST_F(EventManagerTest, APostAsksForNoMemory) {
+    constexpr auto kName = "A_NAME_THAT_IS_TOO_LONG_FOR_A_SMALL_STRING";
+    const std::vector<int> payload(100);
+    for (char who = 'A'; who < 'K'; ++who)
+        bus_.RegisterEventMsg(kName, &listeners_[who], [&](const Event&) { calls_ += 'x'; });
+
+    static thread_local int allocations = 0;
+    static const int hooked = __sanitizer_install_malloc_and_free_hooks(
+        [](const volatile void*, size_t) { ++allocations; }, [](const volatile void*) {});
+    ASSERT_TRUE(hooked);
+    const int before = allocations;
+    bus_.PostNotification(kName, payload);
+    EXPECT_EQ(allocations, before);
+    EXPECT_EQ(calls_.size(), 10u);
+}
+#endif
 
 TEST_F(EventManagerTest, TheBusOfTheApplicationIsNotEmptiedWithThatOfTheScene) {
     EventManagerEx::Instance().RegisterEventMsg("E", this, [&](const Event&) { calls_ += 'x'; });
