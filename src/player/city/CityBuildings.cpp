@@ -1,0 +1,81 @@
+#include "player/city/CityBuildings.h"
+
+#include "framework/assets/AssetLoadManager.h"
+#include "framework/objects/Util.h"
+#include "player/city/CityPorts.h"
+
+namespace game {
+namespace {
+
+bool IsOpen(pb::ModelType feature) { return CityPorts::Instance().gate->IsOpen(feature); }
+
+template <class T>
+Ref<T> On(const Ref<Node>& node) {
+    return node ? node->Get<T>() : Ref<T>();
+}
+
+} // namespace
+
+void CityBuildings::Init() {
+    if (!plain_) plain_ = AssetLoadManager::LoadAsset<Material>("material/sprites-default.bundle", "Sprites-Default");
+    if (!grey_) grey_ = AssetLoadManager::LoadAsset<Material>("material/gray.bundle", "Gray");
+    dormitory_ = Find("dormitory");
+    guild_ = Find("guild");
+    activity_ = Find("activity");
+    Watch(dormitory_, &CityBuildings::RefreshDormitory,
+          {"MODEL_OPEN", "DormitoryTaskDramaChangeUI", "EVENT_MISSION_FRESH", "HIDE_MISSION_REFRESH"});
+    Watch(guild_, &CityBuildings::RefreshGuild,
+          {"MODEL_OPEN", "GUILD_PLAYER_APPLY", "GUILD_DONATE_UPDATE", "GUILD_DISMISS", "GUILD_ENTER"});
+    RefreshRedPoints();
+}
+
+void CityBuildings::RefreshRedPoints() {
+    RefreshDormitory();
+    RefreshGuild();
+}
+
+void CityBuildings::RefreshLocks() {
+    ShowLock(dormitory_, pb::DORMITORY_MODEL);
+    ShowLock(guild_, pb::GUILD_MODEL);
+    ShowOpen(activity_,
+             IsOpen(pb::ACTIVITY_SANDTABLE) || IsOpen(pb::ACTIVITY_SANDTABLE_2) || IsOpen(pb::ACTIVITY_SANDTABLE_3));
+}
+
+CityBuildings::Building CityBuildings::Find(const std::string& name) const {
+    const auto picture = Owner().Find("Scene/Animation/" + name + "/" + name + "img");
+    if (!picture) return {};
+    return {On<SpriteRenderer>(picture), On<SceneText>(picture->Find(name + "lock")), picture->Find(name + "_red")};
+}
+
+void CityBuildings::Watch(const Building& building, void (CityBuildings::*refresh)(), std::vector<std::string> events) {
+    if (!building.redPoint) return;
+    const auto onEvent = [self = Ref(this), refresh] {
+        if (self) std::invoke(refresh, *self);
+    };
+    CityPorts::Instance().pages->PutRedPoint(building.redPoint, onEvent, std::move(events));
+}
+
+void CityBuildings::RefreshDormitory() {
+    Util::SetActive(dormitory_.redPoint,
+                    IsOpen(pb::DORMITORY_MODEL) &&
+                        DormitoryIsRed(CityPorts::Instance().dormitory->Facts(), IsOpen(pb::DORMITORY_REST_ROOM)));
+    RefreshLocks();
+}
+
+void CityBuildings::RefreshGuild() {
+    Util::SetActive(guild_.redPoint, GuildIsRed(CityPorts::Instance().guild->Facts()));
+    RefreshLocks();
+}
+
+void CityBuildings::ShowLock(const Building& building, pb::ModelType feature) {
+    const bool open = IsOpen(feature);
+    ShowOpen(building, open);
+    Util::SetActive(building.lock, !open);
+    if (building.lock && !open) building.lock->SetText(CityPorts::Instance().gate->OpenTxt(feature));
+}
+
+void CityBuildings::ShowOpen(const Building& building, bool open) {
+    if (building.picture) building.picture->SetMaterial(open ? plain_ : grey_);
+}
+
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/draw/SpriteRenderer.h"
+#include "engine/text/SceneText.h"
+#include "tables/Protocol.h"
+
+namespace game {
+
+/// The dormitory, the guild hall and the house of the activities in the scene of the city: grey while they are locked,
+/// with a red point while something waits inside. What the scene lacks is left out.
+class CityBuildings final : public Component {
+public:
+    /// Finds them below its node, and has the red points follow their events from now on.
+    void Init();
+    void RefreshRedPoints();
+    void RefreshLocks();
+
+private:
+    struct Building {
+        Ref<SpriteRenderer> picture;
+        Ref<SceneText> lock;
+        Ref<Node> redPoint;
+    };
+
+    Building Find(const std::string& name) const;
+    void Watch(const Building& building, void (CityBuildings::*refresh)(), std::vector<std::string> events);
+    void RefreshDormitory();
+    void RefreshGuild();
+    void ShowLock(const Building& building, pb::ModelType feature);
+    void ShowOpen(const Building& building, bool open);
+
+    Building dormitory_, guild_, activity_;
+    std::shared_ptr<const Material> plain_, grey_;
+};
+
+} // namespace game

@@ -1,0 +1,256 @@
+#include "player/city/CityManager.h"
+
+#include "engine/ui/Canvas.h"
+#include "framework/assets/AssetPoolManager.h"
+#include "framework/audio/GameAudioMgr.h"
+#include "player/city/CityBuildings.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kCityPage = "Page_MainCity", kTaskTipPage = "Page_DormitoryTaskTip",
+                           kDormitoryPage = "Page_Dormitory", kSandTablePage = "Page_SandTable",
+                           kWipePage = "Page_backMask";
+
+CityPages& Pages() { return *CityPorts::Instance().pages; }
+CityGate& Gate() { return *CityPorts::Instance().gate; }
+CityDormitory& Dormitory() { return *CityPorts::Instance().dormitory; }
+
+void PlayCityMusic() { GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity); }
+
+void SetAlpha(const Ref<Node>& page, float alpha) {
+    if (page) page->GetOrAdd<FadeGroup>()->SetAlpha(alpha);
+}
+
+void SetTouchable(const Ref<Node>& page, bool touchable) {
+    if (page) page->GetOrAdd<FadeGroup>()->SetBlocksHits(touchable);
+}
+
+/// Takes its time without a page too, so that what follows still happens.
+Tween Fade(const Ref<Node>& page, float alpha, float seconds) {
+    return page ? FadeTo(page->GetOrAdd<FadeGroup>(), alpha, seconds) : Sequence().Interval(seconds);
+}
+
+} // namespace
+
+ENGINE_COMPONENT(CityManager);
+
+template <class Callback>
+auto CityManager::UntilRelease(Callback callback) {
+    return [self = Ref(this), releases = releases_, callback](auto... arguments) {
+        if (self && self->releases_ == releases) callback(arguments...);
+    };
+}
+
+// --- Coming and going ------------------------------------------------------------------------------------------------
+
+void CityManager::OpenCity() {
+    closeCity = false;
+    PlayCityMusic();
+    if (!mainScene_) {
+        LoadScene();
+    } else {
+        Pages().Open(kCityPage, UntilRelease([this](Ref<Node> page) { mainView_ = page; }));
+        if (!enterOnce_)
+            PlayEntry();
+        else if (sceneMgr_)
+            sceneMgr_->CanTouch = true;
+        refreshLock();
+    }
+    Destroy();
+}
+
+void CityManager::ReturnCity() {
+    if (std::exchange(closeCity, false)) StopMoving();
+    Pages().CloseAll();
+    Pages().Open(kCityPage, UntilRelease([this](Ref<Node> page) { mainView_ = page; }));
+    Pages().Open("Page_PlayerGuide", {});
+    Pages().Open(kTaskTipPage, {});
+    PlaceScene({}, 1);
+    SetAlpha(mainView_, 1);
+    TakeTouches();
+    Dormitory().Leave();
+    if (buildings_) buildings_->RefreshRedPoints();
+}
+
+void CityManager::BackCity() {
+    closeCity = false;
+    StopMoving();
+    if (buildings_) buildings_->RefreshRedPoints();
+    PlayCityMusic();
+    PlaceScene({}, 1);
+    SetAlpha(mainView_, 0);
+    if (sceneMgr_) sceneMgr_->BeginEnter();
+
+    constexpr float kSeconds = 0.5f;
+    slide_ = mainScene_ ? MoveInWorldTo(mainScene_, {}, kSeconds).Ease(Ease::OutCubic) : Sequence().Interval(kSeconds);
+    slide_.OnComplete([this] {
+        PlayEntry();
+        SetAlpha(mainView_, 0);
+        fade_ = Fade(mainView_, 1, 1).OnComplete([this] { TakeTouches(); });
+    });
+}
+
+void CityManager::OpenDormitory() {
+    if (!Gate().CheckCanOpenPage(kDormitoryPage) || closeCity) return;
+    closeCity = true;
+    StopMoving();
+    if (!Dormitory().HadEnterDormitory()) {
+        SetTouchable(mainView_, false);
+        if (!Pages().IsOpen("Page_Mail")) return PlayTransition();
+        SetAlpha(mainView_, 1);
+        fade_ = Fade(mainView_, 0, 0.5f).OnComplete([this] { SinkCity(); });
+    } else if (Gate().NeedDormitoryLoading()) {
+        const auto arrive = UntilRelease([this](Ref<Node> page) {
+            Dormitory().InitPage(page);
+            ShowDormitory();
+        });
+        MoveBack(kDormitoryPage, arrive, {});
+    } else {
+        Gate().SetNeedDormitoryLoading();
+        ShowDormitory();
+    }
+}
+
+void CityManager::OpenSandTable() {
+    CitySandTable& map = *CityPorts::Instance().sandTable;
+    map.ClearSelectedMission();
+    if (Gate().NeedSandTableLoading()) return map.Move();
+    Pages().Open(kSandTablePage, [](Ref<Node>) { Gate().SetNeedSandTableLoading(); });
+}
+
+void CityManager::CloseCity() {
+    slide_.Kill(); // it would pull the scene back
+    PlaceScene({99999, 99999, 99999}, 0);
+}
+
+void CityManager::Release() {
+    ++releases_;
+    StopMoving();
+    entryFade_.Kill();
+    SetTouchable(mainView_, true); // the page may be used again
+    AssetPoolManager::Instance().Release(mainScene_);
+    mainScene_ = mainView_ = {};
+    sceneMgr_ = {};
+    buildings_ = {};
+    enterOnce_ = loading_ = false;
+}
+
+void CityManager::Destroy() { Pages().ForgetSortActions(); }
+
+// --- The wipe --------------------------------------------------------------------------------------------------------
+
+void CityManager::MoveBack(std::string_view page, CityPages::Opened moveEnter, Action moveOut) {
+    if (!Gate().CheckCanOpenPage(page)) return;
+    const auto opened = [self = Ref(this), moveEnter, moveOut](Ref<Node> node) {
+        // Whatever goes wrong behind it, the wipe has to lift.
+        if (moveEnter) Fenced("move", [&] { moveEnter(node); });
+        self->MoveOut(moveOut);
+    };
+    MoveEnter([name = std::string(page), opened] { Pages().Open(name, opened); });
+}
+
+void CityManager::MoveEnter(Action action, float, bool) {
+    Pages().Open(kWipePage, [self = Ref(this), action](Ref<Node> wipe) {
+        Pages().Cover(wipe, [self, action, wipe] {
+            self->wipe_ = wipe;
+            if (action) action();
+        });
+    });
+}
+
+void CityManager::MoveOut(Action action, float) {
+    if (!wipe_) return;
+    Pages().Uncover(wipe_, [action] {
+        if (action) Fenced("move", action);
+        Pages().Close(kWipePage);
+    });
+}
+
+// --- Looks -----------------------------------------------------------------------------------------------------------
+
+void CityManager::InitMainScene() {
+    if (!mainScene_) return;
+    buildings_ = mainScene_->GetOrAdd<CityBuildings>();
+    buildings_->Init();
+}
+
+void CityManager::refreshLock() {
+    if (buildings_) buildings_->RefreshLocks();
+}
+
+void CityManager::DoAlpha(Ref<Node> ui) {
+    entryFade_.Kill();
+    entryFade_ = Fade(ui, 1, 1).Delay(3.33f).Owner(this).OnComplete([this, ui] {
+        enterOnce_ = true;
+        if (closeCity) SetAlpha(ui, 0);
+    });
+}
+
+// --- Steps -----------------------------------------------------------------------------------------------------------
+
+void CityManager::LoadScene() {
+    if (std::exchange(loading_, true)) return;
+    const auto arrived = [self = Ref(this), releases = releases_](Ref<Node> scene) {
+        if (self && self->releases_ == releases) {
+            self->loading_ = false;
+            self->mainScene_ = scene;
+            Pages().Open(kCityPage, self->UntilRelease([self](Ref<Node> page) { self->SetUp(page); }));
+        } else if (scene) {
+            AssetPoolManager::Instance().Release(scene);
+        }
+    };
+    AssetPoolManager::Instance().LoadAsync("uiprefab/maincity.bundle", "MainScene", arrived);
+}
+
+void CityManager::SetUp(Ref<Node> page) {
+    mainView_ = page;
+    if (mainScene_) {
+        mainScene_->SetFirstSibling();
+        InitMainScene();
+        if (!mainScene_->Get<ICityScene>()) mainScene_->Add("MainSceneMgr");
+        sceneMgr_ = mainScene_->Get<ICityScene>();
+        PlayEntry();
+    }
+    Pages().Open(kTaskTipPage, {});
+}
+
+void CityManager::PlayEntry() {
+    if (sceneMgr_) sceneMgr_->OnEnter(mainView_);
+    DoAlpha(mainView_);
+}
+
+void CityManager::PlaceScene(Vec3 position, float scale) {
+    if (!mainScene_) return;
+    mainScene_->SetLocalPosition(position);
+    mainScene_->SetLocalScale(scale);
+}
+
+void CityManager::TakeTouches() {
+    SetTouchable(mainView_, true);
+    if (sceneMgr_) sceneMgr_->CanTouch = true;
+}
+
+void CityManager::SinkCity() {
+    if (Pages().IsOpen(kSandTablePage)) Pages().Close(kSandTablePage);
+    if (mainScene_) slide_ = MoveInWorldTo(mainScene_, {0, -15}, 1).Ease(Ease::InCubic);
+    transitionTimer_ = SchedulerManager::Instance().WaitTime(0.8f, 0, 1, false, [this] { PlayTransition(); });
+}
+
+void CityManager::PlayTransition() {
+    Pages().Open("Page_Transition",
+                 UntilRelease([this](Ref<Node> page) { page->Get<Page_Transition>()->Play(Ref(this)); }));
+}
+
+void CityManager::ShowDormitory() {
+    CloseCity();
+    Dormitory().OpenScene();
+}
+
+void CityManager::StopMoving() {
+    fade_.Kill();
+    slide_.Kill();
+    if (transitionTimer_) SchedulerManager::Instance().RemoveTimer(transitionTimer_);
+}
+
+} // namespace game

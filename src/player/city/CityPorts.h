@@ -1,0 +1,114 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/Node.h"
+#include "framework/base/Singleton.h"
+#include "player/city/CityRedPoints.h"
+#include "tables/Protocol.h"
+
+/// What the city asks of the rest of the game, by who answers. A page is named by its class and handed over as its
+/// node. As with a Port, what nobody answers does nothing and gives false or empty.
+namespace game {
+
+/// The manager of the pages answers, with the shared pages and the red points.
+class CityPages {
+public:
+    using Opened = std::function<void(Ref<Node> page)>;
+    virtual ~CityPages() = default;
+
+    /// Asks the gate first. `opened` may be empty.
+    virtual void Open(std::string_view /*page*/, Opened /*opened*/) {}
+    virtual bool IsOpen(std::string_view /*page*/) { return false; }
+    /// One that is not open is fine.
+    virtual void Close(std::string_view /*page*/) {}
+    virtual void CloseAll() {}
+
+    /// Page_backMask::PlayEnter and PlayOut.
+    virtual void Cover(Ref<Node> /*wipe*/, Action /*done*/) {}
+    virtual void Uncover(Ref<Node> /*wipe*/, Action /*done*/) {}
+    /// Page_Sort::Destory.
+    virtual void ForgetSortActions() {}
+    /// RedPointManger::Put: `refresh` runs at each of these events of the scene.
+    virtual void PutRedPoint(Ref<Node> /*point*/, Action /*refresh*/, std::vector<std::string> /*events*/) {}
+};
+
+/// ModelManager answers.
+class CityGate {
+public:
+    virtual ~CityGate() = default;
+
+    /// Without a tip.
+    virtual bool IsOpen(pb::ModelType) { return false; }
+    /// What the player has to do to open it.
+    virtual std::string OpenTxt(pb::ModelType) { return {}; }
+    /// Tells the player why not.
+    virtual bool CheckCanOpenPage(std::string_view /*page*/) { return false; }
+
+    /// Whether the next move there is covered by the wipe. The one after it is in any case.
+    virtual bool NeedDormitoryLoading() { return false; }
+    virtual void SetNeedDormitoryLoading() {}
+    virtual bool NeedSandTableLoading() { return false; }
+    virtual void SetNeedSandTableLoading() {}
+};
+
+/// The dormitory answers.
+class CityDormitory {
+public:
+    virtual ~CityDormitory() = default;
+
+    virtual DormitoryFacts Facts() { return {}; }
+    virtual bool HadEnterDormitory() { return false; }
+    /// Page_Dormitory::InitData.
+    virtual void InitPage(Ref<Node> /*page*/) {}
+    virtual void OpenScene() {}
+    /// Hides its scene, if there is one, and notes that the player is not in it.
+    virtual void Leave() {}
+};
+
+/// The chapter map answers.
+class CitySandTable {
+public:
+    virtual ~CitySandTable() = default;
+
+    virtual void ClearSelectedMission() {}
+    /// SandtableAnimManager::Move.
+    virtual void Move() {}
+};
+
+/// The guild answers.
+class CityGuild {
+public:
+    virtual ~CityGuild() = default;
+
+    virtual GuildFacts Facts() { return {}; }
+};
+
+/// Each of them puts its answer here at start.
+struct CityPorts : Singleton<CityPorts> {
+    std::shared_ptr<CityPages> pages = std::make_shared<CityPages>();
+    std::shared_ptr<CityGate> gate = std::make_shared<CityGate>();
+    std::shared_ptr<CityDormitory> dormitory = std::make_shared<CityDormitory>();
+    std::shared_ptr<CitySandTable> sandTable = std::make_shared<CitySandTable>();
+    std::shared_ptr<CityGuild> guild = std::make_shared<CityGuild>();
+};
+
+/// The component on the scene of the city that plays its entry and takes its swipes: MainSceneMgr.
+class ICityScene {
+public:
+    /// Whether it takes swipes.
+    bool CanTouch = false;
+
+    /// Plays the entry once.
+    virtual void OnEnter(Ref<Node> root) = 0;
+    /// Loops the way back into the city, until OnEnter.
+    virtual void BeginEnter() = 0;
+
+protected:
+    ~ICityScene() = default;
+};
+
+} // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+#include <optional>
+#include <string>
+
+#include "engine/skeleton/SkeletonGraphic.h"
+#include "engine/ui/View.h"
+#include "engine/video/VideoPlayer.h"
+#include "framework/Namespace.h"
+
+namespace game {
+
+/// Who changes the scene behind a Page_Transition. It hears of each step once, in this order.
+class ITransition {
+public:
+    /// The first cloud covers the screen.
+    virtual void OnTransitionIn() = 0;
+    /// The second one does: what comes next has to be there when it lifts.
+    virtual void OnTransitionOut() = 0;
+    virtual void OnComplete() = 0;
+
+protected:
+    ~ITransition() = default;
+};
+
+/// The way between the city and the dormitory: a cloud, a video, and a cloud again. Then it closes itself. What can't
+/// be played is skipped, so the page never stays over the screen.
+class Page_Transition final : public Component {
+public:
+    enum class TransitionState { IN, OUT };
+
+    /// The name of the video among the downloaded files.
+    std::string file;
+
+    void Play(Ref<ITransition> transition);
+    /// Once more for the same target.
+    void Play();
+
+    /// Puts it among the masks, above all other pages.
+    void SetDefaultParam() { layer_ = 25000; }
+    int Layer() const { return layer_; }
+
+    /// Closed half-way, it tells nothing more.
+    void OnDisabled() override;
+    static void Describe(Fields& fields);
+
+private:
+    void PlayCloud(TransitionState state);
+    void OnCovered();
+    void OnCloudGone();
+
+    View<VideoPlayer> player{this, "player"};
+    View<SkeletonGraphic> skeleton{this, "skeleton"};
+    View<Node> vedio{this, "vedio"};
+
+    Ref<ITransition> transition_;
+    /// None while nothing plays.
+    std::optional<TransitionState> state_;
+    /// The cloud of this state has covered the screen already.
+    bool covered_ = false;
+    int layer_ = 0;
+};
+
+} // namespace game
