@@ -1,5 +1,10 @@
 #include "tables/cards/CardSkin.h"
 
+#include <fmt/ranges.h>
+
+#include "tables/system/Localization.h"
+#include "tables/system/Property.h"
+
 namespace game {
 
 static const bool kRegistered = RegisterTables<CardSkinCSVData>();
@@ -34,6 +39,20 @@ CardSkinCSVDataInfo::operator ResourceInfo() const {
 const ProBox* CardSkinCSVData::GetCurSkinAttribute(int skinId) const {
     const auto* skin = getInfoByID(skinId, false);
     return skin && !skin->Attribute.IsEmpty() ? &*skin->Attribute : nullptr;
+}
+
+std::string CardSkinCSVData::GetCurSkinAttributeDesc(int skinId) const {
+    const ProBox* bonus = GetCurSkinAttribute(skinId);
+    if (!bonus) return {};
+    Strings phrases;
+    for (int number = 0; number <= pb::Property_MAX; ++number) {
+        const auto pro = static_cast<pb::Property>(number);
+        if (bonus->Get(pro) <= 0) continue;
+        if (const auto* row = PropertyCSVData::Instance().OfProperty(pro))
+            phrases.push_back(
+                LocalizationManager::GetFormatLocalString("ATTR_ADD_DESC", row->Name.Text(), bonus->Get(pro)));
+    }
+    return fmt::to_string(fmt::join(phrases, ","));
 }
 
 } // namespace game

@@ -1,0 +1,9 @@
+#include "tables/contests/GuildFight.h"
+
+namespace game {
+
+static const bool kRegistered =
+    RegisterTables<GuildFlagCSVData, GuildMarkCSVData, GuildFightMissionCSVData, GuildFightRewardCSVData,
+                   GuildFightScoreCSVData, FortCSVData, FortRankCSVData>();
+
+} // namespace game
