@@ -9,6 +9,7 @@
 #include "engine/video/Film.h"
 #include "framework/assets/AssetFolders.h"
 #include "framework/base/EventManager.h"
+#include "framework/files/CustomFileStream.h"
 #include "player/city/CityManager.h"
 
 namespace game {
@@ -147,8 +148,7 @@ protected:
         std::ostringstream plain;
         writer.Write(plain);
         std::string bytes = plain.str();
-        for (char& byte : bytes) byte = static_cast<char>(~byte);
-        files::Write(SharedGlobalConstants::AssetLoadPath() / bundle, bytes);
+        files::Write(SharedGlobalConstants::AssetLoadPath() / bundle, CustomFileStream::Encrypt(bytes));
     }
     void OpenCity() {
         city_.OpenCity();
