@@ -32,7 +32,6 @@ struct Loader : Singleton<Loader> {
 std::shared_ptr<Bundle> Open(const files::Path& file) {
     std::shared_ptr<Bundle> bundle;
     Fenced("opening a bundle", [&] { bundle = Bundle::Open(std::make_unique<CustomFileStream>(file)); });
-    if (!bundle) log::Error("Bundle Error : {}", file.string());
     return bundle;
 }
 
@@ -83,10 +82,10 @@ void Init() {
 std::shared_ptr<Bundle> LoadAssetBundle(std::string_view bundle, bool keep) {
     for (const auto& name : NamesToOpen(bundle, keep)) {
         if (CheckBundleLoad(name)) continue;
-        if (const auto file = FindBundleFile(name))
-            OpenAs(name, *file);
-        else
+        if (const auto file = FindBundleFile(name); !file)
             log::Error("Bundle <{}> Load <{}> Error", bundle, name);
+        else if (!OpenAs(name, *file))
+            log::Error("Bundle Error : {}", file->string());
     }
     return GetLoadedbundle(bundle);
 }
