@@ -8,6 +8,7 @@
 #include "engine/assets/Manifest.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Log.h"
+#include "engine/files/TestFolder.h"
 
 namespace engine {
 namespace {
@@ -60,6 +61,7 @@ TEST_F(BundleTest, GivesBackWhatWasStored) {
 }
 
 TEST_F(BundleTest, WhatIsShownOutlivesTheBundle) {
+    const TestFolder empty; // or the bundle of that name that the build has packed would be found
     auto bundle = OpenBytes(Stored(Config()));
     const auto tips = bundle->Load<TextAsset>("Tips");
     EXPECT_EQ(Bundles::Get().Find("config.bundle"), bundle);
