@@ -3,6 +3,13 @@
 #include "engine/base/Log.h"
 
 namespace game {
+namespace {
+
+/// The queue of the scheduler while there is one. Only the main thread may make it, and it can't end under a poster.
+std::mutex postingMutex;
+NextFrameNotifier* postingTo = nullptr;
+
+} // namespace
 
 void NextFrameNotifier::WaitNextFrame(Action action) {
     if (!action) return log::Error("NextFrameNotifier Null");
@@ -107,7 +114,22 @@ struct SchedulerManager::InFrame final : System {
     }
 };
 
-SchedulerManager::SchedulerManager() { Engine::Get().Part<InFrame>(); }
+SchedulerManager::SchedulerManager() {
+    Engine::Get().Part<InFrame>();
+    const std::lock_guard lock(postingMutex);
+    postingTo = &nextFrame_;
+}
+
+SchedulerManager::~SchedulerManager() {
+    const std::lock_guard lock(postingMutex);
+    postingTo = nullptr;
+}
+
+void SchedulerManager::PostTask(Action action) {
+    const std::lock_guard lock(postingMutex);
+    if (postingTo) return postingTo->WaitNextFrame(std::move(action));
+    Engine::Post([action] { Instance().nextFrame_.WaitNextFrame(action); });
+}
 
 void SchedulerManager::StopAll() {
     nextFrame_.RemoveAll();

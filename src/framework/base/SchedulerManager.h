@@ -64,14 +64,16 @@ private:
 using Timer = TimeNotifier::Timer;
 
 /// The way of other threads into the frame, and the timers of the game. Runs before the OnFrame of all components:
-/// first what waited for this frame, then the timers. The main thread must be the first to use it.
+/// first what waited for this frame, then the timers. What is posted before its first use may be overtaken.
 class SchedulerManager final : public TSingleton<SchedulerManager> {
 public:
     SchedulerManager();
+    ~SchedulerManager() override;
 
-    /// The only operations for other threads. They do the same.
-    void PostTask(Action action) { nextFrame_.WaitNextFrame(std::move(action)); }
-    void WaitNextFrame(Action action) { PostTask(std::move(action)); }
+    /// The only operations for other threads, which call them without Instance: the engine may be ending meanwhile, and
+    /// then the action is dropped. They do the same.
+    static void PostTask(Action action);
+    static void WaitNextFrame(Action action) { PostTask(std::move(action)); }
 
     /// See TimeNotifier.
     Timer WaitTime(float triggerTime, float intervalTime, int repeatTime, bool unscale, Action task) {
