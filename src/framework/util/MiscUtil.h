@@ -62,6 +62,11 @@ Color ParseHexToColor(std::string_view hex);
 
 // --- Others ----------------------------------------------------------------------------------------------------------
 
+template <class List>
+auto AsList(const List& array) {
+    return std::vector(std::begin(array), std::end(array));
+}
+
 /// An id for something that the client makes itself: one more with each call.
 std::int64_t Id1();
 
