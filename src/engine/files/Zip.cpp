@@ -134,8 +134,11 @@ void ZipWriter::Add(std::string_view name, zip_source* source) {
 }
 
 void ZipWriter::Finish() {
+    const bool empty = zip_get_num_entries(archive_, 0) == 0;
     if (zip_close(archive_) != 0) Fail(path_.string(), zip_strerror(archive_));
     archive_ = nullptr;
+    // The library leaves no file when there is no entry. Such an archive is nothing but its closing record.
+    if (empty) files::Write(path_, std::string("PK\5\6").append(18, '\0'));
 }
 
 } // namespace engine
