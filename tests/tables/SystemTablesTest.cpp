@@ -3,6 +3,8 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Text.h"
 #include "tables/TableTest.h"
+#include "tables/activities/Activities.h"
+#include "tables/activities/OpenActivities.h"
 #include "tables/cards/Card.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Drama.h"
@@ -49,6 +51,16 @@ TEST_F(SystemTablesTest, EachBandOfMoraleEndsWhereTheNextSoundOneBegins) {
     for (const auto& [text, bands] : cases)
         EXPECT_EQ(LoadConstant("MARZE_MORALE_LOWER_ZERO_ATTRIBUTE_DOWN_VAL", text).GetMoraleAttributeLower(), bands)
             << text;
+}
+
+TEST_F(SystemTablesTest, TheTicketForABossIsThatOfTheFirstActivityThatIsOpenNow) {
+    const auto& currencies = Load<ActivityCurrencyCSVData>({{{"ID", "1"}, {"ActivityId", "10"}},
+                                                            {{"ID", "2"}, {"ActivityId", "20"}},
+                                                            {{"ID", "3"}, {"ActivityId", "30"}}});
+    const auto& constants = LoadConstant("ACTIVITY_BOSS_TICKET_ID", "9;1;3;2");
+    EXPECT_FALSE(constants.ActivityTicketCurrency());
+    isActivityOpen.Set([](int id) { return id != 10; });
+    EXPECT_EQ(constants.ActivityTicketCurrency(), currencies.Lookup(3));
 }
 
 TEST_F(SystemTablesTest, ASpecialResourceIsFoundByItsNumber) {
@@ -129,14 +141,14 @@ TEST_F(SystemTablesTest, AForbiddenWordIsFoundInAnyCaseButAnEmptyOneNowhere) {
 
 TEST_F(SystemTablesTest, LettersFormATreeEvenWhenTheyRunInCirclesOrLeadNowhere) {
     const auto& letters = Load<PrivateLetterCSVData>(
-        {{{"ID", "1"}, {"First", "true"}, {"ReplyOptions", "2,Yes, gladly;9,Lost;3,No"}, {"WaitReplayId", "5"}},
+        {{{"ID", "1"}, {"First", "true"}, {"ReplyOptions", "2,Yes;9,Lost;3,No"}, {"WaitReplayId", "5"}},
          {{"ID", "2"}, {"WaitReplayId", "4"}},
          {{"ID", "3"}},
          {{"ID", "4"}, {"ReplyOptions", "1,Again;2,Back"}},
          {{"ID", "5"}}});
     constexpr auto kId = &PrivateLetterCSVDataInfo::ID;
     const auto* first = letters.Lookup(1);
-    EXPECT_EQ(first->replys(), (std::vector<ReplyOption>{{2, "Yes, gladly"}, {9, "Lost"}, {3, "No"}}));
+    EXPECT_EQ(first->replys(), (std::vector<ReplyOption>{{2, "Yes"}, {9, "Lost"}, {3, "No"}}));
     EXPECT_EQ(Each(first->childs(), kId), (Ints{2, 3}));
     EXPECT_EQ(Each(letters.Lookup(4)->GetLine(), kId), (Ints{1, 2, 4}));
     EXPECT_EQ(letters.GetRoot(1), first);

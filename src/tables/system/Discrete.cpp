@@ -1,6 +1,8 @@
 #include "tables/system/Discrete.h"
 
 #include "framework/util/MiscUtil.h"
+#include "tables/activities/Activities.h"
+#include "tables/activities/OpenActivities.h"
 
 namespace game {
 
@@ -14,6 +16,14 @@ void ReadCell(const CellText& cell, std::vector<MoraleBand>& bands) {
         if (!bands.empty()) bands.back().nextThreshold = pair[0];
         bands.push_back({.threshold = pair[0], .value = pair[1]});
     }
+}
+
+const ActivityCurrencyCSVDataInfo* DiscreteCSVData::ActivityTicketCurrency() const {
+    for (const int id : *ACTIVITY_BOSS_TICKET_ID) {
+        const auto* currency = ActivityCurrencyCSVData::Instance().getInfoByID(id);
+        if (currency && isActivityOpen(currency->ActivityId)) return currency;
+    }
+    return nullptr;
 }
 
 bool DiscreteCSVData::IsCloseShop(int shopId) const { return std::ranges::count(*CLOSE_SHOP_IDS, shopId) > 0; }

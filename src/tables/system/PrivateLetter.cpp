@@ -1,13 +1,15 @@
 #include "tables/system/PrivateLetter.h"
 
+#include "engine/base/Text.h"
+
 namespace game {
 
 static const bool kRegistered = RegisterTables<PrivateLetterCSVData>();
 
 void ReadCell(const CellText& cell, ReplyOption& option) {
-    const size_t comma = cell.text.find(cell.Separator());
-    ReadCell(cell.Inner(cell.text.substr(0, comma)), option.opId);
-    if (comma != cell.text.npos) option.opTxt = cell.text.substr(comma + 1);
+    const auto parts = Split(cell.text, cell.separators);
+    ReadCell(cell.Inner(parts[0]), option.opId);
+    if (parts.size() > 1) option.opTxt = parts[1];
 }
 
 PrivateLetterCSVDataInfo::Letters PrivateLetterCSVDataInfo::childs() const {

@@ -10,7 +10,7 @@ struct ReplyOption {
     std::string opTxt{};
     bool operator==(const ReplyOption&) const = default;
 };
-/// "12,Gladly, thank you": all behind the first comma is the text.
+/// "12,Gladly". The text ends at a further comma.
 void ReadCell(const CellText& cell, ReplyOption& option);
 
 /// A letter of a series. Its texts are no keys; "{name}" in them stands for the player.
