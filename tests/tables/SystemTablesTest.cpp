@@ -12,6 +12,7 @@
 #include "tables/system/Localization.h"
 #include "tables/system/PrivateLetter.h"
 #include "tables/system/SelfType.h"
+#include "tables/system/UIScene.h"
 #include "tables/system/Unit.h"
 #include "tables/system/Words.h"
 
@@ -61,6 +62,13 @@ TEST_F(SystemTablesTest, TheTicketForABossIsThatOfTheFirstActivityThatIsOpenNow)
     EXPECT_FALSE(constants.ActivityTicketCurrency());
     isActivityOpen.Set([](int id) { return id != 10; });
     EXPECT_EQ(constants.ActivityTicketCurrency(), currencies.Lookup(3));
+}
+
+TEST_F(SystemTablesTest, ASceneGetsItsTextsBeforeTheTablesAreLoaded) {
+    StoreBundle("config.bundle", {{AssetKind::Text, "Localization", "#\n#\n#\n+,HELLO,Good evening\n"}});
+    Node::Create("Scene")->Add<UIScene>();
+    player_.Frames(5);
+    EXPECT_EQ(LocalizationManager::GetLocalString("HELLO"), "Good evening");
 }
 
 TEST_F(SystemTablesTest, ASpecialResourceIsFoundByItsNumber) {
