@@ -10,7 +10,19 @@ namespace game {
 using TestRow = std::map<std::string, std::string>;
 
 /// Loads the table with these rows. The cells that they leave out are "0" or "false".
-void LoadRows(TableBase& table, const std::vector<TestRow>& rows);
+inline void LoadRows(TableBase& table, const std::vector<TestRow>& rows) {
+    std::string bytes = "#\n#\n#\n";
+    for (TestRow row : rows) {
+        bytes += '+';
+        for (const auto& [name, type] : table.Columns()) {
+            const auto given = row.extract(std::string(name));
+            bytes += fmt::format(",\"{}\"", given ? given.mapped() : *type == typeid(bool) ? "false" : "0");
+        }
+        bytes += '\n';
+        for (const auto& [name, cell] : row) ADD_FAILURE() << table.Name() << " has no column " << name;
+    }
+    table.loadData(table.Name(), bytes);
+}
 
 ///     const auto& items = Load<ItemCSVData>({{{"ID", "1"}, {"Effect", "20"}}, {{"ID", "2"}}});
 template <class Table>
