@@ -140,7 +140,7 @@ private:
 
     void NeedRow(std::string_view tables, std::string_view id) {
         for (const auto table : Split(tables, "|"))
-            if (!sheets_.contains(Split(table, ".")[0]) || IdsOf(table).contains(id)) return;
+            if (IdsOf(table).contains(id)) return;
         throw std::invalid_argument(fmt::format("{} has no {}", tables, id));
     }
 
