@@ -63,6 +63,7 @@ public:
         return all;
     }
 
+    int RowCount() const final { return static_cast<int>(mDataInfoList().size()); }
     void ReadAllCells() const final {
         for (const Row& row : mDataInfoList()) row.Columns([](const auto&... columns) { (ReadIfCell(columns), ...); });
     }

@@ -56,6 +56,7 @@ public:
     /// was derived from them, stay valid for who still holds them.
     void loadData(std::string_view name, std::string_view bytes);
 
+    virtual int RowCount() const = 0;
     /// Rises with each loading.
     int Generation() const { return generation_; }
     /// Reads now all the cells that wait for their first use, so that what is wrong with them is logged.

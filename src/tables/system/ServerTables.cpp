@@ -2,6 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<DropCSVData, MailConfigCSVData>();
+static const bool kRegistered =
+    RegisterTables<DropCSVData, MailConfigCSVData, CardInfoCSVData, CardRecordCSVData, CardVoiceCSVData>();
 
 } // namespace game

@@ -23,4 +23,27 @@ struct MailConfigCSVDataInfo {
 };
 class MailConfigCSVData final : public CsvTable<MailConfigCSVData, MailConfigCSVDataInfo> {};
 
+// These are not even loaded: the tables of Unit.h say the same of cards and roles alike.
+
+struct CardInfoCSVDataInfo {
+    int ID{}, InfoType{};
+    std::string Title, Content, ActiveConditionTypes, ActiveParams;
+    TABLE_COLUMNS(ID, InfoType, Title, Content, ActiveConditionTypes, ActiveParams)
+};
+class CardInfoCSVData final : public CsvTable<CardInfoCSVData, CardInfoCSVDataInfo> {};
+
+struct CardRecordCSVDataInfo {
+    int ID{}, OfUntiID{};
+    std::string Name, Desc, ActiveConditionTypes, ActiveParams;
+    TABLE_COLUMNS(ID, OfUntiID, Name, Desc, ActiveConditionTypes, ActiveParams)
+};
+class CardRecordCSVData final : public CsvTable<CardRecordCSVData, CardRecordCSVDataInfo> {};
+
+struct CardVoiceCSVDataInfo {
+    int ID{}, OfUntiID{};
+    std::string Title, Bundle, AssetName, ActiveConditionTypes, ActiveParams;
+    TABLE_COLUMNS(ID, OfUntiID, Title, Bundle, AssetName, ActiveConditionTypes, ActiveParams)
+};
+class CardVoiceCSVData final : public CsvTable<CardVoiceCSVData, CardVoiceCSVDataInfo> {};
+
 } // namespace game
