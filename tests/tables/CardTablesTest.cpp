@@ -180,7 +180,7 @@ TEST_F(RoleTablesTest, SkillsComeWithTheFirstLevelThatListsThem) {
                                                           {{"ID", "1"}, {"Level", "5"}, {"Skill", "21,2;23,1"}},
                                                           {{"ID", "1"}, {"Level", "6"}, {"Skill", "21,2;23,1"}},
                                                           {{"ID", "2"}, {"Level", "1"}, {"Skill", "31,1"}},
-                                                          {{"ID", "2"}, {"Level", "2"}, {"Skill", "32,1;33"}}});
+                                                          {{"ID", "2"}, {"Level", "2"}, {"Skill", "32,1;33;;34,2"}}});
     const auto& roles = Load<RoleCSVData>({{{"ID", "1"}}, {{"ID", "2"}}});
     EXPECT_EQ(roles.Lookup(1)->FindSkillList(), (Ints{21, 22, 23}));
     EXPECT_EQ(levels.GetSkillUnlockLevel(23), 5);
@@ -189,7 +189,8 @@ TEST_F(RoleTablesTest, SkillsComeWithTheFirstLevelThatListsThem) {
     EXPECT_EQ(TakeLog(), "");
 
     EXPECT_EQ(levels.GetSkillLevelUnlock(21, 3), 0);
-    EXPECT_EQ(roles.Lookup(2)->FindSkillList(), Ints{31});
+    EXPECT_EQ(roles.Lookup(2)->FindSkillList(), (Ints{31, 32, 33, 34}));
+    EXPECT_EQ(levels.GetSkillLevelUnlock(33, 1), 2);
     EXPECT_TRUE(TakeLog().starts_with("error: <33> is not a skill and its level\n"));
 }
 

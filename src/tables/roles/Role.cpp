@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/base/Log.h"
 #include "framework/util/MiscUtil.h"
 #include "tables/ProBox.h"
 
@@ -78,8 +79,8 @@ void ReadCell(const CellText& cell, std::vector<SkillInfo>& skills) {
     if (StringUtil::IsEmpty(cell.text)) return;
     for (const auto& entry : MiscUtil::ToArray(cell.text, MiscUtil::leve2split)) {
         const Ints numbers = MiscUtil::ToIntArray(entry, MiscUtil::leve1split);
-        if (numbers.size() < 2) throw std::invalid_argument(fmt::format("<{}> is not a skill and its level", entry));
-        skills.push_back({numbers[0], numbers[1]});
+        if (numbers.size() < 2) log::Error("<{}> is not a skill and its level", entry);
+        if (!numbers.empty()) skills.push_back({numbers[0], numbers.size() < 2 ? 1 : numbers[1]});
     }
 }
 

@@ -57,6 +57,7 @@ struct SkillInfo {
     int SkillId{}, Level{};
     bool operator==(const SkillInfo&) const = default;
 };
+/// A skill without a level is logged and has its first.
 void ReadCell(const CellText& cell, std::vector<SkillInfo>& skills);
 
 /// A role at one level.
