@@ -252,6 +252,14 @@ TEST(GeneralUtilTest, ACallbackForOnceRunsOnceEvenWhenItLeadsToItself) {
     EXPECT_EQ(sum, 111);
 }
 
+TEST(GeneralUtilTest, ACallbackKeepsWhatItRemembersBetweenItsCalls) {
+    int seen = 0;
+    std::function<void()> count = [&seen, calls = 0]() mutable { seen = ++calls; };
+    GeneralUtil::Invoke(count);
+    GeneralUtil::Invoke(count);
+    EXPECT_EQ(seen, 2);
+}
+
 TEST(GeneralUtilTest, AssertionsPassOnlyWhatIsThere) {
     EXPECT_EQ(*GeneralUtil::Assert(std::make_unique<int>(3)), 3);
     EXPECT_NO_THROW(GeneralUtil::Assert(true, "fine"));

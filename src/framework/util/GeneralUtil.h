@@ -34,11 +34,13 @@ void Invoke(const std::function<Signature>& func, bool /*once*/ = false, Args&&.
 /// With `once` the variable is emptied, and that before the call, which may lead here again.
 template <class Signature, class... Args>
 void Invoke(std::function<Signature>& func, bool once = false, Args&&... args) {
-    if (func) (once ? std::exchange(func, {}) : func)(std::forward<Args>(args)...);
+    if (once)
+        Invoke(std::exchange(func, {}), once, std::forward<Args>(args)...);
+    else
+        Invoke(std::as_const(func), once, std::forward<Args>(args)...);
 }
 
-// --- Files. What fails throws
-// -----------------------------------------------------------------------------------------
+// --- Files. What fails throws ----------------------------------------------------------------------------------------
 
 /// Both are the folder of the updated resources, with "/" at its end.
 std::string AssetBundleRootName();
