@@ -1,5 +1,6 @@
 #include <fstream>
 #include <thread>
+#include <zip.h>
 
 #include "GameTest.h"
 #include "engine/files/Zip.h"
@@ -93,6 +94,22 @@ TEST_F(FileToolsTest, AFileInTheWayIsReplacedOnlyWhenAskedFor) {
     EXPECT_EQ(files::Read(At("out/a")) + files::Read(At("out/b")), "out/anew");
     ZipHelper::UnZip(archive, At("out"), "", true);
     EXPECT_EQ(files::Read(At("out/a")), "new");
+}
+
+TEST_F(FileToolsTest, OnlyTheRightPasswordOpensAnEntryAndAWrongOneHarmsNoFile) {
+    Make({"out/a"});
+    const auto locked = Archive({{"a", "secret"}});
+    zip* archive = zip_open(locked.c_str(), 0, nullptr);
+    zip_file_set_encryption(archive, 0, ZIP_EM_TRAD_PKWARE, "key");
+    ASSERT_EQ(zip_close(archive), 0);
+
+    for (const char* wrong : {"", "other"}) EXPECT_ANY_THROW(ZipHelper::UnZip(locked, At("out"), wrong, true)) << wrong;
+    EXPECT_EQ(files::Read(At("out/a")), "out/a");
+
+    ZipHelper::UnZip(locked, At("out"), "key", true);
+    ZipHelper::UnZipBytes(files::Read(locked), At("bytes"), "key", true);
+    EXPECT_EQ(files::Read(At("out/a")), "secret");
+    EXPECT_EQ(files::Read(At("bytes/a")), "secret");
 }
 
 TEST_F(FileToolsTest, WorkInTheBackgroundReportsOnTheMainThread) {
