@@ -1,9 +1,9 @@
 #include <set>
 
 #include "tables/TableTest.h"
-#include "tables/dormitory/DateTables.h"
-#include "tables/dormitory/DialogueTable.h"
-#include "tables/dormitory/DormitoryTables.h"
+#include "tables/dormitory/Date.h"
+#include "tables/dormitory/Dialogue.h"
+#include "tables/dormitory/Dormitory.h"
 #include "tables/system/Localization.h"
 
 namespace game {

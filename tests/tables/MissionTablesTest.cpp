@@ -1,9 +1,9 @@
 #include "tables/TableTest.h"
-#include "tables/maze/MarzeContentTables.h"
-#include "tables/maze/MarzeTables.h"
-#include "tables/missions/ActivityMissionTables.h"
-#include "tables/missions/EventMissionTables.h"
-#include "tables/missions/SandTableTables.h"
+#include "tables/maze/Maze.h"
+#include "tables/maze/MazeContent.h"
+#include "tables/missions/ActivityMission.h"
+#include "tables/missions/EventMission.h"
+#include "tables/missions/SandTable.h"
 
 namespace game {
 namespace {

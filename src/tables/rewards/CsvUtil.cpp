@@ -5,7 +5,7 @@
 #include "tables/cards/GrainPrint.h"
 #include "tables/items/Equip.h"
 #include "tables/items/Item.h"
-#include "tables/maze/MarzeContentTables.h"
+#include "tables/maze/MazeContent.h"
 #include "tables/roles/Role.h"
 #include "tables/system/Player.h"
 #include "tables/system/SelfType.h"

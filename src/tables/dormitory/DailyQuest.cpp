@@ -1,4 +1,4 @@
-#include "tables/dormitory/DailyQuestTables.h"
+#include "tables/dormitory/DailyQuest.h"
 
 namespace game {
 

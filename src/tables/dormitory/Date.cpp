@@ -1,4 +1,4 @@
-#include "tables/dormitory/DateTables.h"
+#include "tables/dormitory/Date.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "tables/missions/SandTableTables.h"
+#include "tables/missions/SandTable.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "tables/maze/MarzeContentTables.h"
+#include "tables/maze/MazeContent.h"
 
 namespace game {
 

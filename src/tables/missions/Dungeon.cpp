@@ -1,4 +1,4 @@
-#include "tables/missions/DungeonTables.h"
+#include "tables/missions/Dungeon.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "tables/missions/ActivityMissionTables.h"
+#include "tables/missions/ActivityMission.h"
 
 namespace game {
 

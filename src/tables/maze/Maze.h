@@ -5,7 +5,7 @@
 #include "tables/Descriptions.h"
 #include "tables/core/Derived.h"
 
-/// The mazes, their maps and their fights. What lies in their boxes is in MarzeContentTables.h.
+/// The mazes, their maps and their fights. What lies in their boxes is in MazeContent.h.
 namespace game {
 
 struct MarzeCSVDataInfo {

@@ -1,4 +1,4 @@
-#include "tables/dormitory/DialogueTable.h"
+#include "tables/dormitory/Dialogue.h"
 
 #include <array>
 

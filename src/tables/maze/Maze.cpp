@@ -1,4 +1,4 @@
-#include "tables/maze/MarzeTables.h"
+#include "tables/maze/Maze.h"
 
 #include "engine/base/Log.h"
 

@@ -1,4 +1,4 @@
-#include "tables/dormitory/DormitoryTables.h"
+#include "tables/dormitory/Dormitory.h"
 
 #include "framework/util/Chance.h"
 

@@ -1,4 +1,4 @@
-#include "tables/missions/EventMissionTables.h"
+#include "tables/missions/EventMission.h"
 
 #include <cmath>
 #include <limits>
