@@ -82,6 +82,18 @@ TEST_F(EventManagerTest, ComponentsAndModelsThatAreGoneHearNothing) {
     EXPECT_EQ(Post(), "");
 }
 
+TEST_F(EventManagerTest, WhatAHandlerHoldsMayUseTheBusWhileItIsSweptAway) {
+    struct Part : Component {};
+    const auto node = Node::Create("node");
+    Listen('A');
+    bus_.RegisterEventMsg("E", node->Add<Part>().Get(),
+                          [held = std::shared_ptr<void>(nullptr, [this](void*) { Remove('C'); })](const Event&) {});
+    Listen('B'), Listen('C');
+    Destroy(node);
+    Listen('D');
+    EXPECT_EQ(Post(), "DBA");
+}
+
 #ifdef __SANITIZE_ADDRESS__
 TEST_F(EventManagerTest, APostAsksForNoMemory) {
     constexpr auto kName = "A_NAME_THAT_IS_TOO_LONG_FOR_A_SMALL_STRING";

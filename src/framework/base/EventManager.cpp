@@ -11,6 +11,8 @@ void Event::ThrowIsNo(const std::type_info& wanted) const {
 void EventBus::RegisterEventMsg(std::string_view msgId, Listener listener, CallBackHandler handler) {
     if (!handler || ContainIndex(msgId, listener) >= 0) return;
     auto& entries = entries_[std::string(msgId)];
+    // Kept until the list is whole again, since what a handler holds may use the bus while it goes.
+    const Entries before = entries;
     std::erase_if(entries, [](const auto& entry) { return !entry->listener.Alive(); });
     entries.push_back(std::make_shared<const Entry>(Entry{nextNumber_++, std::move(listener), std::move(handler)}));
 }
@@ -19,8 +21,7 @@ void EventBus::RemoveEventMsg(std::string_view msgName, const Listener& listener
     const int index = ContainIndex(msgName, listener);
     if (index < 0) return;
     auto& entries = entries_.find(msgName)->second;
-    // Kept until the list is whole again, since what the handler holds may use the bus while it goes.
-    const auto removed = entries[index];
+    const auto removed = entries[index]; // kept, as above
     entries.erase(entries.begin() + index);
 }
 
