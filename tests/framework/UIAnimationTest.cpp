@@ -87,6 +87,17 @@ TEST_F(UIAnimationTest, PlayingAgainAndPausingGoBackToTheStart) {
     EXPECT_EQ(heard_, "paused back paused ");
 }
 
+TEST_F(UIAnimationTest, EntriesThatFollowEachOtherOnOneValueDoSoEachTime) {
+    Make(slide_ + R"(, {"type": "position", "offset": true, "to": [-20, 0, 0], "delay": 1, "duration": 1})");
+    for (const bool switchScenes : {false, true, false}) {
+        animation_->Play(0, true);
+        EXPECT_EQ(node_->LocalPosition().x, 10);
+        player_.Wait(2.1);
+        EXPECT_EQ(node_->LocalPosition().x, 90);
+        if (switchScenes) CompleteAllTweens();
+    }
+}
+
 TEST_F(UIAnimationTest, AfterASwitchOfScenesItPlaysTheSameWayAgain) {
     Make(slide_ + R"(, {"type": "alpha", "to": [0, 0, 0], "duration": 1})");
     animation_->Play(0, true);
@@ -98,6 +109,10 @@ TEST_F(UIAnimationTest, AfterASwitchOfScenesItPlaysTheSameWayAgain) {
     EXPECT_NEAR(Alpha(), 0.5, 0.02);
     player_.Wait(0.6);
     EXPECT_EQ(node_->LocalPosition().x, 110);
+
+    CompleteAllTweens();
+    animation_->Pause(0);
+    EXPECT_EQ(node_->LocalPosition().x, 10);
     EXPECT_EQ(heard_, "done done ");
 }
 

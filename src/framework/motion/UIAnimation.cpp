@@ -60,7 +60,7 @@ void UIAnimation::Play(int index, bool isForward) {
 }
 
 void UIAnimation::Pause(int index) {
-    if (const auto found = built_.find(index); found != built_.end()) Tween(found->second.sequence).Pause().Rewind();
+    if (built_.contains(index)) SequenceOf(index).Pause().Rewind();
 }
 
 void UIAnimation::PlayAnim(Ref<UIAnimation> anim, int index, bool isForward) {
