@@ -1,6 +1,8 @@
 #include "engine/assets/Bundle.h"
 
+#include <atomic>
 #include <fstream>
+#include <thread>
 
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Bundles.h"
@@ -53,6 +55,7 @@ std::shared_ptr<Asset> Bundle::Load(Kind kind, std::string_view name) {
 }
 
 std::vector<std::shared_ptr<Asset>> Bundle::LoadAll(Kind kind) {
+    if (!kind || kind == AssetKind::Text) LoadTextsTogether();
     std::vector<std::shared_ptr<Asset>> all;
     for (const auto& entry : file_.Entries())
         if (!kind || entry.kind == kind)
@@ -71,6 +74,33 @@ std::shared_ptr<Asset> Bundle::Load(const Entry& entry) {
     auto asset = bytes ? Make(entry, *bytes) : nullptr;
     beingRead_.pop_back();
     return loaded_[&entry] = std::move(asset);
+}
+
+void Bundle::LoadTextsTogether() {
+    std::vector<const Entry*> entries;
+    std::uint64_t size = 0;
+    for (const auto& entry : file_.Entries()) {
+        if (entry.kind != AssetKind::Text || loaded_.contains(&entry)) continue;
+        entries.push_back(&entry);
+        size += entry.size;
+    }
+    constexpr std::uint64_t kWorthAThread = 1 << 20;
+    const auto threads =
+        std::min<std::uint64_t>({size / kWorthAThread, entries.size(), std::thread::hardware_concurrency()});
+    if (threads < 2) return;
+
+    std::vector<std::shared_ptr<Asset>> assets(entries.size());
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i; (i = next++) < entries.size();)
+            if (const auto bytes = ReadBytes(*entries[i])) assets[i] = Make(*entries[i], *bytes);
+    };
+    {
+        std::vector<std::jthread> helpers;
+        while (helpers.size() + 1 < threads) helpers.emplace_back(work);
+        work();
+    }
+    for (size_t i = 0; i < entries.size(); ++i) loaded_[entries[i]] = std::move(assets[i]);
 }
 
 std::optional<std::string> Bundle::ReadBytes(const Entry& entry) const {

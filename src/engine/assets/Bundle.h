@@ -86,6 +86,8 @@ private:
     }
     const Entry* Find(Kind kind, std::string_view name) const;
     std::shared_ptr<Asset> Load(const Entry& entry);
+    /// Unpacks the texts on all cores when there are megabytes of them, as of tables, and waits for it.
+    void LoadTextsTogether();
     /// None, with a log line, when the bytes are damaged.
     std::optional<std::string> ReadBytes(const Entry& entry) const;
     std::shared_ptr<Asset> Make(const Entry& entry, std::string_view bytes);

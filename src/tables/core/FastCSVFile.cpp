@@ -17,6 +17,11 @@ constexpr auto kPlain = [] {
     return plain;
 }();
 
+size_t EndOfPlain(std::string_view bytes, size_t at) {
+    while (at < bytes.size() && kPlain[static_cast<unsigned char>(bytes[at])]) ++at;
+    return at;
+}
+
 std::string Unescaped(std::string_view text) {
     return Replaced(Replaced(Replaced(Replaced(text, "\\r", "\r"), "\\n", "\n"), "\\t", "\t"), "\\\"", "\"");
 }
@@ -32,8 +37,7 @@ bool FastCSVFile::readRow() {
 
     ++row_.number_;
     for (;;) {
-        size_t end = position_;
-        while (end < bytes_.size() && kPlain[static_cast<unsigned char>(bytes_[end])]) ++end;
+        const size_t end = EndOfPlain(bytes_, position_);
         if (end == bytes_.size() || EndsCell(bytes_[end])) {
             row_.cells_.emplace_back(bytes_.data() + position_, end - position_);
             position_ = end;
@@ -80,15 +84,16 @@ std::string FastCSVFile::PlaceOf(std::string_view filename, int row, int column)
 std::string_view FastCSVFile::DecodeCell() {
     const size_t start = position_;
     size_t quotes = 0;
-    bool escapes = false;
-    for (; position_ < bytes_.size(); ++position_) {
+    bool escapes = false, ascii = true;
+    for (; (position_ = EndOfPlain(bytes_, position_)) < bytes_.size(); ++position_) {
         const char byte = bytes_[position_];
         if (EndsRow(byte) || (byte == ',' && quotes % 2 == 0)) break;
         quotes += byte == '"';
         escapes |= byte == '\\';
+        ascii &= static_cast<unsigned char>(byte) < 0x80;
     }
     auto text = bytes_.substr(start, position_ - start);
-    if (!utf8::IsValid(text)) text = row_.decoded_.emplace_front(utf8::Encode(utf8::Decode(text)));
+    if (!ascii && !utf8::IsValid(text)) text = row_.decoded_.emplace_front(utf8::Encode(utf8::Decode(text)));
     if (escapes) text = row_.decoded_.emplace_front(Unescaped(text));
     if (quotes == 0) return text;
     if (text.size() >= 2 && text.front() == '"' && text.back() == '"') return text.substr(1, text.size() - 2);

@@ -37,6 +37,22 @@ protected:
     Engine engine_{{.draw = false}};
 };
 
+TEST_F(BundleTest, MegabytesOfTextsComeInTheirOrderWithoutTheDamagedOne) {
+    BundleWriter writer("large.bundle");
+    for (char name = 'a'; name <= 'f'; ++name) writer.Add(AssetKind::Text, {name}, std::string(1 << 20, name));
+    auto bytes = Stored(writer);
+    bytes.back() ^= 1;
+    const auto bundle = OpenBytes(bytes);
+    const auto early = bundle->Load<TextAsset>("c");
+
+    const log::Capture log;
+    const auto all = bundle->LoadAll<TextAsset>();
+    ASSERT_EQ(all.size(), 5u);
+    for (char name = 'a'; const auto& text : all) EXPECT_TRUE(text->Bytes() == std::string(1 << 20, name++));
+    EXPECT_EQ(all[2], early);
+    EXPECT_EQ(log.Text(), "error: large.bundle:f is damaged: its bytes are damaged\n");
+}
+
 TEST_F(BundleTest, GivesBackWhatWasStored) {
     const auto bundle = OpenBytes(Stored(Config()));
     ASSERT_TRUE(bundle);
