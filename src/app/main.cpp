@@ -9,6 +9,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/HostEvents.h"
+#include "tables/ConnectTables.h"
 
 namespace app {
 namespace {
@@ -44,6 +45,7 @@ int Run(const Options& options) {
                            .screenHeight = options.height,
                            .draw = !options.headless || !options.picture.empty(),
                            .window = !options.headless});
+    game::ConnectTables();
     if (!engine::Scenes::Get().Load(0)) return 1;
     options.headless ? RunHeadless(engine, options.frames) : RunInWindow(engine, options.frames);
 
