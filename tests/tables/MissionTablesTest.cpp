@@ -92,6 +92,8 @@ TEST_F(MissionTablesTest, MazesAreFoundByLayerAndByKind) {
     for (const auto& [layer, rows] : mazes.LayerId2CsvInfoDic())
         layers.emplace_back(layer, Each(rows, &MarzeCSVDataInfo::ID));
     EXPECT_EQ(layers, (decltype(layers){{2, {5, 3}}, {1, {4, 2}}}));
+    EXPECT_EQ(Each(mazes.GetMarzeInfosByLayerId(1), &MarzeCSVDataInfo::ID), (Ints{4, 2}));
+    EXPECT_TRUE(mazes.GetMarzeInfosByLayerId(3).empty());
     EXPECT_EQ(mazes.GetOnceMarzeIds(), (std::set{2, 5}));
     EXPECT_EQ(mazes.GetResetMarze()->ID, 4);
 }

@@ -7,10 +7,17 @@ namespace game {
 static const bool kRegistered =
     RegisterTables<MarzeCSVData, MarzeMissionCSVData, MarzeMapCSVData, MarzeMapBoxCSVData>();
 
-OrderedMap<int, MarzeCSVData::Rows> MarzeCSVData::LayerId2CsvInfoDic() const {
-    OrderedMap<int, Rows> layers;
-    for (const auto& maze : mDataInfoList()) layers[maze.Layer].push_back(&maze);
-    return layers;
+const OrderedMap<int, MarzeCSVData::Rows>& MarzeCSVData::LayerId2CsvInfoDic() const {
+    return layers_.Get([this] {
+        OrderedMap<int, Rows> layers;
+        for (const auto& maze : mDataInfoList()) layers[maze.Layer].push_back(&maze);
+        return layers;
+    });
+}
+
+MarzeCSVData::Rows MarzeCSVData::GetMarzeInfosByLayerId(int layerId) const {
+    const Rows* mazes = LayerId2CsvInfoDic().Find(layerId);
+    return mazes ? *mazes : Rows();
 }
 
 std::set<int> MarzeCSVData::GetOnceMarzeIds() const {

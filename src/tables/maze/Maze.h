@@ -28,15 +28,17 @@ struct MarzeCSVDataInfo {
 };
 class MarzeCSVData final : public CsvTable<MarzeCSVData, MarzeCSVDataInfo> {
 public:
-    GroupBy<&MarzeCSVDataInfo::Layer> GetMarzeInfosByLayerId{*this};
-
     /// All layers with their mazes, in the order in which the file first names them.
-    OrderedMap<int, Rows> LayerId2CsvInfoDic() const;
+    const OrderedMap<int, Rows>& LayerId2CsvInfoDic() const;
+    /// Works those out now instead of on first use.
+    void InitLayerInfo() const { LayerId2CsvInfoDic(); }
+    Rows GetMarzeInfosByLayerId(int layerId) const;
     std::set<int> GetOnceMarzeIds() const;
     /// The first of those that are reset.
     const MarzeCSVDataInfo* GetResetMarze() const { return ofType_.First(pb::MARZE_TYPE_REST); }
 
 private:
+    Derived<OrderedMap<int, Rows>> layers_{*this};
     GroupBy<&MarzeCSVDataInfo::Type> ofType_{*this};
 };
 
