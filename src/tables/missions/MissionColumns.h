@@ -41,7 +41,7 @@ struct AreaColumns {
     bool First{};     // of its difficulty
 
     const Ints& StarInts() const { return *Star; }
-    /// A malformed entry is logged and left out.
+    /// A malformed entry is logged and left out, so there may be fewer than StarInts.
     const ResourceItems& StarRewardList() const;
 
 private:
