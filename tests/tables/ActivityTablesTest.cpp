@@ -48,6 +48,11 @@ TEST_F(ActivityTablesTest, InstancesAreSettledAtOnceAndPagesWhenOneHasAnActivity
     open_ = {6};
     EXPECT_EQ(modules.GetCurAcitvityIdByName("A"), 5);
     EXPECT_EQ(modules.GetCurAcitvityIdByName("B"), 0);
+
+    Load<ActivityModuleCSVData>({Module("2", "B", "102", "6")});
+    EXPECT_EQ(modules.GetCurInstanceData(102)->ActivityId, 6);
+    EXPECT_EQ(modules.GetCurAcitvityIdByName("A"), 0);
+    EXPECT_EQ(modules.GetCurAcitvityIdByName("B"), 6);
 }
 
 TEST_F(ActivityTablesTest, TheEntriesOfAModuleFollowWhatIsOpen) {

@@ -14,9 +14,11 @@ static std::optional<int> FirstOpenActivity(const ActivityModuleCSVDataInfo& row
 }
 
 void ActivityModuleCSVData::SetDictionary() const {
-    if (!activityOfPage_.empty()) return;
+    if (settledGeneration_ == Generation()) return;
+    activityOfPage_.clear();
     for (const auto& row : mDataInfoList())
         if (const auto id = FirstOpenActivity(row)) activityOfPage_.emplace(row.ActivityDic, *id);
+    if (!activityOfPage_.empty()) settledGeneration_ = Generation();
 }
 
 int ActivityModuleCSVData::GetCurAcitvityIdByName(std::string_view activityName) const {

@@ -34,7 +34,7 @@ struct ActivityModuleCSVDataInfo {
     Cell<Ints> ActivityIds; // the first that is open fills it
     TABLE_COLUMNS(ModelId, ActivityDic, InstanceId, ActivityIds)
 };
-/// Its answers are settled once and hold for the whole run, whatever opens or closes later.
+/// Its answers are settled once and hold until it is loaded anew, whatever opens or closes later.
 class ActivityModuleCSVData final : public CsvTable<ActivityModuleCSVData, ActivityModuleCSVDataInfo> {
 public:
     /// Settles the activities of all pages, the first time that any page has an open one.
@@ -46,6 +46,7 @@ public:
 
 private:
     mutable std::map<std::string, int, std::less<>> activityOfPage_;
+    mutable int settledGeneration_ = -1;
     Derived<std::map<int, ActivityModuleDatas>> instances_{*this};
 };
 
