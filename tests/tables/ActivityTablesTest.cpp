@@ -90,6 +90,7 @@ TEST_F(ActivityTablesTest, TheLastParameterOfATaskIsItsTarget) {
         EXPECT_EQ(params->target, target) << text;
         EXPECT_EQ(TakeLog().starts_with("error"), wrong) << text;
     }
+    EXPECT_EQ((Cell<TaskParams, ','>("1;2,30")->target), 30);
 }
 
 TEST_F(ActivityTablesTest, RechargesAreShownInWholeUnitsExceptInTheGrowthFund) {

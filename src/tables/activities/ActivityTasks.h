@@ -1,5 +1,5 @@
 #pragma once
-#include "tables/activities/TaskParams.h"
+#include "tables/TaskParams.h"
 #include "tables/core/Derived.h"
 #include "tables/rewards/Resource.h"
 

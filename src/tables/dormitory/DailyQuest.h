@@ -1,4 +1,5 @@
 #pragma once
+#include "tables/TaskParams.h"
 #include "tables/core/CsvTable.h"
 #include "tables/rewards/Resource.h"
 
@@ -9,8 +10,7 @@ struct DailyQuestCSVDataInfo {
     int ID{}, Type{}, SubType{}, Rank{};
     std::string ActiveConditionTypes, ActiveParams;
     Cell<pb::ConditionType> CompleteConditionType; // COMPLETE_DRAMA makes it a visit
-    /// The last one is the target. Those of a visit begin with unit type, unit, room and story.
-    Cell<Strings, ','> ConditionParams;
+    Cell<TaskParams, ','> ConditionParams;         // those of a visit begin with unit type, unit, room and story
     LocalText Name, Desc;
     Cell<Ints> LikingReward; // for a role, for a card
     int ProsperityValue{};
@@ -23,7 +23,8 @@ struct DailyQuestCSVDataInfo {
                   Name, Desc, LikingReward, ProsperityValue, Rewards, JumpTo, Params, Off, CloseConditionType,
                   CloseConditionParams)
 
-    const Strings& GetCondition() const { return *ConditionParams; }
+    /// Empty for "0".
+    Strings GetCondition() const { return ConditionParams.As<Strings, ','>(); }
     const Ints& LikingRewardInts() const { return *LikingReward; }
     const std::optional<Resource>& Award() const { return *Rewards; }
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "tables/TaskParams.h"
 #include "tables/missions/MissionColumns.h"
 
 /// The dungeons: daily ones, that of experience, and the lines with their tasks.
@@ -81,9 +82,9 @@ struct LineDungeonTaskCSVDataInfo {
     RewardCell Rewards;
     int PreId{}, Sort{};
     std::string ConditionType;
-    Cell<Ints, ','> ConditionParams; // the last one is the target
-    int Type{};                      // the line
-    int TapType{};                   // a LineTapType
+    Cell<TaskParams, ','> ConditionParams;
+    int Type{};    // the line
+    int TapType{}; // a LineTapType
     TABLE_COLUMNS(ID, Name, Desc, Rewards, PreId, Sort, ConditionType, ConditionParams, Type, TapType)
 
     const std::optional<Resource>& Reward() const { return *Rewards; }

@@ -3,7 +3,8 @@
 
 namespace game {
 
-/// The parameters of the condition of a task: "1;2;30", or "1,2,30" in a text that has no ";".
+/// The parameters of the condition of a task: "1;2;30", or "1,2,30" in a text that has no ";". A Cell<TaskParams, ','>
+/// is cut at commas only.
 struct TaskParams {
     Strings all;
     /// The last of them: the count to reach.

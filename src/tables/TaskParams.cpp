@@ -1,11 +1,12 @@
-#include "tables/activities/TaskParams.h"
+#include "tables/TaskParams.h"
 
 #include "framework/util/MiscUtil.h"
 
 namespace game {
 
 void ReadCell(const CellText& cell, TaskParams& params) {
-    params.all = MiscUtil::ToArray(cell.text, cell.text.find(';') == cell.text.npos ? "," : ";");
+    const char separator = cell.text.find(cell.Separator()) == cell.text.npos ? ',' : cell.Separator();
+    params.all = MiscUtil::ToArray(cell.text, std::string(1, separator));
     ReadCell(cell.Inner(params.all.empty() ? std::string_view() : params.all.back()), params.target);
 }
 
