@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// A file as bundles and file lists are stored: each byte with all its bits inverted. Who reads or writes it, in any
-/// way that a stream offers, sees the plain bytes. That hides them from a casual look and protects nothing.
+/// A file as bundles and file lists are stored: each byte with all its bits inverted. Who reads or writes it sees the
+/// plain bytes. That hides them from a casual look and protects nothing. A byte that was read can't be put back.
 class CustomFileStream final : public std::iostream {
 public:
     /// Throws when the file can't be opened.
@@ -19,7 +19,8 @@ public:
     std::streamsize Read(std::span<char> array);
     /// 0 to 255, or -1 at the end of the file.
     int ReadByte();
-    /// Both throw when the file doesn't take it.
+    /// Both throw when the file doesn't take it. Of the last few bytes only flush tells that; IOUtil writes whole
+    /// files.
     void Write(std::span<const char> bytes);
     void WriteByte(char value) { Write({&value, 1}); }
 
