@@ -1,4 +1,5 @@
 #pragma once
+#include "tables/TaskParams.h"
 #include "tables/contests/RankReward.h"
 #include "tables/core/CsvTable.h"
 
@@ -26,7 +27,7 @@ struct FloatIslandTaskCSVDataInfo {
     int ID{};
     int Type{}; // its tab
     std::string ConditionType;
-    Cell<Ints, ','> ConditionParams; // the last one is the count to reach
+    Cell<TaskParams, ','> ConditionParams;
     LocalText Name, Desc;
     RewardCell Rewards;
     int PreId{}, Sort{};

@@ -1,5 +1,6 @@
 #pragma once
 #include "tables/Descriptions.h"
+#include "tables/TaskParams.h"
 #include "tables/core/Derived.h"
 
 /// The roles that lead a team. They grow by liking alone, so its level is theirs.
@@ -88,7 +89,7 @@ public:
 struct RoleQuestCSVDataInfo {
     int ID{}, RoleId{};
     std::string ConditionType;
-    Cell<Ints, ','> ConditionParams; // the last one is the count to reach
+    Cell<TaskParams, ','> ConditionParams;
     LocalText Name, Desc;
     int PreId{}; // 0 for the opening quest of the role
     int Sort{};

@@ -1,5 +1,6 @@
 #pragma once
 #include "tables/Descriptions.h"
+#include "tables/TaskParams.h"
 #include "tables/core/Derived.h"
 
 /// What the roles say, give and ask as they grow fond of the player.
@@ -42,7 +43,7 @@ struct RoleLikingTaskCSVDataInfo {
     int ID{};
     LocalText Name, Desc;
     std::string ConditionType;
-    Cell<Ints, ','> CompleteCondition; // the last one is the count to reach
+    Cell<TaskParams, ','> CompleteCondition;
     int RoleId{}, Level{};
     std::string BundleTaskPic, TaskPic;
     LocalText TaskCompleteDesc;

@@ -1,4 +1,5 @@
 #pragma once
+#include "tables/TaskParams.h"
 #include "tables/core/CsvTable.h"
 #include "tables/rewards/Resource.h"
 
@@ -10,7 +11,7 @@ struct QuestCSVDataInfo {
     int Type{}; // a pb::TaskType
     std::string ActiveConditionType, ActiveParams;
     std::string ConditionType;
-    std::string ConditionParams; // with commas between them; the last is the count to reach
+    Cell<TaskParams, ','> ConditionParams;
     LocalText Name, Desc;
     RewardCell Rewards;
     int Active{}; // the activity points that it gives
