@@ -60,7 +60,7 @@ TEST_F(ResourceTest, Texts) {
     };
     for (const auto& [text, bundle] : kCases) EXPECT_EQ(Written(ParseResource(text)), bundle) << text;
 
-    for (const char* text : {"0;", " 0", "3,5,1;;", "3,5", "3,5,1,1", ";", "3,x,1"})
+    for (const char* text : {"0;", " 0", "3,5,1;;", "3,5", "3,5,1,1", ";", "3,x,1", "3,,1", "3,5,,"})
         EXPECT_THROW(ParseResource(text), std::invalid_argument) << text;
     EXPECT_TRUE(TakeLog().starts_with("info: 解析资源配置失败,src=0;\n"));
 

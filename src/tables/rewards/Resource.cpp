@@ -90,13 +90,23 @@ std::vector<int> Pieces(int count) {
 
 bool IsNoReward(std::string_view text) { return text.empty() || text == "0"; }
 
+/// An empty field is no 0 here: a price whose count was forgotten must not be free.
+int NumberIn(std::string_view field) {
+    if (const auto number = ParseNumber<int>(field)) return *number;
+    throw std::invalid_argument(fmt::format("\"{}\" is no number", field));
+}
+
 } // namespace
 
 Resource Resource::Parse(const pb::MsgReward& reward, bool cardSplit) {
     Resource bundle;
     bundle.Merge(reward).ClearCard();
-    for (const auto& card : reward.cards())
-        for (const int piece : Pieces(card.num())) bundle.AddCard(card.card_id(), piece, cardSplit);
+    for (const auto& card : reward.cards()) {
+        if (cardSplit && IsNormalCard(card.card_id()))
+            for (const int piece : Pieces(card.num())) bundle.cards.push_back({card.card_id(), piece});
+        else if (card.num() > 0)
+            bundle.AddCard(card.card_id(), card.num());
+    }
     return bundle;
 }
 
@@ -211,13 +221,13 @@ void Resource::AddToListItem(const std::optional<Resource>& bundle, ResourceItem
     if (bundle) Append(list, bundle->ToListItem(firstPass));
 }
 
+void Resource::AddToEquipSplitItem(const std::optional<Resource>& bundle, ResourceItems& list, bool firstPass) {
+    if (bundle) Append(list, bundle->ToEquipSplitItem(firstPass));
+}
+
 std::optional<ResourceItem> FirstItem(const std::optional<Resource>& bundle) {
     if (!bundle || bundle->Empty()) return {};
     return bundle->ToItem().front();
-}
-
-void Resource::AddToEquipSplitItem(const std::optional<Resource>& bundle, ResourceItems& list, bool firstPass) {
-    if (bundle) Append(list, bundle->ToEquipSplitItem(firstPass));
 }
 
 namespace MiscUtil {
@@ -240,13 +250,13 @@ ResourceItems ParseOrderResource(std::string_view text) {
     ResourceItems rows;
     if (IsNoReward(text)) return rows;
     for (const auto& entry : ToArray(text, leve2split)) {
-        const auto fields = ToIntArray(entry, leve1split);
+        const auto fields = ToArray(entry, leve1split);
         if (fields.size() != 3) {
             const auto message = fmt::format("解析资源配置失败,src={}", text);
             DLog::LogError(message);
             throw std::invalid_argument(message);
         }
-        rows.emplace_back(static_cast<Kind>(fields[0]), fields[1], fields[2]);
+        rows.emplace_back(static_cast<Kind>(NumberIn(fields[0])), NumberIn(fields[1]), NumberIn(fields[2]));
     }
     return rows;
 }

@@ -26,8 +26,8 @@ public:
     /// What the server gives, without its portraits, frames, experiences and badges. With `cardSplit` each normal card
     /// has an entry of its own.
     static Resource Parse(const pb::MsgReward& reward, bool cardSplit = false);
-    /// The sum of all.
-    static Resource Merge(std::span<const std::optional<Resource>> resources);
+    /// The sum of all, as a new bundle: called on a bundle, it would add nothing to that.
+    [[nodiscard]] static Resource Merge(std::span<const std::optional<Resource>> resources);
 
     // --- Adding ------------------------------------------------------------------------------------------------------
     /// Of any kind; one that a bundle does not hold, like a badge, is skipped.
