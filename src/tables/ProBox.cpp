@@ -15,14 +15,17 @@ ProVal ParsePair(std::string_view text) {
     throw std::invalid_argument(fmt::format("<{}> is not the name of an attribute and its value", text));
 }
 
+std::vector<ProVal> ParsePairs(std::string_view text) {
+    std::vector<ProVal> pairs;
+    for (const auto& pair : MiscUtil::ToArray(text, MiscUtil::leve2split)) pairs.push_back(ParsePair(pair));
+    return pairs;
+}
+
 } // namespace
 
 ProBox ProBox::ToBox(std::string_view text) {
     ProBox box;
-    for (const auto& pair : MiscUtil::ToArray(text, MiscUtil::leve2split)) {
-        const auto [pro, value] = ParsePair(pair);
-        box.Set(pro, value);
-    }
+    for (const auto& [pro, value] : ParsePairs(text)) box.Set(pro, value);
     return box;
 }
 
@@ -38,6 +41,10 @@ void ReadCell(const CellText& cell, ProBox& value) {
 
 void ReadCell(const CellText& cell, ProVal& value) {
     if (!StringUtil::IsEmpty(cell.text)) value = ParsePair(cell.text);
+}
+
+void ReadCell(const CellText& cell, std::vector<ProVal>& values) {
+    if (!StringUtil::IsEmpty(cell.text)) values = ParsePairs(cell.text);
 }
 
 ProInfo NonZeroPros(std::initializer_list<std::pair<pb::Property, int>> columns) {

@@ -39,6 +39,8 @@ private:
 void ReadCell(const CellText& cell, ProBox& value);
 /// One pair: "AP,20".
 void ReadCell(const CellText& cell, ProVal& value);
+/// The text of a box, pair by pair as it is written.
+void ReadCell(const CellText& cell, std::vector<ProVal>& values);
 
 /// What a level lists of its columns: those that are not 0.
 ProInfo NonZeroPros(std::initializer_list<std::pair<pb::Property, int>> columns);

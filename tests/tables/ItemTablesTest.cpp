@@ -71,6 +71,11 @@ TEST_F(ItemTablesTest, APieceHasAMainAttributeAtEachLevel) {
     EXPECT_EQ(TakeLog(), "error: EquipLevelAttributeCSVData can not contains the key 5;2\n");
 }
 
+TEST_F(ItemTablesTest, FurtherAttributesAreWrittenLikeABox) {
+    const auto& further = Load<EquipSecondAttributeCSVData>({{{"ID", "1"}, {"Attribute", "DP,2.5;AP,20;"}}});
+    EXPECT_EQ(*further.Lookup(1)->Attribute, (std::vector<ProVal>{{pb::DP, 2.5f}, {pb::AP, 20}}));
+}
+
 TEST_F(ItemTablesTest, TheCurvesOfQualitiesAreNotThoseOfSuits) {
     const auto& curves =
         Load<EquipLevelExpCSVData>({{{"ID", "1"}, {"Quality", "3"}, {"Level", "2"}},

@@ -37,9 +37,10 @@ TEST_F(SystemTablesTest, AConstantIsReadOnceForEachLoading) {
               (Ints{3, 181, 1}));
     EXPECT_TRUE(LoadConstant("CLOSE_SHOP_IDS", "3;7").IsCloseShop(7));
     EXPECT_FALSE(constants.IsCloseShop(4));
-    EXPECT_TRUE(LoadConstant("ASSIST_DUNGEON_TYPE", "2;11").GetAssistMissionType(pb::DUNGEON_EXP_DUNGEON));
+    EXPECT_TRUE(LoadConstant("ASSIST_DUNGEON_TYPE", "2;11;").GetAssistMissionType(pb::DUNGEON_EXP_DUNGEON));
     EXPECT_FALSE(constants.GetAssistMissionType(pb::DUNGEON_SANDTABLE));
     EXPECT_EQ(LoadConstant("COMBO_TIMES", "1;1.5").Combo_Times(), (Floats{1, 1.5f}));
+    EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(SystemTablesTest, EachBandOfMoraleEndsWhereTheNextSoundOneBegins) {

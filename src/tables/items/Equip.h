@@ -48,7 +48,7 @@ struct EquipLevelAttributeCSVDataInfo {
     std::string RowKey() const { return CompositeKey(EquipId, Level); }
 
     pb::Property MainAttributeAttr() const { return MainAttribute->Pro; }
-    int MainAttributeValue() const { return static_cast<int>(MainAttribute->Val); }
+    int MainAttributeValue() const { return Cut(MainAttribute->Val); }
 };
 class EquipLevelAttributeCSVData final : public CsvTable<EquipLevelAttributeCSVData, EquipLevelAttributeCSVDataInfo> {
 public:

@@ -29,7 +29,14 @@ const ActivityCurrencyCSVDataInfo* DiscreteCSVData::ActivityTicketCurrency() con
 bool DiscreteCSVData::IsCloseShop(int shopId) const { return std::ranges::count(*CLOSE_SHOP_IDS, shopId) > 0; }
 
 bool DiscreteCSVData::GetAssistMissionType(pb::DungeonType type) const {
-    return std::ranges::count(*assistTypes_, type) > 0;
+    // Not a Constant, which would read a ";" at the end as one more type.
+    const Ints& types = assistTypes_.Get([this] {
+        Ints numbers;
+        if (const auto* row = getInfoByID("ASSIST_DUNGEON_TYPE"))
+            Fenced(row->Key, [&] { numbers = MiscUtil::ToIntArray(row->Value, MiscUtil::leve2split); });
+        return numbers;
+    });
+    return std::ranges::count(types, type) > 0;
 }
 
 } // namespace game

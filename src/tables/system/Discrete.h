@@ -135,7 +135,7 @@ public:
     const Floats& Combo_Times() const { return *comboTimes_; }
 
 private:
-    Constant<Ints> assistTypes_{*this, "ASSIST_DUNGEON_TYPE"};
+    Derived<Ints> assistTypes_{*this};
     Constant<std::vector<MoraleBand>> moraleBands_{*this, "MARZE_MORALE_LOWER_ZERO_ATTRIBUTE_DOWN_VAL"};
     Constant<Floats> comboTimes_{*this, "COMBO_TIMES"};
 };
