@@ -1,0 +1,47 @@
+#include "startup/update/GameEnterStateMachine.h"
+
+#include "startup/update/UpdateResTool.h"
+
+namespace game {
+namespace {
+
+/// Holds the place of a state that is still being written.
+template <GameEnterStateCode next>
+class PassOn final : public GameEnterState {
+public:
+    using GameEnterState::GameEnterState;
+    void OnEnter() override { machine_.Run(next); }
+};
+
+class GameEnterStateEnterGame final : public GameEnterState {
+public:
+    using GameEnterState::GameEnterState;
+
+    void OnEnter() override {
+        machine_.PublishLocalList();
+        ui_.EnterGame();
+    }
+};
+
+} // namespace
+
+void GameEnterState::OnEnter() { machine_.Run(GameEnterStateCode::VERSION_UPDATE); }
+
+GameEnterStateMachine::GameEnterStateMachine(UpdateResTool& ui)
+    : states_{
+          std::make_unique<GameEnterState>(*this, ui),
+          std::make_unique<PassOn<GameEnterStateCode::START>>(*this, ui),
+          std::make_unique<PassOn<GameEnterStateCode::UPDATE>>(*this, ui),
+          std::make_unique<PassOn<GameEnterStateCode::ENTER_GAME>>(*this, ui),
+          std::make_unique<GameEnterStateEnterGame>(*this, ui),
+      } {}
+
+void GameEnterStateMachine::Run(GameEnterStateCode state) {
+    Current().OnExit();
+    code_ = state;
+    Current().OnEnter();
+}
+
+void GameEnterStateMachine::PublishLocalList() const {}
+
+} // namespace game
