@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/draw/Camera.h"
+#include "framework/base/Port.h"
+
+/// What starting and switching scenes asks of the floors above, by who answers.
+namespace game::startupPorts {
+
+// --- The manager of the pages ----------------------------------------------------------------------------------------
+
+/// Makes the root of all pages, unless it is there.
+inline Port<void()> initPages;
+/// Its canvas and its camera for effects; absent before that.
+inline Port<Ref<Node>()> canvasRoot;
+inline Port<Ref<Camera>()> effectCamera;
+
+// --- The features ----------------------------------------------------------------------------------------------------
+
+/// Who keeps the top bars by the names of their pages forgets them.
+inline Port<void()> forgetTopBars;
+/// The stories read their script.
+inline Port<void()> loadStories;
+/// The controller of repeated fights lets go of all it has.
+inline Port<void()> releaseRepeatBattle;
+/// The log-in opens its page.
+inline Port<void()> openLoginPage;
+
+} // namespace game::startupPorts
