@@ -20,10 +20,13 @@ std::string GameTest::TakeLog() {
 
 void GameTest::InstallContent() {
     const auto packed = files::Packaged("Assets");
-    for (const auto& file : files::List(packed))
-        if (const auto stored = SharedGlobalConstants::AssetLoadPath() / file.lexically_relative(packed);
-            !files::Exists(stored))
-            IOUtil::CopyCustomFile(file, stored);
+    for (const auto& file : files::List(packed)) {
+        // Without a file list, bundles are found under their own names.
+        const auto stored = SharedGlobalConstants::AssetLoadPath() / file.lexically_relative(packed);
+        if (file.extension() == ".DA" || files::Exists(stored)) continue;
+        const bool bundle = file.extension() == ".bundle" || !file.has_extension();
+        bundle ? IOUtil::CopyCustomFile(file, stored) : IOUtil::CopyFile(file, stored);
+    }
     AssetPoolManager::Instance().Init(false);
 }
 

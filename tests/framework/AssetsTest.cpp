@@ -137,8 +137,10 @@ TEST_F(AssetsTest, AllThatTheBuildHasPackedLoads) {
     IOUtil::DeleteFolder(SharedGlobalConstants::AssetLoadPath());
     InstallContent();
     const auto packed = files::Packaged("Assets");
-    for (const auto& file : files::List(packed))
+    for (const auto& file : files::List(packed)) {
+        if (file.has_extension() && file.extension() != ".bundle") continue;
         EXPECT_TRUE(loader::LoadAssetBundle(file.lexically_relative(packed).string(), false)) << file;
+    }
     EXPECT_FALSE(cache::LoadAllAsset<Sprite>("art/icons.bundle").empty());
     EXPECT_EQ(TakeLog(), "");
 }

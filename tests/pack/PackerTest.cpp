@@ -16,6 +16,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/ui/Image.h"
 #include "pack/Packer.h"
+#include "startup/update/FileList.h"
 
 namespace pack {
 namespace {
@@ -44,6 +45,7 @@ protected:
         Packer packer(content_, engine::files::Packaged());
         const auto problems = packer.Run();
         written_ = packer.Written();
+        resources_ = packer.Resources();
         return fmt::format("{}", fmt::join(problems, "\n"));
     }
     static engine::BundleFile Stored(const std::string& bundle) {
@@ -55,6 +57,7 @@ protected:
     engine::files::Path content_ = folder_.Path() / "content";
     engine::Engine engine_{{.draw = false}};
     std::vector<std::string> written_;
+    std::vector<Resource> resources_;
 };
 
 TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
@@ -201,6 +204,42 @@ TEST_F(PackerTest, OnlyWhatChangedIsWritten) {
     std::filesystem::remove(content_ / "art/icons/coin.svg");
     EXPECT_EQ(Pack(), "content/layouts/Row.json: the sprite art/icons.bundle:coin is missing");
     EXPECT_FALSE(engine::files::Exists(engine::files::Packaged("Assets/art/icons.bundle")));
+}
+
+TEST_F(PackerTest, ThePackageCarriesTheBaseAndTheHostAllInAVersionThatRisesWithChanges) {
+    namespace files = engine::files;
+    using game::FileListParser;
+    const auto host = folder_.Path() / "host";
+    const auto publish = [&] {
+        EXPECT_EQ(Pack(), "");
+        return Publish(resources_, files::Packaged(), host);
+    };
+    const auto listed = [](const files::Path& folder) {
+        const auto list = FileListParser::FromStored(files::Read(folder / "filelist.DA"));
+        std::string names;
+        for (const auto& row : list->FileInfos()) {
+            EXPECT_EQ(files::Length(folder / row.md5File), row.Size) << row.OriginFile;
+            names += row.OriginFile + (row.md5File == row.OriginFile ? " " : "* ");
+        }
+        return names;
+    };
+    Write("pack.json", R"({"base": ["layouts"]})");
+    Write("art/icons/coin.svg", Svg(9, 9, "#000000"));
+    Write("layouts/Row.json", R"({"components": [{"type": "Image", "sprite": "art/icons.bundle:coin"}]})");
+    Write("files/Assets/tree.xml", "<tree/>");
+
+    const auto first = publish();
+    EXPECT_EQ(listed(files::Packaged("Assets")), "Android* art/icons.bundle* layouts.bundle* ");
+    EXPECT_EQ(listed(host / first / "Assets"), "Android* Resource* art/icons.bundle* layouts.bundle* tree.xml ");
+    EXPECT_EQ(publish(), first);
+
+    const auto packaged = files::List(files::Packaged()).size();
+    Write("art/icons/coin.svg", Svg(9, 9, "#ffffff"));
+    const auto second = publish();
+    EXPECT_TRUE(FileListParser::CheckVersionSmaller(first, second));
+    EXPECT_EQ(files::Read(host / "version.txt"), second);
+    EXPECT_FALSE(std::filesystem::exists(host / first));
+    EXPECT_EQ(files::List(files::Packaged()).size(), packaged);
 }
 
 } // namespace

@@ -108,6 +108,8 @@ void Content::ReadSettings(const files::Path& file) {
             renamed_ = value.get<std::map<std::string, std::string>>();
         else if (member == "scenes")
             sceneOrder_ = value.get<std::vector<std::string>>();
+        else if (member == "base")
+            base_ = value.get<std::vector<std::string>>();
         else if (member == "scale")
             scale_ = engine::ValueOf<float>(value);
         else

@@ -36,6 +36,8 @@ public:
     /// The colours of palette.json by their names, as "#rrggbb".
     using Colours = std::map<std::string, std::string, std::less<>>;
     const Colours& Palette() const { return palette_; }
+    /// What the names of the resources begin with that the package carries.
+    const std::vector<std::string>& Base() const { return base_; }
 
 private:
     /// Runs the step; what it throws is a problem of the file.
@@ -53,10 +55,10 @@ private:
 
     engine::files::Path folder_;
     Problems& problems_;
-    /// What pack.json says: other names for the beginnings of paths, the order of the built-in scenes, and how many
-    /// pixels pictures have per canvas unit.
+    /// What pack.json says: other names for the beginnings of paths, the order of the built-in scenes, the base
+    /// resources, and how many pixels pictures have per canvas unit.
     std::map<std::string, std::string> renamed_;
-    std::vector<std::string> sceneOrder_;
+    std::vector<std::string> sceneOrder_, base_;
     float scale_ = 1;
     Colours palette_;
     /// The pictures.json of each folder.

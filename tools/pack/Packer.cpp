@@ -20,6 +20,7 @@ namespace {
 /// To be raised when the packer makes something else of the same content.
 constexpr int kVersion = 1;
 constexpr auto kStateFile = ".packed.json";
+const std::string kAssetFolder = "Assets/";
 /// Named after the platform of the phones.
 const std::string kManifestBundle = "Android";
 
@@ -89,6 +90,21 @@ std::vector<std::string> Packer::Run() {
         if (!state_.contains(file)) std::filesystem::remove(out_ / file);
     files::Write(out_ / kStateFile, json(state_).dump(1));
     return problems_.Lines();
+}
+
+std::vector<Resource> Packer::Resources() const {
+    std::vector<Resource> resources;
+    std::set<std::string> base{kManifestBundle};
+    for (const auto& [file, fingerprint] : state_) {
+        if (!file.starts_with(kAssetFolder)) continue;
+        const auto name = file.substr(kAssetFolder.size());
+        resources.push_back({name, name == kManifestBundle || content_.All().contains(name), false});
+        std::vector<std::string> inOrder;
+        if (std::ranges::any_of(content_.Base(), [&](const auto& start) { return name.starts_with(start); }))
+            AddWithNeeds(name, needs_, base, inOrder);
+    }
+    for (auto& resource : resources) resource.base = base.contains(resource.name);
+    return resources;
 }
 
 void Packer::Pack(const std::string& bundle, const std::vector<Source>& sources) {
@@ -163,6 +179,6 @@ void Packer::Write(const std::string& file, std::string_view bytes) {
     written_.push_back(file);
 }
 
-std::string Packer::FileOf(const std::string& bundle) { return bundle == kBuiltIn ? bundle : "Assets/" + bundle; }
+std::string Packer::FileOf(const std::string& bundle) { return bundle == kBuiltIn ? bundle : kAssetFolder + bundle; }
 
 } // namespace pack

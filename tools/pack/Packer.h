@@ -7,6 +7,7 @@
 #include "engine/assets/BundleFile.h"
 #include "pack/Checker.h"
 #include "pack/Content.h"
+#include "pack/Publisher.h"
 
 namespace pack {
 
@@ -25,6 +26,8 @@ public:
     std::vector<std::string> Run();
     /// The files that had to be written, as paths in OUT.
     const std::vector<std::string>& Written() const { return written_; }
+    /// All that the run has left in OUT/Assets.
+    std::vector<Resource> Resources() const;
 
 private:
     void Pack(const std::string& bundle, const std::vector<Source>& sources);

@@ -3,10 +3,10 @@
 #include "engine/Engine.h"
 #include "pack/Packer.h"
 
-// Usage: pack CONTENT OUT. Prints what is wrong with the content, and ends with 1 then.
+// Usage: pack CONTENT OUT HOST. Prints what is wrong with the content, and ends with 1 then.
 int main(int count, char** arguments) {
-    if (count != 3) {
-        std::fputs("usage: pack CONTENT OUT\n", stderr);
+    if (count != 4) {
+        std::fputs("usage: pack CONTENT OUT HOST\n", stderr);
         return 2;
     }
     try {
@@ -15,7 +15,9 @@ int main(int count, char** arguments) {
         const auto problems = packer.Run();
         for (const auto& line : problems) std::fprintf(stderr, "%s\n", line.c_str());
         for (const auto& file : packer.Written()) std::printf("packed %s\n", file.c_str());
-        return problems.empty() ? 0 : 1;
+        if (!problems.empty()) return 1;
+        pack::Publish(packer.Resources(), arguments[2], arguments[3]);
+        return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "pack: %s\n", error.what());
         return 1;
