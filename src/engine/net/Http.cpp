@@ -1,6 +1,7 @@
 #include "engine/net/Http.h"
 
 #include <algorithm>
+#include <arpa/inet.h>
 #include <chrono>
 #include <curl/curl.h>
 #include <fmt/format.h>
@@ -57,11 +58,14 @@ public:
         curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
         result.status = static_cast<int>(status);
         result.length = AnnouncedLength();
+        const char* contentType = nullptr;
+        curl_easy_getinfo(curl_, CURLINFO_CONTENT_TYPE, &contentType);
+        if (contentType) result.contentType = contentType;
+        if (skipped_) error.clear();
         if (!failure_.empty()) error = failure_;
         if (error.empty() && status >= 300) error = fmt::format("status {}", status);
-        if (error.empty() && !request_.file.empty()) {
+        if (error.empty() && !request_.file.empty() && !skipped_ && (writer_ || request_.writesEmptyFile)) {
             try {
-                // An empty answer makes an empty file.
                 if (!writer_) writer_ = std::make_unique<files::Writer>(request_.file);
                 writer_->Close();
             } catch (const std::exception& e) {
@@ -83,6 +87,9 @@ private:
         // What began under a certificate doesn't go on without one.
         const bool secure = EqualIgnoringCase(std::string_view(request_.url).substr(0, 6), "https:");
         set(CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
+        // A proxy would take it to another machine, and read it on the way.
+        if (IsLoopbackAddress(request_.url)) set(CURLOPT_NOPROXY, "*");
+        if (request_.acceptsCompression) set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_SSL_VERIFYPEER, 1L);
@@ -135,6 +142,8 @@ private:
     bool Take(std::string_view piece) {
         Heard();
         exchange_->total_ = std::max<std::int64_t>(AnnouncedLength(), 0);
+        skipped_ = request_.skipsBody;
+        if (skipped_) return false;
         const auto received = exchange_->received_ + static_cast<std::int64_t>(piece.size());
         if (received > request_.bodyLimit) {
             failure_ = "the answer is too long";
@@ -164,7 +173,7 @@ private:
     std::string failure_;
     const Clock::time_point start_ = Clock::now();
     Clock::time_point lastPiece_;
-    bool answered_ = false;
+    bool answered_ = false, skipped_ = false;
 };
 
 /// The thread on which all transfers run.
@@ -257,6 +266,20 @@ std::shared_ptr<HttpExchange> Http::Start(HttpRequest request, Completion comple
     auto exchange = std::make_shared<HttpExchange>();
     worker_->Add(std::make_unique<Transfer>(std::move(request), exchange, std::move(completion)));
     return exchange;
+}
+
+bool IsLoopbackAddress(const std::string& url) {
+    // The parser of the transfers themselves, so that no address can mean one host here and another one there.
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), &curl_url_cleanup);
+    char* found = nullptr;
+    if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;
+    if (curl_url_get(parts.get(), CURLUPART_HOST, &found, 0) != CURLUE_OK) return false;
+    const std::string host = found;
+    curl_free(found);
+
+    in_addr number{};
+    if (inet_pton(AF_INET, host.c_str(), &number) == 1) return ntohl(number.s_addr) >> 24 == 127;
+    return EqualIgnoringCase(host, "localhost") || host == "[::1]";
 }
 
 std::string FormEncoded(const std::string& value) {

@@ -20,6 +20,11 @@ struct HttpRequest {
 
     /// The body goes into this file, which is replaced once all of it has come. Without a file it goes to memory.
     files::Path file{};
+    bool writesEmptyFile = true; ///< false: an empty body leaves the file as it is, or missing
+    /// The exchange ends where the body would begin, with its length known.
+    bool skipsBody = false;
+    /// The server may compress the body for the way. The lengths that it announces are then those of the way.
+    bool acceptsCompression = false;
     /// A longer body is a failure. With 0, a file may have any length, and in memory it is 64 MB.
     std::int64_t bodyLimit = 0;
 
@@ -32,6 +37,7 @@ struct HttpResult {
     std::string error{};
     int status = 0; ///< 0 when no answer came
     std::string body{};
+    std::string contentType{};
     std::int64_t length = -1; ///< that the server announced, also for HEAD; -1 when it didn't
 };
 
@@ -73,6 +79,9 @@ private:
     class Worker;
     std::unique_ptr<Worker> worker_;
 };
+
+/// Whether the address leads to this machine: its host is "localhost", "[::1]" or a number that begins with 127.
+bool IsLoopbackAddress(const std::string& url);
 
 /// A value as it stands in the body of a form, with everything escaped that has a meaning there.
 std::string FormEncoded(const std::string& value);
