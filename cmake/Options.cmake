@@ -1,6 +1,13 @@
 # How everything is compiled. The presets choose between the two ways: "release" and "dev" (with sanitizers).
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
+# Where the client turns while its file "net" names nothing else. Whoever publishes it sets both.
+set(LOGIN_SERVICE "https://login.invalid" CACHE STRING "Scheme and host of the log-in web service, without a port")
+set(RESOURCE_HOST "https://resources.invalid" CACHE STRING "Scheme and host from which updates come")
+# The stand-in lets anybody log on under any name, so no build for a phone can have it.
+include(CMakeDependentOption)
+cmake_dependent_option(STAND_IN_PLATFORM "For development: log on with a typed name" ON "NOT CMAKE_CROSSCOMPILING" OFF)
+
 add_library(options INTERFACE)
 target_compile_options(options INTERFACE
     -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror

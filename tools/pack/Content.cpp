@@ -35,7 +35,7 @@ constexpr std::pair<std::string_view, AssetKind> kEndings[] = {{".scene.json", A
                                                                {".wav", AssetKind::Audio},
                                                                {".mp3", AssetKind::Audio}};
 
-constexpr std::string_view kBuiltInFolder = "builtin";
+constexpr std::string_view kBuiltInFolder = "builtin", kServerFolder = "server";
 
 bool IsLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)); }
 
@@ -74,7 +74,7 @@ Content::Content(files::Path folder, Problems& problems) : folder_(std::move(fol
         if (std::ranges::any_of(relative, [](const auto& part) { return part.string().starts_with('.'); })) continue;
         if (relative == "pack.json")
             Try(file, [&] { ReadSettings(file); });
-        else if (!relative.has_parent_path() || *relative.begin() == kPlainFolder)
+        else if (!relative.has_parent_path() || *relative.begin() == kPlainFolder || *relative.begin() == kServerFolder)
             continue;
         else if (file.filename() == "palette.json")
             Try(file, [&] { ReadPalette(file); });

@@ -1,0 +1,40 @@
+#include "ServerTest.h"
+
+#include <chrono>
+#include <thread>
+
+#include "net/http/NetWorkConfig.h"
+
+namespace game {
+namespace {
+
+using namespace std::chrono_literals;
+
+server::LocalServer::Options Hosting(server::LocalServer::Options options, const files::Path& folder) {
+    options.resources = folder;
+    return options;
+}
+
+} // namespace
+
+ServerTest::ServerTest(server::LocalServer::Options options, const Engine::Options& client)
+    : GameTest(client),
+      hosted_(options.resources.empty() ? files::Temporary("hosted") : options.resources),
+      server_(Hosting(std::move(options), hosted_)) {
+    files::Write(files::Persistent("net"), server_.NetFile());
+    NetWorkConfig::Init();
+}
+
+void ServerTest::Until(const std::function<bool()>& condition, std::source_location line) {
+    constexpr std::chrono::duration<double> kFrame = 2ms;
+    const auto end = std::chrono::steady_clock::now() + 30s;
+    while (!condition()) {
+        if (std::chrono::steady_clock::now() > end)
+            throw std::runtime_error(
+                fmt::format("{}:{}: waited in vain\n{}", line.file_name(), line.line(), TakeLog()));
+        std::this_thread::sleep_for(kFrame);
+        engine_.Step(kFrame.count());
+    }
+}
+
+} // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+
+namespace server {
+
+/// What the web service has issued to one account of the platform.
+struct Account {
+    std::string openId;
+    std::int64_t userId = 0, loginTime = 0;
+    std::string loginKey;  ///< proves the log-on when the address of a game server is asked for
+    int serverId = 0;      ///< the one that was asked for last
+    std::string serverKey; ///< proves that to the game server
+};
+
+/// Everybody who has logged on since the server was made. Callable from any thread.
+class Accounts {
+public:
+    /// Any name is welcome, and keeps its user id. Each log-on brings a new key.
+    Account LogOn(const std::string& openId);
+    /// Issues the key for a game server; none unless the first three are those of the latest log-on.
+    std::optional<Account> Admit(std::int64_t userId, std::int64_t loginTime, const std::string& loginKey,
+                                 int serverId);
+    std::optional<Account> Find(std::int64_t userId) const;
+
+private:
+    mutable std::mutex mutex_;
+    std::map<std::string, std::int64_t> userIds_;
+    std::map<std::int64_t, Account> accounts_;
+};
+
+/// Milliseconds since 1970.
+std::int64_t Now();
+
+} // namespace server
