@@ -9,6 +9,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/HostEvents.h"
+#include "net/ConnectNet.h"
 #include "tables/ConnectTables.h"
 
 namespace app {
@@ -46,6 +47,7 @@ int Run(const Options& options) {
                            .draw = !options.headless || !options.picture.empty(),
                            .window = !options.headless});
     game::ConnectTables();
+    game::ConnectNet();
     if (!engine::Scenes::Get().Load(0)) return 1;
     options.headless ? RunHeadless(engine, options.frames) : RunInWindow(engine, options.frames);
 

@@ -1,0 +1,46 @@
+#include "net/HeatBeatThread.h"
+
+#include "framework/util/TimeTexts.h"
+#include "net/NetworkManager.h"
+#include "proto/system.pb.h"
+
+namespace game {
+namespace {
+
+int ConnectionChanges() { return NetworkManager::Instance().Client().SocketClient().Changes(); }
+
+} // namespace
+
+void HeatBeatThread::Start() {
+    if (timer_) return;
+    timer_ = SchedulerManager::Instance().WaitTime(1, 1, -1, true, [life = std::weak_ptr(self_)] {
+        if (const auto self = life.lock()) (*self)->Run();
+    });
+}
+
+void HeatBeatThread::Run() {
+    setServerTime(serverTime() + 1000);
+    if (stop_ || --timeCount_ >= 0) return;
+
+    if (std::exchange(waitRecFlag_, false)) {
+        Pause();
+        return NetworkManager::Instance().Disconnect(true);
+    }
+    waitRecFlag_ = true;
+    askedAt_ = ConnectionChanges();
+    timeCount_ = TIME_COUNT;
+    NetworkManager::Instance().Send(pb::C2SNotifyHeatBeat());
+}
+
+void HeatBeatThread::Resume() {
+    stop_ = false;
+    // A new connection doesn't owe the answer that the old one took with it.
+    if (askedAt_ != ConnectionChanges()) waitRecFlag_ = false;
+}
+
+void HeatBeatThread::RecevWearHeatBeatResult(const pb::S2CNotifyHeatBeat& data) {
+    waitRecFlag_ = false;
+    setServerTime(data.cur_time());
+}
+
+} // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+#include <cstdint>
+
+#include "framework/base/Port.h"
+#include "framework/base/SchedulerManager.h"
+#include "tables/Protocol.h"
+
+namespace ProtoNetWorkMessage {
+class S2CNotifyHeatBeat;
+}
+
+namespace game {
+
+/// Sets the clock that `serverTime` reads. The player's model answers.
+inline Port<void(std::int64_t milliseconds)> setServerTime;
+
+/// Asks every eleven seconds whether the server is still there, and drops the connection as lost when it doesn't say
+/// so before the next time. Also keeps the server's clock running. No thread, but a timer of the scheduler.
+class HeatBeatThread {
+public:
+    static constexpr int TIME_COUNT = 10;
+
+    HeatBeatThread() = default;
+    HeatBeatThread(const HeatBeatThread&) = delete;
+    HeatBeatThread& operator=(const HeatBeatThread&) = delete;
+
+    /// Ticks once a second from now on, for as long as this object lives.
+    void Start();
+    /// One tick.
+    void Run();
+    /// Only the clock goes on.
+    void Pause() { stop_ = true; }
+    void Resume();
+    /// For the handler of the push to call.
+    void RecevWearHeatBeatResult(const pb::S2CNotifyHeatBeat& data);
+
+private:
+    /// Its timer looks at this, since the scheduler may be gone before the heart-beat is.
+    const std::shared_ptr<HeatBeatThread*> self_ = std::make_shared<HeatBeatThread*>(this);
+    Timer timer_;
+    int timeCount_ = 0;
+    bool waitRecFlag_ = false, stop_ = false;
+    /// Tells on which connection the answer is awaited.
+    int askedAt_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,41 @@
+#include "net/NetworkManager.h"
+
+namespace game {
+
+void NetworkManager::Init() {
+    if (std::exchange(listening_, true)) return;
+    client_.OnConnectCompleteEvent.Add([this](bool state) { controller_.OnConnectComplete(state); });
+    client_.OnSocketClientStateChangeEvent.Add(
+        [this](auto preState, auto curState) { controller_.OnSocketClientStateChange(preState, curState); });
+    client_.OnSendMessageEvent.Add([this](const WriteMessage& message) { controller_.Send(message.Code); });
+    client_.OnRecieveMessageEvent.Add([this](const ReadMessage& message) { OnRecieveMessage(message); });
+}
+
+void NetworkManager::ResetDispatcher() {
+    dispatcher_.Clear();
+    dispatcher_.Regist();
+}
+
+void NetworkManager::Start(std::string ip, int port) {
+    Init();
+    // A refused log-in leaves its connection open, and only a new one sends another.
+    if (Connected()) Disconnect(false);
+    controller_.Begin();
+    client_.Start(std::move(ip), port);
+}
+
+void NetworkManager::Disconnect(bool error) {
+    if (!error) controller_.Stop();
+    client_.Disconnect(error);
+}
+
+void NetworkManager::SendAs(std::uint32_t code, const Message& message) {
+    if (client_.SendMsg(code, messages::Encode(message)) && dispatcher_.CheckWait(code)) controller_.Await(code);
+}
+
+void NetworkManager::OnRecieveMessage(const ReadMessage& message) {
+    Fenced("message", [&] { dispatcher_.DispatchEvent(message); });
+    controller_.Recieve(message.Code);
+}
+
+} // namespace game

@@ -1,0 +1,81 @@
+#pragma once
+#include <map>
+
+#include "framework/base/Singleton.h"
+
+namespace game {
+
+/// The dispatchers of all features, in the order in which they register.
+enum class DispatcherOrder {
+    Login,
+    Model,
+    ActivityBoss,
+    Activity,
+    ActivityGrow,
+    ActivityLimitGift,
+    ActivityResourceGive,
+    ActivitySandTable,
+    ActivityShop,
+    ActivityTask,
+    ActivityTrial,
+    AssistFight,
+    Backpack,
+    Card,
+    Chat,
+    DailyMission,
+    Dormitory,
+    EventMission,
+    ExploreEvent,
+    ExpMission,
+    Fight,
+    FightRole,
+    FloatIsland,
+    Fort,
+    Friend,
+    Group,
+    Guild,
+    HandBook,
+    HideMission,
+    History,
+    LineDungeon,
+    Mail,
+    Marquee,
+    Marze,
+    MonthSign,
+    NewPlayerBook,
+    PayExtract,
+    Player,
+    PlayerGuide,
+    PrivateLetter,
+    Rank,
+    Recharge,
+    SandTable,
+    SevenDay,
+    ShoppingMall,
+    Shop,
+    SinglePvp,
+    Story,
+    System,
+    Talent,
+    Task,
+    WeeklyCard,
+    WorldBoss,
+    ActivitySevenDay,
+    GrainPrint,
+    ActivityTrial2,
+};
+
+/// Those that take part in NetworkManager::ResetDispatcher. Most live on higher floors, so each joins by itself; see
+/// Dispatcher::Join.
+class Registration final : public Singleton<Registration> {
+public:
+    void Join(DispatcherOrder place, Action regist) { joined_[place] = std::move(regist); }
+    void Run() const {
+        for (const auto& [place, regist] : joined_) regist();
+    }
+
+private:
+    std::map<DispatcherOrder, Action> joined_;
+};
+
+} // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+#include <set>
+
+#include "framework/base/Port.h"
+#include "net/connection/NetClient.h"
+
+namespace game {
+
+/// A connection stands, and the server wants to know who it is. LoginDataManager answers.
+inline Port<void(bool reconnect)> connectionMade;
+/// There is no connection, so the heart-beat rests. LoginDataManager answers.
+inline Port<void()> connectionGone;
+/// The player has confirmed that the server can't be reached. Start-up answers, with the log-in scene.
+inline Port<void()> connectionGivenUp;
+
+/// Keeps the wait mask up while answers are due, and gets a lost connection back.
+///
+/// A loss is followed by a series of five attempts. When they fail, Mgr_SOCKET_SERVER_FAIL is posted, and whoever
+/// listens asks the player; each Retry is one attempt and another series. After four of those the player is sent back
+/// to the log-in.
+class ClientStateController {
+public:
+    explicit ClientStateController(NetClient& client) : client_(client) {}
+
+    /// A request was queued whose answer has a handler. Noted now, since the answer may overtake the report of Send.
+    void Await(std::uint32_t code);
+    /// A frame has gone out.
+    void Send(std::uint32_t code);
+    void Recieve(std::uint32_t code);
+
+    /// The first attempt of a log-in is about to begin.
+    void Begin();
+    /// The connection is no longer wanted: whatever fails from now on leads to nothing.
+    void Stop();
+    /// One attempt at once. When the player was asked, it is the beginning of another series.
+    void Retry();
+    void OnSocketClientStateChange(SocketClientState preState, SocketClientState curState);
+    void OnConnectComplete(bool state);
+    /// What follows a failure: the next attempt of the series, or the end of it.
+    void Reconnect();
+
+private:
+    enum class Phase { Idle, FirstAttempt, Reconnecting, AskingPlayer };
+
+    NetClient& client_;
+    std::set<std::uint32_t> waitCode_;
+    Phase phase_ = Phase::Idle;
+    int reconnectCount_ = 0, autoReconnectCount_ = 0;
+    int changesSeen_ = 0;
+};
+
+} // namespace game

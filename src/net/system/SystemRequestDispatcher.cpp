@@ -1,0 +1,47 @@
+#include "net/system/SystemRequestDispatcher.h"
+
+#include "framework/base/SharedEventMsg.h"
+#include "proto/login.pb.h"
+
+namespace game {
+
+void SystemRequestDispatcher::Regist() {
+    const auto keepBind = [](const auto& m) { setAutoLock(m.bind()); };
+    Push<pb::S2CNotifyCommonReward>(std::cref(showCommonReward));
+    Push<pb::S2CNotifyCardRecruitList>(std::cref(presentNewCards));
+    AnyAnswer<pb::ResSetDefaultBindNewCard>(keepBind);
+    Push<pb::S2CNotifySetingInit>(keepBind);
+    Push<pb::S2CNotifyUserLineNum>(Posts(SharedEventMsg::RecevLineResult));
+    Answer<pb::ResSweepMission>(Posts(SharedEventMsg::SWEEP_MISSION_RETURN), {{1, "UI_SWEEP_PHYSCIAL_NOT_ENOUGH"},
+                                                                              {2, "UI_SWEEP_MISSION_NOT_OPEN"},
+                                                                              {3, "UI_SWEEP_MISSION_NOT_OPEN"},
+                                                                              {4, "UI_SWEEP_SOURCE_CONF_NOT_EXSIT"},
+                                                                              {5, "CARD_BOX_NOT_EXSIT"},
+                                                                              {6, "UI_Resource_Not_Enough"}});
+    AnyAnswer<pb::ResActiveCodeSign>(Posts(SharedEventMsg::MgrToUI_CODE_SIGN));
+}
+
+void SystemRequestDispatcher::SendKey(const std::string& activeCode) {
+    Send<pb::ReqActiveCodeSign>([&](auto& m) { m.set_active_code(activeCode); });
+}
+
+void SystemRequestDispatcher::SendSweep(int sourceId, int count) {
+    Send<pb::ReqSweepMission>([&](auto& m) {
+        m.set_source_id(sourceId);
+        m.set_count(count);
+    });
+}
+
+void SystemRequestDispatcher::ChangeBind(bool bind) {
+    Send<pb::ReqSetDefaultBindNewCard>([&](auto& m) { m.set_bind(bind); });
+}
+
+#ifndef NDEBUG
+void SystemRequestDispatcher::SendGM(const std::string& command) {
+    Send<pb::C2SNotifyGm>([&](auto& m) { m.set_gm(command); });
+}
+#endif
+
+void SystemRequestDispatcher::onTime() { Send<pb::C2SNotifyUserLineNum>(); }
+
+} // namespace game
