@@ -1,0 +1,7 @@
+#include "ui/widgets/ClickTarget.h"
+
+namespace game {
+
+ENGINE_COMPONENT(ClickTarget);
+
+} // namespace game
