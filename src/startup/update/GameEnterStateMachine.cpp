@@ -1,5 +1,6 @@
 #include "startup/update/GameEnterStateMachine.h"
 
+#include "startup/update/FileList.h"
 #include "startup/update/UpdateResTool.h"
 
 namespace game {
@@ -42,6 +43,6 @@ void GameEnterStateMachine::Run(GameEnterStateCode state) {
     Current().OnEnter();
 }
 
-void GameEnterStateMachine::PublishLocalList() const {}
+void GameEnterStateMachine::PublishLocalList() const { FileListUtil::SetLocalParser(LocalParser); }
 
 } // namespace game
