@@ -77,6 +77,11 @@ void Init() {
     if (!loader.manifest) log::Error("there is no manifest: bundles are opened without what they need");
 }
 
+bool IsInManifest(std::string_view bundle) {
+    const auto& manifest = Loader::Instance().manifest;
+    return manifest && manifest->All().contains(bundle);
+}
+
 // --- At once --------------------------------------------------------------------------------------------------------
 
 std::shared_ptr<Bundle> LoadAssetBundle(std::string_view bundle, bool keep) {

@@ -17,6 +17,8 @@ namespace game::AssetBundleLoadManager {
 
 /// Reads the manifest. Without one, bundles are opened only when an asset turns out to need them.
 void Init();
+/// Whether the content has such a bundle, whatever has become of its file.
+bool IsInManifest(std::string_view bundle);
 
 // --- At once. What can't be opened is logged and gives none ---------------------------------------------------------
 
