@@ -11,6 +11,7 @@
 #include "engine/input/HostEvents.h"
 #include "net/ConnectNet.h"
 #include "tables/ConnectTables.h"
+#include "ui/ConnectPages.h"
 
 namespace app {
 namespace {
@@ -48,6 +49,7 @@ int Run(const Options& options) {
                            .window = !options.headless});
     game::ConnectTables();
     game::ConnectNet();
+    game::ConnectPages();
     if (!engine::Scenes::Get().Load(0)) return 1;
     options.headless ? RunHeadless(engine, options.frames) : RunInWindow(engine, options.frames);
 

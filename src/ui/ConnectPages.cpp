@@ -1,0 +1,37 @@
+#include "ui/ConnectPages.h"
+
+#include "framework/base/Prompts.h"
+#include "framework/objects/SceneObjects.h"
+#include "startup/GameUtil.h"
+#include "startup/StartupPorts.h"
+#include "ui/dialogs/DialogTipsMgr.h"
+#include "ui/dialogs/Page_DialogTip.h"
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+namespace {
+
+UIManagerEx& Pages() { return UIManagerEx::Instance(); }
+
+} // namespace
+
+void ConnectPages() {
+    uiCamera.Set([] { return Pages().UICamera(); });
+    startupPorts::initPages.Set([] { Pages().Init(); });
+    startupPorts::canvasRoot.Set([] { return Pages().UICanvasRoot(); });
+    startupPorts::effectCamera.Set([] { return Pages().UIEffCamera(); });
+
+    prompts::toast.Set([](const std::string& text) { DialogTipsMgr::Instance().HurryTemplate(text); });
+    prompts::messageBox.Set([](const std::string& text, Action confirm, Action cancel) {
+        Page_DialogTip::Show(text, std::move(confirm), std::move(cancel));
+    });
+    prompts::waitMask.Set([](bool raised) { Pages().NetWorkMaskUI(raised); });
+
+    GameUtil::ports::forgetPages.Set([] {
+        Pages().closeAllUI();
+        Pages().removeAllUI();
+        gateResetsOpenPages();
+    });
+}
+
+} // namespace game

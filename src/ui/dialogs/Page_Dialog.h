@@ -1,0 +1,58 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/pages/UIBase.h"
+
+namespace game {
+
+class Com_DialogBtn;
+
+/// A button of a dialog.
+struct DialogCallback {
+    /// The key of its label.
+    std::string Name;
+    /// Comes after the dialog has closed, so it may open the next one.
+    std::function<void(Ref<Com_DialogBtn>)> Action{};
+    /// It looks like the one that confirms.
+    bool ensure = false;
+};
+
+class Com_DialogBtn final : public UIBase {
+public:
+    void OnCreate() override;
+    void Refresh(DialogCallback callback);
+
+    /// Gives any button one of the common looks: 1 is plain, 2 confirms, 3 warns, all else is out of use.
+    static void FreshButton(Ref<Image> image, Ref<Text> text, int state);
+
+private:
+    View<Text> Txt_Name{this, "Txt_Name"};
+    DialogCallback callback_;
+};
+
+/// The question of any feature: a title, a text or two, and a row of buttons. A later dialog takes the place of one
+/// that is open.
+///
+///     Page_Dialog::Show(title, text, {}, {{"UI_CANCLE"}, {"UI_OK", [](auto) { Leave(); }, true}});
+class Page_Dialog final : public UIBase {
+public:
+    /// Opens the page and calls Open.
+    static void Show(std::string title, std::string text, std::optional<std::string> secondText,
+                     std::vector<DialogCallback> buttons);
+
+    void OnCreate() override;
+    /// The texts are localised already. The main one may have a picture in it; see TextTagHookManager.
+    void Open(std::string title, std::string text, std::optional<std::string> secondText,
+              const std::vector<DialogCallback>& buttons);
+
+private:
+    View<Text> Txt_Name{this, "Txt_Name"}, Txt_Desc{this, "Txt_Desc"}, Txt_SecondDesc{this, "Txt_SecondDesc"};
+    View<Node> Tran_CloseBtn{this, "Tran_CloseBtn"}, Tran_BtnArea{this, "Tran_BtnArea"};
+    std::vector<Ref<Com_DialogBtn>> buttons_;
+};
+
+} // namespace game

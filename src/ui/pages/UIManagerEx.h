@@ -1,0 +1,180 @@
+#pragma once
+#include <deque>
+#include <memory>
+
+#include "engine/draw/Camera.h"
+#include "ui/pages/UICreateAndCache.h"
+
+namespace game {
+
+/// Whether the page of this class is still locked, which the player has then been told. ModelManager answers.
+inline Port<bool(std::string_view page)> gateRefusesPage;
+
+/// Opens, stacks and closes all pages; a class is open at most once.
+///
+///     UIManagerEx::Instance().OpenUI<Page_GuildDonateItem>([=](auto& page) { page.InitData(request); });
+///
+/// A request is carried out inside its call, unless it comes from a hook: then it waits until the pages before it are
+/// done. So callbacks capture by value. What a hook throws is logged, and all else goes on.
+///
+/// For pages of StackUI and SuperPositionUI it posts "MsgWindowShow" and "MsgWindowHide" on the bus of the application,
+/// with the page as Ref<UIBase>. The first is left out for what opens or is uncovered in the course of a close, or from
+/// the OnCreate of a page.
+class UIManagerEx final : public TSingleton<UIManagerEx> {
+public:
+    using eUIState = game::eUIState;
+    using Opened = std::function<void(UIBase& page)>;
+
+    /// What is known of an open page.
+    struct UIContext {
+        Ref<UIBase> page;
+        std::string name;
+        /// The id of the page.
+        std::int64_t key = 0;
+        eUIType layer = eUIType::None;
+        int order = 0;
+        /// Where the actions that wait for it lead.
+        eUIState topState = eUIState::Close;
+        Opened callback{};
+    };
+
+    // --- The root ----------------------------------------------------------------------------------------------------
+
+    /// Makes the root, which survives all scenes, unless it is there.
+    void Init();
+    Ref<Node> UIRoot() const { return root_; }
+    Ref<Camera> UICamera() const { return camera_; }
+    Ref<Camera> UIEffCamera() const { return effectCamera_; }
+    /// As large as a page, for converting points.
+    Ref<Node> UICanvasRoot() const { return canvasRoot_; }
+
+    /// Pixels for each unit of a page, and how much wider a page is than the design. The next two work them out.
+    float uiscale = 1, RootScale = 1;
+    void GetScal();
+    void GetRootCanvasScal(Ref<Node> root);
+
+    // --- Opening -----------------------------------------------------------------------------------------------------
+
+    /// The callback comes before OnOpenUI, and never when the page doesn't open. One that is open is closed first, and
+    /// comes to the top of its layer. `check` asks the gate.
+    template <std::derived_from<UIBase> T>
+    void OpenUI(std::function<void(T&)> callback = {}, bool check = true) {
+        Opened opened;
+        if (callback) opened = [callback = std::move(callback)](UIBase& page) { callback(static_cast<T&>(page)); };
+        OpenUI(NameOf<T>(), std::move(opened), check);
+    }
+    void OpenUI(std::string_view PageName, Opened callback = {}, bool check = true);
+    /// Leaves alone one that is active.
+    template <std::derived_from<UIBase> T>
+    void TryOpenUI(std::function<void(T&)> callback = {}, bool check = true) {
+        if (!checkTargetUIActive<T>()) OpenUI<T>(std::move(callback), check);
+    }
+
+    /// The two steps of OpenUI: the instance that is open, cached or new; and its opening. A callback is dropped while
+    /// an earlier one still waits.
+    Ref<UIBase> CreatManagerUIBase(std::string_view className);
+    void openUI(Ref<UIBase> page, Opened callback);
+
+    /// A part for a page, on the origin of the parent if there is one. The manager doesn't keep it. None, with an
+    /// error, when there is no template.
+    template <std::derived_from<UIBase> T>
+    Ref<T> OnCreatUI(AnyNode parent = {}) {
+        return static_cast<T*>(OnCreatUI(NameOf<T>(), parent).Get());
+    }
+    Ref<UIBase> OnCreatUI(std::string_view comName, AnyNode parent = {});
+
+    /// Raises or drops the mask of Page_NetMask. It does not count.
+    void NetWorkMaskUI(bool isShow);
+
+    // --- Closing. What is not open is fine ---------------------------------------------------------------------------
+
+    template <std::derived_from<UIBase> T>
+    void closeUIInRoot() {
+        closeUIInRoot(NameOf<T>());
+    }
+    void closeUIInRoot(std::string_view className);
+    void removeUI(std::string_view className) { closeUIInRoot(className); }
+    /// Leaves alone one that is covered.
+    template <std::derived_from<UIBase> T>
+    void TryCloseUIInRoot() {
+        if (checkTargetUIActive<T>()) closeUIInRoot<T>();
+    }
+    /// By the id of the page.
+    void closeUI(std::int64_t hash_key);
+
+    /// These three uncover nothing on the way. The tutorial goes first, the rest in the order of their opening.
+    void closeAllUI();
+    void closeAllUIByUIType(eUIType layer);
+    /// Of the pages that don't survive a switch of scenes, destroys the cached and then closes the open ones. After
+    /// closeAllUI none of them is left.
+    void removeAllUI();
+    /// One by one, the newest first.
+    void CloseAllSuperPositionUI();
+
+    // --- Questions ---------------------------------------------------------------------------------------------------
+
+    /// Also one that is covered. None when it is not open.
+    template <std::derived_from<UIBase> T>
+    Ref<T> GetUI() const {
+        const auto* context = GetContextByName(NameOf<T>());
+        return context ? static_cast<T*>(context->page.Get()) : nullptr;
+    }
+    /// Whether it is open and not covered, once all requests so far are carried out.
+    template <std::derived_from<UIBase> T>
+    bool checkTargetUIActive() const {
+        return checkTargetUIActive(NameOf<T>());
+    }
+    bool checkTargetUIActive(std::string_view className) const;
+    /// The topmost popup, else the topmost full-screen page, else none.
+    Ref<UIBase> GetTopUI() const;
+    /// Null when it is not open. Good until the next request.
+    const UIContext* GetContextByName(std::string_view name) const;
+
+    // --- Templates ---------------------------------------------------------------------------------------------------
+
+    /// The one that the resource table names under "uiprefab/" or "commonui/"; else "Resource", which holds
+    /// content/layouts/ and the stand-ins.
+    static std::string GetBundleName(std::string_view assetName);
+    /// Hangs a new instance below the parent, or the root. A missing one is logged.
+    Ref<Node> InstantiateUI(Ref<Node> instance, Ref<Node> parent = {});
+
+private:
+    using Context = std::shared_ptr<UIContext>;
+    struct UIActionData {
+        /// What the action makes of the page.
+        eUIState leadsTo;
+        Context context;
+    };
+
+    template <class T>
+    static const std::string& NameOf() {
+        return ComponentType::Of<T>().Name();
+    }
+    Context Find(std::int64_t key) const;
+
+    /// Gives it the order above the top of its layer. True when the others had to move down for that.
+    bool PutOnTop(const Context& context);
+    /// Takes it out of its layer and queues its close; `uncover` also the return of the page that it covers.
+    void QueueClose(const Context& context, bool uncover);
+    void Queue(eUIState leadsTo, const Context& context);
+    /// `isOpen` says whether pages that appear are announced.
+    void DoAllUIAction(bool isOpen);
+    void Carry(const UIActionData& action, bool isOpen);
+    void Show(UIContext& context);
+    void Hide(UIBase& page);
+    void SwitchCanvas(UIBase& page, bool on);
+
+    Ref<Node> root_, canvasRoot_;
+    Ref<Camera> camera_, effectCamera_;
+
+    /// In the order of their first opening. One stays until its close has been carried out.
+    std::vector<Context> contexts_;
+    /// Bottom to top. One leaves as soon as its close is asked for.
+    std::map<eUIType, std::vector<Context>> layers_;
+    std::deque<UIActionData> actions_;
+    /// The queue waits while it is being carried out further up, and while a page is being made.
+    int holds_ = 0;
+    UICreateAndCache cache_;
+};
+
+} // namespace game

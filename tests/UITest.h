@@ -1,0 +1,66 @@
+#pragma once
+#include <nlohmann/json.hpp>
+
+#include "GameTest.h"
+#include "engine/assets/Bundles.h"
+#include "engine/assets/ObjectReader.h"
+#include "engine/assets/Template.h"
+#include "engine/base/Json.h"
+#include "engine/scene/Life.h"
+#include "framework/assets/AssetLoadManager.h"
+#include "tables/ConnectTables.h"
+#include "tables/CsvDataManager.h"
+#include "ui/ConnectPages.h"
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+
+/// A client that is ready for pages, as start-up leaves it: the sample game with its tables and layouts, and the root.
+/// The log keeps warnings and worse.
+///
+///     Open<Page_Mail>();
+///     player_.Tap("Page_Mail/Img_Close");
+///     EXPECT_FALSE(IsOpen<Page_Mail>());
+class UITest : public GameTest {
+protected:
+    explicit UITest(const Engine::Options& options = {.draw = false}) : GameTest(options) {
+        log::SetLowestLevel(log::Level::Warning);
+        ConnectTables();
+        ConnectPages();
+        InstallContent();
+        CsvDataManager::Instance().LoadAll();
+        pages_.Init();
+    }
+    ~UITest() override { log::SetLowestLevel(log::Level::Info); }
+
+    /// None when it did not open.
+    template <class T>
+    Ref<T> Open(std::function<void(T&)> callback = {}) {
+        pages_.OpenUI<T>(std::move(callback));
+        return pages_.GetUI<T>();
+    }
+    /// And not covered.
+    template <class T>
+    bool IsOpen() const {
+        return pages_.checkTargetUIActive<T>();
+    }
+
+    /// Gives a template to a page or part that only the test knows, and so not the packer. Its class is registered with
+    /// ENGINE_COMPONENT. Of all assets the children can name only the sprite "white".
+    template <class T>
+    static void AddTemplate(std::string_view children = "[]") {
+        const auto& name = ComponentType::Of<T>().Name();
+        Json object{{"name", name}, {"layer", "UI"}, {"children", ParseJson(children)}};
+        object["components"].push_back({{"type", name}});
+        if (name.starts_with("Page_"))
+            for (const char* type : {"Canvas", "RayCaster"}) object["components"].push_back({{"type", type}});
+
+        const Life::Patterns patterns;
+        ObjectReader reader(name, [](AssetKind kind, std::string_view) { return WhiteAsset(kind); });
+        AssetLoadManager::CacheAsset("Resource", name, std::make_shared<Template>(reader.Build(object)));
+    }
+
+    UIManagerEx& pages_ = UIManagerEx::Instance();
+};
+
+} // namespace game
