@@ -1,6 +1,7 @@
 #include "startup/update/GameEnterStateMachine.h"
 
 #include "startup/update/FileList.h"
+#include "startup/update/ResourceStates.h"
 #include "startup/update/UpdateResTool.h"
 
 namespace game {
@@ -32,8 +33,8 @@ GameEnterStateMachine::GameEnterStateMachine(UpdateResTool& ui)
     : states_{
           std::make_unique<GameEnterState>(*this, ui),
           std::make_unique<PassOn<GameEnterStateCode::START>>(*this, ui),
-          std::make_unique<PassOn<GameEnterStateCode::UPDATE>>(*this, ui),
-          std::make_unique<PassOn<GameEnterStateCode::ENTER_GAME>>(*this, ui),
+          std::make_unique<GameEnterStateStart>(*this, ui),
+          std::make_unique<GameEnterStateUpdate>(*this, ui),
           std::make_unique<GameEnterStateEnterGame>(*this, ui),
       } {}
 
