@@ -6,6 +6,7 @@
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/PlayerPreferences.h"
 #include "net/http/WebAddress.h"
+#include "net/login/LoginDataManager.h"
 #include "tables/shop/Mall.h"
 
 namespace game {
@@ -49,7 +50,8 @@ void QXBridge::LogOut() {
 }
 
 void QXBridge::Pay(const std::string& sku, float priceUSD, const std::string& productName) {
-    Platform().Pay(sku, fmt::format("{},{}", currentPlayerId(), 0), priceUSD, productName);
+    const auto& server = LoginDataManager::Instance().CurSelectServerData();
+    Platform().Pay(sku, fmt::format("{},{}", currentPlayerId(), server ? server->serverId : 0), priceUSD, productName);
 }
 
 void QXBridge::TrackingEvent(const std::string& trackingEventType, const std::string& arg) {

@@ -1,0 +1,105 @@
+#include "net/login/LoginDataDispatcher.h"
+
+#include "framework/base/Prompts.h"
+#include "framework/base/SharedEventMsg.h"
+#include "framework/device/DevUtil.h"
+#include "net/login/LoginDataManager.h"
+#include "net/platform/QXBridge.h"
+#include "proto/login.pb.h"
+#include "proto/system.pb.h"
+#include "tables/system/Localization.h"
+
+namespace game {
+namespace {
+
+using LocalizationManager::GetLocalString;
+
+void LogOut() { QXBridge::Instance().LogOut(); }
+
+void SayAndLogOut(std::string_view key) {
+    LoginDataManager::Instance().OnTurnedAway();
+    prompts::messageBox(GetLocalString(key), LogOut, {});
+}
+
+void OnS2CNotifyLoginTooFrequently() { SayAndLogOut("LOGIN_TOO_FREQUENTLY"); }
+
+void RecevUserLogin(const pb::ResUserLogin& response) {
+    if (response.result() == pb::ResUserLogin::LOGIN_TOO_FREQUENTLY) return OnS2CNotifyLoginTooFrequently();
+    if (response.result() != pb::ResUserLogin::SUCCESS) LoginDataManager::Instance().OnTurnedAway();
+}
+
+void RecevRepeatUserLogin() {
+    LoginDataManager::Instance().OnTurnedAway();
+    EventManagerEx::Instance().PostNotification(SharedEventMsg::LOGIN_REPEAT);
+}
+
+void RecevInitOver() {
+    auto& login = LoginDataManager::Instance();
+    login.StartHeatBeatThread();
+    // First, so that a feature that fails below doesn't leave it up.
+    prompts::waitMask(false);
+    if (loginPorts::fightGoesOn())
+        EventManagerEx::Instance().PostNotification(SharedEventMsg::Mgr_SOCKET_RECONECT_SUCCESS_IN_BATTLE);
+    loginPorts::requestCardPools();
+    if (login.EnterGame()) return;
+
+    login.SetEnterGame(true);
+    loginPorts::cacheTeamCards();
+    if (!loginPorts::beginTutorialFight()) loginPorts::loadMainCity();
+}
+
+void NotifyClientDataException() {
+    LoginDataManager::Instance().OnTurnedAway();
+    prompts::toast(GetLocalString("UI_Player_Data_Error"));
+    LogOut();
+}
+
+void NotifyServerClose() {
+    NetworkManager::Instance().Disconnect(false);
+    SayAndLogOut("UI_SERVER_CLOSE");
+}
+
+} // namespace
+
+void LoginDataDispatcher::Regist() {
+    AnyAnswer<pb::ResUserLogin>(&RecevUserLogin, {{1, "LOGIN_TIME_OUT"},
+                                                  {2, "LOGIN_ERROR"},
+                                                  {3, "SERVER_NOT_OPEN"},
+                                                  {4, "SERVER_KEY_ERROR"},
+                                                  {5, "PLAYER_IS_FORBID"},
+                                                  {6, "LOGIN_TOO_FREQUENTLY"}});
+    Push<pb::S2CNotifyLoginTooFrequently>(&OnS2CNotifyLoginTooFrequently);
+    Push<pb::S2CNotifyUserLoginRepeat>(&RecevRepeatUserLogin);
+    Push<pb::S2CNotifyInitStart>([] { prompts::waitMask(true); });
+    Push<pb::S2CNotifyInitOver>(&RecevInitOver);
+    Push<pb::S2CNotifyClientDataException>(&NotifyClientDataException);
+    Push<pb::S2CNotifyCreatePlayer>([] {});
+    Push<pb::S2CNotifyServerClose>(&NotifyServerClose);
+    Answer<pb::ResPlayerCreate>([] { QXBridge::Instance().SaveCharactor(); });
+    Push<pb::S2CNotifyHeatBeat>([this](const pb::S2CNotifyHeatBeat& beat) { OnCNotifyHeatBeat(beat); });
+}
+
+void LoginDataDispatcher::SendUserLogin(std::int64_t userID, std::int64_t loginTime, const std::string& serverKey,
+                                        int serverId, bool reconnectFlag) {
+    const auto& platform = QXBridge::Instance();
+    const auto account = platform.User() ? platform.User()->accountId : "";
+    Send<pb::ReqUserLogin>([&](auto& m) {
+        m.set_user_id(userID);
+        m.set_time(loginTime);
+        m.set_key(serverKey);
+        m.set_reconn(reconnectFlag);
+        m.set_channel(platform.ChannelCode());
+        m.set_open_id(account);
+        m.set_server_id(serverId);
+        m.set_dev_id(DevUtil::DeviceId());
+        m.set_model(DevUtil::SystemModel());
+        m.set_params("");
+        m.set_qxuid(account.empty() ? "unknown" : account);
+    });
+}
+
+void LoginDataDispatcher::SendPlayerCreate(const std::string& name) {
+    Send<pb::ReqPlayerCreate>([&](auto& m) { m.set_name(name); });
+}
+
+} // namespace game

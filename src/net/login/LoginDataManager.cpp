@@ -1,0 +1,137 @@
+#include "net/login/LoginDataManager.h"
+
+#include <algorithm>
+
+#include "framework/base/Prompts.h"
+#include "framework/base/SharedEventMsg.h"
+#include "net/login/LoginDataDispatcher.h"
+#include "net/platform/QXBridge.h"
+#include "tables/system/Localization.h"
+
+namespace game {
+namespace {
+
+using LocalizationManager::GetLocalString;
+
+constexpr int kMostSilentSeconds = 15, kMostUnfinishedLogins = 5;
+
+void TellOfFailedRequest() {
+    prompts::waitMask(false);
+    EventManagerEx::Instance().PostNotification(SharedEventMsg::Mgr_HTTP_CONNECT_FAIL);
+}
+
+} // namespace
+
+ENGINE_COMPONENT(LoginDataManager);
+
+void LoginDataManager::SendHttpLoginServer(const std::string& openid, const std::string& token) {
+    prompts::waitMask(true);
+    request_ = LoginService::RequestServerList(QXBridge::Instance().ChannelCode(), openid, token,
+                                               Only(&LoginDataManager::OnServerList));
+}
+
+const ServerData* LoginDataManager::CurServerData(int serverid) const {
+    const auto found = std::ranges::find(login_.servers, serverid, &ServerData::serverId);
+    return found == login_.servers.end() ? nullptr : &*found;
+}
+
+void LoginDataManager::SendHttpGameServer() {
+    if (!selected_) return log::Error("no server is chosen");
+    gameToken_.reset();
+    prompts::waitMask(true);
+    request_ = LoginService::RequestHost(selected_->serverId, login_.userId, login_.loginTime, login_.key,
+                                         Only(&LoginDataManager::OnGameServer));
+}
+
+void LoginDataManager::SendUserLogin(bool reconnectFlag) {
+    if (!gameToken_) return log::Error("there is no key to log in with");
+    if (++unfinishedLogins_ > kMostUnfinishedLogins) return GiveUp();
+    WatchLogin();
+    LoginDataDispatcher::Instance().SendUserLogin(login_.userId, login_.loginTime, gameToken_->data.serverKey,
+                                                  selected_->serverId, reconnectFlag);
+}
+
+void LoginDataManager::OnTurnedAway() {
+    EndWatch();
+    prompts::waitMask(false);
+}
+
+void LoginDataManager::StartHeatBeatThread() {
+    EndWatch();
+    unfinishedLogins_ = 0;
+    if (!thread_) {
+        thread_.emplace();
+        LoginDataDispatcher::Instance().OnCNotifyHeatBeat.Add(
+            Ref(this), [this](const pb::S2CNotifyHeatBeat& beat) { thread_->RecevWearHeatBeatResult(beat); });
+    }
+    // A restart of the game has ended all timers.
+    thread_->Start();
+    thread_->Resume();
+    beating_ = true;
+}
+
+void LoginDataManager::StopHeatBeatThread() {
+    EndWatch();
+    if (thread_) thread_->Pause();
+    beating_ = false;
+}
+
+void LoginDataManager::OnPause(bool isPause) {
+    // Coming back to the front is no reason to beat without a connection.
+    if (beating_) isPause ? thread_->Pause() : thread_->Resume();
+}
+
+void LoginDataManager::OnServerList(const HttpRequest& request) {
+    auto token = LoginService::Read<LoginService::Token>(request);
+    if (!token || (token->code == LoginService::kSuccess && token->data.servers.empty())) return TellOfFailedRequest();
+    prompts::waitMask(false);
+    if (token->code != LoginService::kSuccess) return prompts::toast(GetLocalString("UI_Login_FAIL_Check_NetWork"));
+
+    login_ = std::move(token->data);
+    selected_ = login_.servers.front();
+    for (const int id : {login_.recommend, login_.lastLoginServerId})
+        if (const auto* better = id == 0 ? nullptr : CurServerData(id)) selected_ = *better;
+    EventManager::Instance().PostNotification(SharedEventMsg::LoginSuccesseRefreshUI);
+}
+
+void LoginDataManager::OnGameServer(const HttpRequest& request) {
+    const auto token = LoginService::Read<GameToken>(request);
+    if (!token) return TellOfFailedRequest();
+    if (token->code != LoginService::kSuccess) {
+        prompts::toast(token->msg);
+        return prompts::waitMask(false);
+    }
+    gameToken_ = token;
+    unfinishedLogins_ = 0;
+    NetworkManager::Instance().Start(token->data.ip, token->data.port);
+    QXBridge::Instance().TrackingEvent("EnterGameBtnClicked", std::to_string(selected_->serverId));
+}
+
+HttpRequest::Callback LoginDataManager::Only(void (LoginDataManager::*onReply)(const HttpRequest&)) {
+    HttpRequestManager::Instance().Release(request_);
+    return [self = Ref(this), onReply](const HttpRequest& request) {
+        if (self) std::invoke(onReply, *self, request);
+    };
+}
+
+void LoginDataManager::WatchLogin() {
+    EndWatch();
+    const auto received = [] { return NetworkManager::Instance().Client().Rec(); };
+    auto tick = [self = Ref(this), received, heard = received(), silent = 0]() mutable {
+        silent = std::exchange(heard, received()) == received() ? silent + 1 : 0;
+        if (!self || silent < kMostSilentSeconds) return;
+        self->EnterGame() ? NetworkManager::Instance().Disconnect(true) : self->GiveUp();
+    };
+    watch_ = SchedulerManager::Instance().WaitTime(1, 1, -1, true, std::move(tick));
+}
+
+void LoginDataManager::EndWatch() { SchedulerManager::Instance().RemoveTimer(watch_); }
+
+void LoginDataManager::GiveUp() {
+    NetworkManager::Instance().Disconnect(false);
+    OnTurnedAway();
+    if (!enterGame_) return prompts::toast(GetLocalString("HTTP_CONNECT_FAIL"));
+    prompts::messageBox(GetLocalString("GAME_NET_BAD"), [] { connectionGivenUp(); }, {});
+}
+
+} // namespace game
