@@ -3,7 +3,12 @@
 #include <chrono>
 #include <thread>
 
+#include "framework/base/EventManager.h"
+#include "framework/base/SharedEventMsg.h"
+#include "net/NetworkManager.h"
 #include "net/http/NetWorkConfig.h"
+#include "net/login/LoginDataManager.h"
+#include "net/platform/QXBridge.h"
 
 namespace game {
 namespace {
@@ -35,6 +40,29 @@ void ServerTest::Until(const std::function<bool()>& condition, std::source_locat
         std::this_thread::sleep_for(kFrame);
         engine_.Step(kFrame.count());
     }
+}
+
+void ServerTest::LogIn(const std::string& account) {
+    LogOn(account);
+    LoginDataManager::Instance().SendHttpGameServer();
+    Until([] { return LoginDataManager::Instance().EnterGame(); });
+}
+
+void ServerTest::LogOn(const std::string& account) {
+    NetworkManager::Instance().ResetDispatcher();
+    auto& platform = QXBridge::Instance();
+    platform.Init(std::make_unique<QXEditor>());
+    QXEditor::SetAccountId(account);
+    platform.Logon();
+
+    const auto listed = std::make_shared<bool>();
+    auto& bus = EventManager::Instance();
+    bus.RegisterEventMsg(SharedEventMsg::LoginSuccesseRefreshUI, listed.get(),
+                         [listed](const Event&) { *listed = true; });
+    LoginDataManager::Instance().SetEnterGame(false);
+    LoginDataManager::Instance().SendHttpLoginServer(account, platform.User()->accessToken);
+    Until([&] { return *listed; });
+    bus.RemoveEventMsg(SharedEventMsg::LoginSuccesseRefreshUI, listed.get());
 }
 
 } // namespace game

@@ -17,6 +17,11 @@ protected:
     /// ones.
     void Until(const std::function<bool()>& condition, std::source_location line = std::source_location::current());
 
+    /// Does what the player does on the log-in page, and waits until all data have come. Needs ConnectNet.
+    void LogIn(const std::string& account = "ann");
+    /// Its first half: until the server list is there.
+    void LogOn(const std::string& account = "ann");
+
     const files::Path hosted_;
     server::LocalServer server_;
 };

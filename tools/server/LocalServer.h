@@ -3,6 +3,7 @@
 #include <string>
 
 #include "server/Accounts.h"
+#include "server/GameHost.h"
 #include "server/WebHost.h"
 
 namespace server {
@@ -17,6 +18,7 @@ public:
         std::filesystem::path resources{};
         /// The server list, the notices and the new player.
         std::filesystem::path content = SampleContent();
+        GameHost::Log log{};
     };
     static std::filesystem::path SampleContent();
 
@@ -30,12 +32,15 @@ public:
 
     /// The log-in web service and the resource host.
     WebHost& Web() { return web_; }
+    GameHost& Game() { return game_; }
     /// The text of the file "net" that leads a client here.
     std::string NetFile() const;
 
 private:
     const Options options_;
     Accounts accounts_;
+    const Player newcomer_;
+    GameHost game_;
     WebHost web_;
 };
 
