@@ -34,6 +34,8 @@ void HeatBeatThread::Run() {
 
 void HeatBeatThread::Resume() {
     stop_ = false;
+    // A restart of the game ends all timers.
+    if (timer_.Index()) Start();
     // A new connection doesn't owe the answer that the old one took with it.
     if (askedAt_ != ConnectionChanges()) waitRecFlag_ = false;
 }

@@ -110,6 +110,8 @@ struct SocketClient::Connection : std::enable_shared_from_this<Connection> {
     /// Lets the attempt fail, even if it has just succeeded.
     void Abandon() {
         abandoned = true;
+        // A restart empties the scheduler before it disconnects, so a frame that was asked for may never come.
+        asked_ = false;
         Note({Report::NotConnected});
         transport->Close();
     }
@@ -130,7 +132,7 @@ private:
 SocketClient::~SocketClient() { Drop(); }
 
 void SocketClient::Connect(const std::string& ip, int port) {
-    if (state_ == STATE_CONNECTING || state_ == STATE_CONNECTED) {
+    if (state_ == STATE_CONNECTED || (state_ == STATE_CONNECTING && !connection_->abandoned)) {
         log::Error("Connect Socket State Error : {}", NameOf(state_));
         return UpdateSocketClientState();
     }
