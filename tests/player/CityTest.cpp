@@ -85,6 +85,11 @@ struct Game final : CityPages, CityGate, CityDormitory, CitySandTable {
 
     void Open(std::string_view page, Opened opened) override {
         Note("+" + std::string(page));
+        if (const auto real = Page(page)->Get<UIBase>())
+            return UIManagerEx::Instance().openUI(real, [this, opened](UIBase& open) {
+                open.WhileOpen().AtEnd([this, name = open.Type().Name()] { Note("-" + name); });
+                opened(open.Owner());
+            });
         shown.emplace(page);
         Page(page)->SetActive(true);
         if (opened) opened(Page(page));
@@ -96,7 +101,9 @@ struct Game final : CityPages, CityGate, CityDormitory, CitySandTable {
         Page(page)->SetActive(false);
     }
     void CloseAll() override {
-        Note("-all");
+        const auto before = calls;
+        CityPages::CloseAll();
+        calls = before + "-all ";
         for (const auto& page : std::exchange(shown, {})) Page(page)->SetActive(false);
     }
     void Cover(Ref<Node>, Action done) override { Note("cover"), Sequence().Interval(0.5f).OnComplete(done); }
@@ -136,11 +143,13 @@ protected:
         page_->SetAlpha(0);
 
         const auto page = game_->Page("Page_Transition");
+        page->Add<Canvas>();
         Node::Create("player", Node::Create("vedio", page))->Add<VideoPlayer>();
         cloud_ = Node::Create("skeleton", page)->Add<SkeletonGraphic>();
         cloud_->SetData(ReadFigure(kCloud));
         page->Add<Page_Transition>()->file = "way.mp4";
     }
+    ~CityTest() override { UIManagerEx::Instance().closeAllUI(); }
 
     static void Store(const std::string& bundle, AssetKind kind, std::string name, std::string_view json) {
         BundleWriter writer(bundle);

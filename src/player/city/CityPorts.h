@@ -9,23 +9,28 @@
 #include "framework/base/Singleton.h"
 #include "player/city/CityRedPoints.h"
 #include "tables/Protocol.h"
+#include "ui/pages/UIManagerEx.h"
 
 /// What the city asks of the rest of the game, by who answers. A page is named by its class and handed over as its
 /// node. As with a Port, what nobody answers does nothing and gives false or empty.
 namespace game {
 
-/// The manager of the pages answers, with the shared pages and the red points.
+/// The first four go to the manager of the pages. The shared pages and the red points answer the others.
 class CityPages {
 public:
     using Opened = std::function<void(Ref<Node> page)>;
     virtual ~CityPages() = default;
 
     /// Asks the gate first. `opened` may be empty.
-    virtual void Open(std::string_view /*page*/, Opened /*opened*/) {}
-    virtual bool IsOpen(std::string_view /*page*/) { return false; }
+    virtual void Open(std::string_view page, Opened opened) {
+        UIManagerEx::Instance().OpenUI(page, [opened](UIBase& open) {
+            if (opened) opened(open.Owner());
+        });
+    }
+    virtual bool IsOpen(std::string_view page) { return UIManagerEx::Instance().checkTargetUIActive(page); }
     /// One that is not open is fine.
-    virtual void Close(std::string_view /*page*/) {}
-    virtual void CloseAll() {}
+    virtual void Close(std::string_view page) { UIManagerEx::Instance().closeUIInRoot(page); }
+    virtual void CloseAll() { UIManagerEx::Instance().closeAllUI(); }
 
     /// Page_backMask::PlayEnter and PlayOut.
     virtual void Cover(Ref<Node> /*wipe*/, Action /*done*/) {}

@@ -1,7 +1,6 @@
 #include "player/city/Page_Transition.h"
 
 #include "framework/assets/AssetFolders.h"
-#include "player/city/CityPorts.h"
 
 namespace game {
 
@@ -21,7 +20,12 @@ void Page_Transition::Play() {
     PlayCloud(TransitionState::IN);
 }
 
-void Page_Transition::OnDisabled() { state_.reset(); }
+void Page_Transition::OnCloseUI() {
+    UIBase::OnCloseUI();
+    state_.reset();
+    player->Stop();
+    vedio->SetActive(false);
+}
 
 void Page_Transition::PlayCloud(TransitionState state) {
     state_ = state;
@@ -47,11 +51,11 @@ void Page_Transition::OnCloudGone() {
     if (state_ != TransitionState::OUT) return;
     state_.reset();
     if (transition_) transition_->OnComplete();
-    CityPorts::Instance().pages->Close(Type().Name());
+    Close();
 }
 
 void Page_Transition::Describe(Fields& fields) {
-    Component::Describe(fields);
+    UIBase::Describe(fields);
     fields.Add<Page_Transition>("file", &Page_Transition::file);
 }
 

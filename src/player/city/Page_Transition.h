@@ -3,9 +3,8 @@
 #include <string>
 
 #include "engine/skeleton/SkeletonGraphic.h"
-#include "engine/ui/View.h"
 #include "engine/video/VideoPlayer.h"
-#include "framework/Namespace.h"
+#include "ui/pages/UIBase.h"
 
 namespace game {
 
@@ -24,7 +23,7 @@ protected:
 
 /// The way between the city and the dormitory: a cloud, a video, and a cloud again. Then it closes itself. What can't
 /// be played is skipped, so the page never stays over the screen.
-class Page_Transition final : public Component {
+class Page_Transition final : public UIBase {
 public:
     enum class TransitionState { IN, OUT };
 
@@ -35,12 +34,9 @@ public:
     /// Once more for the same target.
     void Play();
 
-    /// Puts it among the masks, above all other pages.
-    void SetDefaultParam() { layer_ = 25000; }
-    int Layer() const { return layer_; }
-
+    void SetDefaultParam() override { SetUIType(eUIType::MaskUI); }
     /// Closed half-way, it tells nothing more.
-    void OnDisabled() override;
+    void OnCloseUI() override;
     static void Describe(Fields& fields);
 
 private:
@@ -57,7 +53,6 @@ private:
     std::optional<TransitionState> state_;
     /// The cloud of this state has covered the screen already.
     bool covered_ = false;
-    int layer_ = 0;
 };
 
 } // namespace game
