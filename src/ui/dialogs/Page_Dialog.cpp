@@ -1,6 +1,7 @@
 #include "ui/dialogs/Page_Dialog.h"
 
 #include "framework/objects/Util.h"
+#include "ui/effects/TextTagHook.h"
 #include "ui/pages/UIManagerEx.h"
 #include "ui/text/LocalizationText.h"
 
@@ -58,9 +59,8 @@ void Page_Dialog::OnCreate() {
 
 void Page_Dialog::Open(std::string title, std::string text, std::optional<std::string> secondText,
                        const std::vector<DialogCallback>& buttons) {
-    // Looked up before there are buttons, whose labels have the same name.
     Txt_Name->SetText(std::move(title));
-    Txt_Desc->SetText(std::move(text));
+    TextTagHookManager::ReplaceTextTag(Txt_Desc, std::move(text));
     Util::SetActive(Txt_SecondDesc, secondText.has_value());
     if (secondText) Txt_SecondDesc->SetText(std::move(*secondText));
 

@@ -50,6 +50,7 @@ public:
               const std::vector<DialogCallback>& buttons);
 
 private:
+    /// The labels of the buttons have the same name as the title, which is found before there are any.
     View<Text> Txt_Name{this, "Txt_Name"}, Txt_Desc{this, "Txt_Desc"}, Txt_SecondDesc{this, "Txt_SecondDesc"};
     View<Node> Tran_CloseBtn{this, "Tran_CloseBtn"}, Tran_BtnArea{this, "Tran_BtnArea"};
     std::vector<Ref<Com_DialogBtn>> buttons_;

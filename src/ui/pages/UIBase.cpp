@@ -104,6 +104,10 @@ void UIBase::ReleaseClick(AnyNode node) {
     listener->onObjUp.Clear();
 }
 
+void UIBase::RemoveClick(AnyNode button) {
+    if (button) EventTriggerListener::Get(button)->onClick.Clear();
+}
+
 void UIBase::SetCloseInfo(AnyNode mask) {
     PlainTap(mask, [this] { Close(); });
 }
@@ -184,8 +188,8 @@ bool UIBase::Bind(ClickHandler handler, Ref<Node> node, const TapStyle& style) {
     const auto listener = EventTriggerListener::Get(node);
     listener->onObjClick.Clear();
     listener->onObjDown.Clear();
-    listener->onObjClick.Add(Ref(this), std::bind_front(&UIBase::OnClick, this));
-    listener->onObjDown.Add(Ref(this), std::bind_front(&UIBase::OnDown, this));
+    listener->onObjClick.Add(Ref(this), [this](const PointerEventPtr& event, Ref<Node> on) { OnClick(event, on); });
+    listener->onObjDown.Add(Ref(this), [this](const PointerEventPtr& event, Ref<Node> on) { OnDown(event, on); });
     return true;
 }
 

@@ -119,12 +119,17 @@ public:
     void SetAnimOnClick(ClickHandler handler, AnyNode node, TapStyle style = {});
     void setOnClick(ClickHandler handler, AnyNode node, TapStyle style = {});
     void ReleaseClick(AnyNode node);
+    /// Another name for PlainTap.
+    void OnClick(AnyNode button, Action action, TapStyle style = {}) { PlainTap(button, action, style); }
+    /// Takes away what listens to the node's own onClick, which no binding uses.
+    static void RemoveClick(AnyNode button);
     /// A plain tap on the mask calls Close.
     virtual void SetCloseInfo(AnyNode mask);
 
-    /// What a finger on a bound node leads to: the sound; the handler, and then "MsgHidenDomritoryUI" on the bus of the
-    /// scene.
+    /// What a finger on a bound node leads to: the sound; nothing; the handler, and then "MsgHidenDomritoryUI" on the
+    /// bus of the scene.
     void OnDown(const PointerEventPtr& event, Ref<Node> node);
+    void OnUp(const PointerEventPtr& /*event*/, Ref<Node> /*node*/) {}
     void OnClick(const PointerEventPtr& event, Ref<Node> node);
 
     // --- Looks and children ------------------------------------------------------------------------------------------
