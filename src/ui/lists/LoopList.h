@@ -1,0 +1,112 @@
+#pragma once
+#include "engine/ui/ScrollView.h"
+#include "ui/lists/FaceRef.h"
+#include "ui/lists/RecyclingList.h"
+
+namespace game {
+
+class DragScrollView;
+class LoopList;
+class LoopListItem;
+
+/// The source of a LoopList or a SuperLoopList. Most pages leave this to a RowList.
+class ILoopList {
+public:
+    /// The usual size of an item.
+    virtual Vec2 GetItemBaseSize() = 0;
+    virtual Vec2 GetItemSizeByIndex(int /*index*/) { return GetItemBaseSize(); }
+    /// True spares the list asking for each size, so that its length costs nothing.
+    virtual bool AllHaveBaseSize() { return false; }
+
+    virtual Ref<LoopListItem> LoadItem() = 0;
+    virtual void ReleaseItem(LoopListItem& item) = 0;
+    /// Fills a view with what belongs to its Index.
+    virtual void LoadItemData(LoopListItem& item) = 0;
+
+    /// A carousel has come to rest on an item.
+    virtual void OnSelectItem(int /*index*/, LoopListItem& /*item*/) {}
+    /// A carousel has moved, and this item is in front.
+    virtual void OnPreSelectItem(int /*index*/, LoopListItem& /*item*/) {}
+    /// How close an item of a carousel is to the front: 1 right there, 0 from two base sizes away on.
+    virtual void OnFactorSet(LoopListItem& /*item*/, float /*factor*/) {}
+
+protected:
+    ~ILoopList() = default;
+};
+
+/// The base of the rows of a LoopList.
+class LoopListItem : public RecycledItem {
+public:
+    virtual void Init(FaceRef<ILoopList> iLoopList, Ref<LoopList> loopList);
+    Ref<LoopList> GetLoopList() const { return list_; }
+
+private:
+    void LoadData() override;
+
+    Ref<ILoopList> source_;
+    Ref<LoopList> list_;
+};
+
+/// A recycling list that sits on the content of a scroll view and runs in its direction.
+class ScrolledList : public RecyclingList {
+public:
+    /// A scroll view that is longer than the content shrinks to it, and never grows again.
+    bool fitScrollRectSize = false;
+
+    /// Before the first Refresh, and again after Release.
+    void Init(FaceRef<ILoopList> loopList);
+    void Release() override;
+    Ref<ScrollView> GetScrollView() const { return Owner().GetInParents<ScrollView>(); }
+
+    void OnWake() override { Connect(); }
+    static void Describe(Fields& fields);
+
+protected:
+    const FaceRef<ILoopList>& Source() const { return source_; }
+    bool IsHorizontal() const override;
+    void OnLaidOut(float length) override;
+
+private:
+    /// The scroll view has moved to this position.
+    virtual void OnScrolled(Vec2 position) = 0;
+    /// The drags of the viewport go through this.
+    virtual void OnConnected(DragScrollView& /*viewport*/) {}
+
+    void Connect();
+    Ref<Node> Moved() const override { return Owner(); }
+    Ref<Node> Window() const override;
+    std::optional<Vec2> AskBaseSize() override;
+    std::vector<Vec2> AskSizes(int count) override;
+    void GiveBack(RecycledItem& item) override;
+
+    FaceRef<ILoopList> source_;
+    bool connected_ = false;
+};
+
+/// The list of most pages. It scrolls only while there is more than its window shows.
+class LoopList final : public ScrolledList {
+public:
+    /// It can be dragged even when everything fits.
+    bool noEnoughScroll = false;
+
+    /// Shows so many items and fills all views anew. With a negative `locate` it stays where it is.
+    void Refresh(int dataCount, int locate = -1) { Rebuild(dataCount, locate); }
+    void LocateItem(int index) override;
+    /// The place to which LocateItem would bring the content.
+    Vec2 GetIndexOffset(int index) const;
+    /// Holds until the next Refresh.
+    void EnableScroll(bool enable);
+    /// Also returns to the start.
+    void Release() override;
+
+    static void Describe(Fields& fields);
+
+private:
+    void OnScrolled(Vec2) override { Bind(); }
+    void OnLaidOut(float length) override;
+    Ref<RecycledItem> MakeItem() override;
+
+    bool needScroll_ = false;
+};
+
+} // namespace game
