@@ -1,0 +1,209 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <ranges>
+#include <vector>
+
+#include "ui/lists/ListView.h"
+#include "ui/lists/LoopList.h"
+
+namespace game {
+
+struct RowShape {
+    Vec2 cell;
+    /// Side by side across the direction in which it scrolls.
+    int perLine = 1;
+    bool horizontal = false;
+};
+
+/// Where a list stands after it was given other rows.
+enum class Scroll { Stay, ToStart, ToEnd };
+
+/// Marks the node of a template that a RowList fills with a ListView.
+class ListArea final : public Component {
+public:
+    /// Left, top, right, bottom.
+    Vec4 margins;
+    Ref<ScrollBar> bar;
+
+    static void Describe(Fields& fields);
+};
+
+/// The lists that a class declares, for the packer to give them and their rows the room they need.
+struct DeclaredList {
+    std::string name;
+    const ComponentType* row;
+    RowShape shape;
+};
+std::vector<DeclaredList> DeclaredLists(const ComponentType& type);
+
+/// All of a RowList that doesn't depend on the class of its rows.
+class Rows {
+public:
+    using Id = std::int64_t;
+
+    Rows(const Rows&) = delete;
+    Rows& operator=(const Rows&) = delete;
+    virtual ~Rows() = default;
+
+    /// Shows so many rows and fills those in sight, at once. Their ids are their indexes.
+    void Show(int count, Scroll scroll = Scroll::Stay);
+    /// One row for each record, known by the id that `idOf` reads from it.
+    template <std::ranges::range Records, std::invocable<std::ranges::range_reference_t<const Records>> IdOf>
+    void Show(const Records& records, IdOf idOf, Scroll scroll = Scroll::Stay) {
+        std::vector<Id> ids;
+        for (const auto& record : records) ids.push_back(static_cast<Id>(std::invoke(idOf, record)));
+        ids_ = std::move(ids);
+        ShowCounted(static_cast<int>(ids_.size()), scroll);
+    }
+    int Count() const { return count_; }
+
+    /// Fills the rows in sight again, or one of them.
+    void Refill();
+    void Refill(int index);
+    /// Puts a row at the start of the window, as far as the list reaches. An index that isn't there is fine.
+    void ScrollTo(int index);
+
+    /// The selection follows its id through Show, and ends when that is no longer among the rows. The rows that it
+    /// leaves and enters are filled again; one that is an IListViewSelector is told after each filling.
+    void Select(std::optional<Id> id);
+    /// An index that isn't there selects none.
+    void SelectAt(int index) { Select(IdAt(index)); }
+    std::optional<Id> Selected() const { return selected_; }
+    std::optional<int> SelectedIndex() const { return IndexOf(selected_); }
+    bool IsSelected(int index) const { return selected_ && IdAt(index) == selected_; }
+
+protected:
+    Rows(UIBase& page, const char* name, const ComponentType& row, RowShape shape);
+
+    UIBase& Page() const { return page_; }
+    const RowShape& Shape() const { return shape_; }
+    Ref<UIBase> MakeRow();
+    void Fill(UIBase& row, int index);
+
+    void SetBinding(std::function<void(UIBase& row, int index)> bind) { bind_ = std::move(bind); }
+    /// For the rows that are there and for those that will be made.
+    void ForEachRow(std::function<void(UIBase& row)> prepare);
+    /// Makes a tap handler that tells which index the row shows by then.
+    Action WithIndex(UIBase& row, std::function<void(int index)> action);
+
+    /// None for an index out of sight.
+    virtual Ref<UIBase> ShownRow(int index) = 0;
+
+private:
+    virtual void SetCount(int count, bool toStart) = 0;
+    virtual void Locate(int index) = 0;
+    virtual int ShownIndex(UIBase& row) = 0;
+
+    void ShowCounted(int count, Scroll scroll);
+    bool Has(int index) const { return index >= 0 && index < count_; }
+    std::optional<Id> IdAt(int index) const;
+    std::optional<int> IndexOf(std::optional<Id> id) const;
+
+    UIBase& page_;
+    const ComponentType& rowType_;
+    RowShape shape_;
+    std::function<void(UIBase&, int)> bind_;
+    std::vector<std::function<void(UIBase&)>> preparations_;
+    std::vector<Ref<UIBase>> rows_;
+    int count_ = 0;
+    /// Empty while the indexes are the ids.
+    std::vector<Id> ids_;
+    std::optional<Id> selected_;
+};
+
+/// Rows in a widget of this class.
+template <class Widget>
+class RowsIn;
+
+template <>
+class RowsIn<LoopList> : public Rows, private ILoopList {
+public:
+    /// For what only the widget can do.
+    Ref<LoopList> Widget() const { return list_; }
+
+protected:
+    RowsIn(UIBase& page, const char* name, const ComponentType& row, RowShape shape)
+        : Rows(page, name, row, shape), list_(&page, name) {}
+    Ref<UIBase> ShownRow(int index) override { return list_->ItemAt(index); }
+
+private:
+    void SetCount(int count, bool toStart) override;
+    void Locate(int index) override { list_->LocateItem(index); }
+    int ShownIndex(UIBase& row) override { return static_cast<LoopListItem&>(row).Index(); }
+
+    Vec2 GetItemBaseSize() override { return Shape().cell; }
+    bool AllHaveBaseSize() override { return true; }
+    Ref<LoopListItem> LoadItem() override { return static_cast<LoopListItem*>(MakeRow().Get()); }
+    void ReleaseItem(LoopListItem& item) override { Destroy(item.Owner()); }
+    void LoadItemData(LoopListItem& item) override { Fill(item, item.Index()); }
+
+    View<LoopList> list_;
+};
+
+template <>
+class RowsIn<ListView> : public Rows {
+public:
+    /// For what only the widget can do, such as rows of different sizes. None when it can't be made.
+    Ref<ListView> Widget();
+
+protected:
+    RowsIn(UIBase& page, const char* name, const ComponentType& row, RowShape shape)
+        : Rows(page, name, row, shape), area_(&page, name) {}
+    Ref<UIBase> ShownRow(int index) override;
+
+private:
+    void SetCount(int count, bool toStart) override;
+    void Locate(int index) override;
+    int ShownIndex(UIBase& row) override;
+
+    View<ListArea> area_;
+    Ref<ListView> list_;
+};
+
+/// A scrolling list of a page, declared like any other widget. V is the part that shows one row; the list makes as many
+/// as can be seen and uses them again, so they keep nothing that belongs to an index.
+///
+///     RowList<Com_Mail> mails_{this, "Tran_MailList", {.cell = {596, 152}}};
+///
+///     void OnCreate() override {
+///         mails_.Bind([](Com_Mail& row, int index) { row.Refresh(Mails()[index]); });
+///         mails_.OnTap([this](int index) { mails_.SelectAt(index), RefreshContent(); });
+///     }
+///     void Refresh() { mails_.Show(Mails(), &Mail::Id); }
+///
+/// Rows that are LoopListItems go into the LoopList of that name and get the size of the cell. Any others, and those of
+/// a RowList<V, ListView>, lie in the middle of the cells of a ListView that is made in the ListArea of that name.
+template <std::derived_from<UIBase> V,
+          class W = std::conditional_t<std::derived_from<V, LoopListItem>, LoopList, ListView>>
+requires std::same_as<W, ListView> || std::derived_from<V, LoopListItem>
+class RowList final : public RowsIn<W> {
+public:
+    using IndexHandler = std::function<void(int index)>;
+
+    RowList(UIBase* page, const char* name, RowShape shape) : RowsIn<W>(*page, name, ComponentType::Of<V>(), shape) {}
+
+    /// How a row is filled.
+    void Bind(std::function<void(V& row, int index)> bind) {
+        this->SetBinding([bind = std::move(bind)](UIBase& row, int index) { bind(static_cast<V&>(row), index); });
+    }
+    /// What is done once to each row.
+    void Prepare(std::function<void(V& row)> prepare) {
+        this->ForEachRow([prepare = std::move(prepare)](UIBase& row) { prepare(static_cast<V&>(row)); });
+    }
+    /// A tap on a row. Dragging it scrolls the list all the same.
+    void OnTap(IndexHandler tapped) {
+        Prepare([this, tapped](V& row) { this->Page().PlainTap(row, this->WithIndex(row, tapped)); });
+    }
+    /// A tap on a button of a row: OnTap(&Com_Task::Btn_Claim, [this](int index) { ... }).
+    template <class T, class Row>
+    void OnTap(View<T> Row::*button, IndexHandler tapped) {
+        Prepare([this, button, tapped](V& row) { this->Page().Tap(row.*button, this->WithIndex(row, tapped)); });
+    }
+
+    /// None for an index out of sight. Not to be kept: it will show another one.
+    Ref<V> RowAt(int index) { return static_cast<V*>(this->ShownRow(index).Get()); }
+};
+
+} // namespace game
