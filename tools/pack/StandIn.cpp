@@ -14,6 +14,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/View.h"
+#include "ui/kit/RowList.h"
+#include "ui/lists/CustomLoopList.h"
 
 namespace pack {
 
@@ -31,6 +33,9 @@ constexpr float kMargin = 32, kGap = 24, kText = 32, kTitle = 48, kTap = 96, kPi
 /// Captions are shorter than what will be written in their place.
 constexpr float kShortestText = 160;
 constexpr Vec2 kListSize{640, 400}, kFieldSize{400, kTap};
+/// Between the rows of a list, and the most room that one gets in the direction in which it scrolls.
+constexpr float kRowGap = 8;
+constexpr Vec2 kLongestList{1120, 640};
 
 /// Something made, and the room it takes together with its caption.
 struct Box {
@@ -43,6 +48,8 @@ struct Wish {
     std::string name;
     std::vector<const ComponentType*> types;
     std::vector<Wish> below;
+    /// Of a RowList.
+    std::optional<game::RowShape> rows{};
 
     Wish& Below(std::string_view path) {
         const auto slash = path.find('/');
@@ -55,6 +62,7 @@ struct Wish {
             auto& known = Below(view.name).types;
             if (view.type && std::ranges::find(known, view.type) == known.end()) known.push_back(view.type);
         }
+        for (const auto& list : game::DeclaredLists(type)) Below(list.name).rows = list.shape;
     }
     template <class T>
     bool HasA() const {
@@ -128,6 +136,34 @@ Vec2 HangInRows(Json& parent, std::vector<Box> boxes, Vec2 corner, float width, 
     return used;
 }
 
+/// The same within a room. Everything has to be in reach, so what does not fit becomes smaller.
+Json Filled(const Json& parent, const std::vector<Box>& boxes, Vec2 corner, Vec2 room) {
+    for (float scale = 1;; scale *= 0.9f) {
+        Json filled = parent;
+        const Vec2 used = HangInRows(filled, boxes, corner, room.x, scale);
+        if ((used.x <= room.x && used.y <= room.y) || scale < 0.2f) return filled;
+    }
+}
+
+/// Whole cells side by side, and some lines of them with one cut, which shows that there are more.
+Vec2 RoomFor(const game::RowShape& rows, float gap) {
+    const engine::Axis along = rows.horizontal ? &Vec2::x : &Vec2::y, across = rows.horizontal ? &Vec2::y : &Vec2::x;
+    Vec2 room;
+    room.*across = static_cast<float>(rows.perLine) * (rows.cell.*across + gap) - gap;
+    room.*along = std::max(rows.cell.*along, std::min(5.5f * (rows.cell.*along + gap), kLongestList.*along));
+    return room;
+}
+
+/// The smallest cell in which some list shows a class.
+std::optional<Vec2> CellOf(const ComponentType& row) {
+    std::optional<Vec2> smallest;
+    for (const auto* type : ComponentType::All())
+        for (const auto& list : game::DeclaredLists(*type))
+            if (list.row == &row && (!smallest || list.shape.cell.Length() < smallest->Length()))
+                smallest = list.shape.cell;
+    return smallest;
+}
+
 /// Makes objects that look like the rest of the content.
 class Maker {
 public:
@@ -145,12 +181,16 @@ public:
 
         Wish wish{.name = type.Name(), .types = {}, .below = {}};
         wish.AddViewsOf(type);
-        const auto boxes = Widgets(wish, room.x);
-        // Everything has to be in reach, so what does not fit becomes smaller.
-        for (float scale = 1;; scale *= 0.9f) {
-            Json filled = page;
-            if (HangInRows(filled, boxes, corner, room.x, scale).y <= room.y || scale < 0.2f) return filled;
-        }
+        return Filled(page, Widgets(wish, room.x), corner, room);
+    }
+
+    /// A panel without a title, as large as the cell of its list.
+    Box Row(const ComponentType& type, Vec2 cell) const {
+        Wish row{.name = type.Name(), .types = {&type}, .below = {}};
+        row.AddViewsOf(type);
+        const Vec2 corner{kGap, kGap / 2}, room = cell - corner * 2;
+        return {Filled(Object(row.name, Components(row, Kit("panel", "panel"))), Widgets(row, room.x), corner, room),
+                cell};
     }
 
     /// A titled panel with widgets on it.
@@ -174,7 +214,9 @@ private:
     Box Widget(const Wish& wish) const {
         if (wish.HasA<engine::Text>()) return Line(wish);
         if (wish.HasA<engine::Image>() || wish.HasA<engine::RawImage>()) return Picture(wish);
-        if (wish.HasA<engine::ScrollView>()) return List(wish);
+        if (wish.HasA<game::ScrolledList>()) return ScrolledRows(wish);
+        if (wish.HasA<game::ListArea>()) return Area(wish);
+        if (wish.HasA<engine::ScrollView>() || wish.HasA<game::CustomLoopList>()) return List(wish);
         if (wish.HasA<engine::InputField>()) return Field(wish);
         if (wish.HasA<engine::Slider>()) return Bar(wish);
         return Button(wish);
@@ -206,7 +248,28 @@ private:
         box.object["children"].push_back(
             {{"name", "Content"}, {"rect", {{"min", {0, 1}}, {"max", {1, 1}}, {"pivot", {0.5, 1}}}}});
         Set<engine::ScrollView>(box.object, "content", "ref:./Content");
+        Set<game::CustomLoopList>(box.object, "content", "ref:./Content");
         return box;
+    }
+
+    /// Such a list is the content of a scroll view that the class doesn't declare.
+    Box ScrolledRows(const Wish& wish) const {
+        Json content = Object(wish.name, Components(wish, nullptr));
+        content["rect"] = {{"min", {0, 1}}, {"max", {1, 1}}, {"pivot", {0, 1}}};
+        for (Json& component : content["components"])
+            if (ComponentType::Find(component["type"].get<std::string>())->Values().Find("space"))
+                component["space"] = {kRowGap, kRowGap};
+        const Json scrollView{{"type", "ScrollView"}, {"content", "ref:./" + wish.name}};
+        Box box{Object(wish.name + "_Scroll", {Kit("well", "dusk"), {{"type", "RectMask"}}, scrollView}),
+                wish.rows ? RoomFor(*wish.rows, kRowGap) : kListSize};
+        box.object["children"].push_back(std::move(content));
+        return box;
+    }
+
+    /// The list that is made in it brings its scroll view along.
+    Box Area(const Wish& wish) const {
+        return {Object(wish.name, Components(wish, Kit("well", "dusk"))),
+                wish.rows ? RoomFor(*wish.rows, 0) : kListSize};
     }
 
     Box Field(const Wish& wish) const {
@@ -283,7 +346,9 @@ bool NeedsTemplate(const ComponentType& type) {
 Json StandIn(const ComponentType& type, const Content& content) {
     const Maker maker(content);
     if (IsPage(type)) return maker.Page(type);
-    Box part = maker.Part({.name = type.Name(), .types = {&type}, .below = {}}, engine::kDesignSize.x / 2);
+    const auto cell = CellOf(type);
+    Box part = cell ? maker.Row(type, *cell)
+                    : maker.Part({.name = type.Name(), .types = {&type}, .below = {}}, engine::kDesignSize.x / 2);
     part.object["rect"] = {{"delta", {part.size.x, part.size.y}}};
     part.object["layer"] = "UI";
     return std::move(part.object);
