@@ -6,6 +6,8 @@
 #include "startup/StartupPorts.h"
 #include "ui/dialogs/DialogTipsMgr.h"
 #include "ui/dialogs/Page_DialogTip.h"
+#include "ui/masks/Page_BlackMask.h"
+#include "ui/pages/TopPageManager.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -27,7 +29,11 @@ void ConnectPages() {
     });
     prompts::waitMask.Set([](bool raised) { Pages().NetWorkMaskUI(raised); });
 
+    GameUtil::ports::fadeToBlack.Set([](float seconds, Action done) {
+        Pages().OpenUI<Page_BlackMask>([=](auto& mask) { mask.FadeOut(seconds, done); });
+    });
     GameUtil::ports::forgetPages.Set([] {
+        TopPageManager::Instance().Clear();
         Pages().closeAllUI();
         Pages().removeAllUI();
         gateResetsOpenPages();

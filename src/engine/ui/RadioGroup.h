@@ -9,7 +9,7 @@ class Toggle;
 
 /// Keeps at most one of its toggles on, and exactly one unless all may be off. Toggles join by Toggle::SetGroup and
 /// belong to it also while they are hidden.
-class RadioGroup final : public Component {
+class RadioGroup : public Component {
 public:
     /// Whether the one that is on can be turned off by itself.
     bool AllOffAllowed() const { return allOffAllowed_; }

@@ -38,9 +38,12 @@ int HighestOrder(eUIType layer) {
 
 bool IsVisible(eUIState state) { return state == eUIState::Open || state == eUIState::Show; }
 
+bool IsWindow(const UIBase& page) {
+    return page.UIType() == eUIType::StackUI || page.UIType() == eUIType::SuperPositionUI;
+}
+
 void Announce(std::string_view event, const Ref<UIBase>& page) {
-    if (page && (page->UIType() == eUIType::StackUI || page->UIType() == eUIType::SuperPositionUI))
-        RunHook([&] { EventManagerEx::Instance().PostNotification(event, page); });
+    if (page && IsWindow(*page)) RunHook([&] { EventManagerEx::Instance().PostNotification(event, page); });
 }
 
 } // namespace
@@ -97,6 +100,7 @@ void UIManagerEx::openUI(Ref<UIBase> page, Opened callback) {
     else
         context = contexts_.emplace_back(std::make_shared<UIContext>(page, page->Type().Name(), page->Id()));
     context->layer = page->UIType();
+    if (IsWindow(*page)) ++windowsOpened_;
     if (!context->callback) context->callback = std::move(callback);
 
     const bool renumbered = PutOnTop(context);

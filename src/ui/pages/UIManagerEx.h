@@ -129,6 +129,14 @@ public:
     Ref<UIBase> GetTopUI() const;
     /// Null when it is not open. Good until the next request.
     const UIContext* GetContextByName(std::string_view name) const;
+    /// Rises whenever a full-screen page or a popup is going to open, also while that has to wait.
+    std::int64_t WindowsOpened() const { return windowsOpened_; }
+
+    // --- Effects -----------------------------------------------------------------------------------------------------
+
+    /// Draws the renderers below `particle` so many steps of 10 above the canvas of `root`, in the order that they have
+    /// among themselves. A `layer` from -9 to -1 puts them below it; or below `parent`, which is lifted for that.
+    static void setParticleOrder(int layer, AnyNode parent, AnyNode root, AnyNode particle);
 
     // --- Templates ---------------------------------------------------------------------------------------------------
 
@@ -174,6 +182,7 @@ private:
     std::deque<UIActionData> actions_;
     /// The queue waits while it is being carried out further up, and while a page is being made.
     int holds_ = 0;
+    std::int64_t windowsOpened_ = 0;
     UICreateAndCache cache_;
 };
 

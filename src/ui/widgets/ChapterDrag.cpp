@@ -1,0 +1,75 @@
+#include "ui/widgets/ChapterDrag.h"
+
+namespace game {
+
+ENGINE_COMPONENT(ChapterDrag);
+
+void ChapterDrag::Init(AnyNode enlarge, AnyNode narrow, Ref<Slider> slider) {
+    slider_ = slider;
+    content = Owner();
+    border = Owner().Parent();
+    maxScale = minScale = 1;
+    if (enlarge && content->Width() > 0 && content->Height() > 0)
+        minScale = std::max(border->Width() / content->Width(), border->Height() / content->Height());
+    offset_ = maxScale - minScale;
+
+    Tap(enlarge, [this] { OnEnlarge(); });
+    Tap(narrow, [this] { OnNarrow(); });
+    SetSliderEvent();
+    OnScaleChaned(maxScale);
+}
+
+void ChapterDrag::SetSliderEvent() {
+    if (!slider_) return;
+    slider_->changed.Clear();
+    WhileAlive().Listen(slider_->changed, [this](float value) { SetDragScale(value); });
+}
+
+void ChapterDrag::SetDragScale(float value) {
+    Owner().SetLocalScale(minScale + (1 - value) * offset_);
+    Fresh(Owner().AnchoredPosition());
+}
+
+void ChapterDrag::SetScale(float scale) {
+    if (HasScale()) OnScaleChaned(scale);
+}
+
+void ChapterDrag::OnEnlarge() {
+    JumpToScale(maxScale);
+    if (const auto focus = chapterMapFocus()) FreshPosition(*focus);
+}
+
+void ChapterDrag::OnNarrow() {
+    JumpToScale(minScale);
+    Fresh({0, 0});
+}
+
+void ChapterDrag::FreshPosition(Vec2 position) {
+    if (!border) return;
+    Fresh(Owner().AnchoredPosition() - border->PointFromWorld(Owner().PointToWorld(position)).XY());
+}
+
+bool ChapterDrag::CheckCanDrag() {
+    return HasScale() ? Owner().LocalScale().x > minScale : border && border->Size() != Owner().Size();
+}
+
+bool ChapterDrag::CheckPressValid() {
+    const auto hits = RayCast(Touches::Get().Position());
+    return !hits.empty() && (hits.front().node == Ref(Owner()) || hits.front().node->IsBelow(Owner()));
+}
+
+void ChapterDrag::OnScaleChaned(float scale) {
+    if (!HasScale()) return SetDragScale(scale);
+    const float value = 1 - (scale - minScale) / offset_;
+    if (slider_)
+        slider_->SetValue(value);
+    else
+        SetDragScale(value);
+}
+
+void ChapterDrag::JumpToScale(float scale) {
+    Owner().SetLocalScale({scale, scale, 1});
+    OnScaleChaned(scale);
+}
+
+} // namespace game

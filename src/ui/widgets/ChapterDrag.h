@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/ui/Slider.h"
+#include "ui/widgets/Com_DragScaleLimit.h"
+
+namespace game {
+
+/// Where on the chapter map the player's figure stands, or is walking to; none while that page is not open. The chapter
+/// map answers.
+inline Port<std::optional<Vec2>()> chapterMapFocus;
+
+/// The view of a map: its own node is the content, its parent the border. It zooms between the full size and the
+/// smallest that still covers the border, also by two buttons and a slider.
+class ChapterDrag final : public Com_DragScaleLimit {
+public:
+    /// Any of them may be absent. Without `enlarge` it does not zoom.
+    void Init(AnyNode enlarge, AnyNode narrow, Ref<Slider> slider);
+    void InitNoScale() { Init({}, {}, {}); }
+    bool HasScale() const { return offset_ != 0; }
+
+    /// Makes itself the only listener of the slider.
+    void SetSliderEvent();
+    /// By the value of the slider: 0 is the largest, 1 the smallest.
+    void SetDragScale(float value);
+    /// The slider follows.
+    void SetScale(float scale);
+    /// Each goes all the way.
+    void OnEnlarge();
+    void OnNarrow();
+    /// Brings a point of the map as near to the middle of the border as it can go.
+    void FreshPosition(Vec2 position);
+
+    bool CheckCanDrag() override;
+    /// Only a finger that hits something on the map.
+    bool CheckPressValid() override;
+    void OnScaleChaned(float scale) override;
+
+private:
+    void JumpToScale(float scale);
+
+    Ref<Slider> slider_;
+    /// From the smallest scale to the largest.
+    float offset_ = 0;
+};
+
+} // namespace game
