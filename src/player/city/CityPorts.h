@@ -9,13 +9,14 @@
 #include "framework/base/Singleton.h"
 #include "player/city/CityRedPoints.h"
 #include "tables/Protocol.h"
+#include "ui/masks/Page_backMask.h"
 #include "ui/pages/UIManagerEx.h"
 
 /// What the city asks of the rest of the game, by who answers. A page is named by its class and handed over as its
 /// node. As with a Port, what nobody answers does nothing and gives false or empty.
 namespace game {
 
-/// The first four go to the manager of the pages. The shared pages and the red points answer the others.
+/// The first six go to the manager of the pages and to the wipe. The shared pages and the red points answer the others.
 class CityPages {
 public:
     using Opened = std::function<void(Ref<Node> page)>;
@@ -32,9 +33,9 @@ public:
     virtual void Close(std::string_view page) { UIManagerEx::Instance().closeUIInRoot(page); }
     virtual void CloseAll() { UIManagerEx::Instance().closeAllUI(); }
 
-    /// Page_backMask::PlayEnter and PlayOut.
-    virtual void Cover(Ref<Node> /*wipe*/, Action /*done*/) {}
-    virtual void Uncover(Ref<Node> /*wipe*/, Action /*done*/) {}
+    virtual void Cover(Ref<Node> wipe, Action done) { wipe->Get<Page_backMask>()->PlayEnter(std::move(done)); }
+    virtual void Uncover(Ref<Node> wipe, Action done) { wipe->Get<Page_backMask>()->PlayOut(std::move(done)); }
+
     /// Page_Sort::Destory.
     virtual void ForgetSortActions() {}
     /// RedPointManger::Put: `refresh` runs at each of these events of the scene.
