@@ -1,19 +1,12 @@
 #include "startup/update/GameEnterStateMachine.h"
 
 #include "startup/update/FileList.h"
+#include "startup/update/GameEnterStateVersionUpdate.h"
 #include "startup/update/ResourceStates.h"
 #include "startup/update/UpdateResTool.h"
 
 namespace game {
 namespace {
-
-/// Holds the place of a state that is still being written.
-template <GameEnterStateCode next>
-class PassOn final : public GameEnterState {
-public:
-    using GameEnterState::GameEnterState;
-    void OnEnter() override { machine_.Run(next); }
-};
 
 class GameEnterStateEnterGame final : public GameEnterState {
 public:
@@ -32,7 +25,7 @@ void GameEnterState::OnEnter() { machine_.Run(GameEnterStateCode::VERSION_UPDATE
 GameEnterStateMachine::GameEnterStateMachine(UpdateResTool& ui)
     : states_{
           std::make_unique<GameEnterState>(*this, ui),
-          std::make_unique<PassOn<GameEnterStateCode::START>>(*this, ui),
+          std::make_unique<GameEnterStateVersionUpdate>(*this, ui),
           std::make_unique<GameEnterStateStart>(*this, ui),
           std::make_unique<GameEnterStateUpdate>(*this, ui),
           std::make_unique<GameEnterStateEnterGame>(*this, ui),

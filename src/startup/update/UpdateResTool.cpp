@@ -4,6 +4,7 @@
 #include "engine/assets/TextAsset.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/assets/AssetPoolManager.h"
+#include "net/http/HttpRequest.h"
 #include "tables/core/TableBase.h"
 
 namespace game {
@@ -12,6 +13,10 @@ ENGINE_COMPONENT(UpdateResTool);
 
 void UpdateResTool::UpdateProgressBySize(std::int64_t curSize, std::int64_t totalSize) {
     progress_->Show(std::min(curSize, totalSize), totalSize);
+}
+
+void UpdateResTool::UpdateProgressByHttpFileRequest(const HttpFileRequest& request) {
+    UpdateProgressBySize(request.Length(), request.Total());
 }
 
 bool UpdateResTool::CheckStartUpdateBGGame_Assets(std::int64_t totalSize) {

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class HttpFileRequest;
+
 /// The component on the template of the game that is played during a long download.
 class IUpdateBGGame {
 public:
@@ -30,6 +32,7 @@ public:
 
     /// In bytes. Never shows more than the total.
     void UpdateProgressBySize(std::int64_t curSize, std::int64_t totalSize);
+    void UpdateProgressByHttpFileRequest(const HttpFileRequest& request);
 
     /// Starts the mini-game if a download of so many bytes is long enough, and tells whether it did.
     bool CheckStartUpdateBGGame_Assets(std::int64_t totalSize);
