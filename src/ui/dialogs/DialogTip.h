@@ -1,0 +1,26 @@
+#pragma once
+#include <string>
+
+#include "engine/ui/Text.h"
+#include "ui/pages/UIBase.h"
+
+namespace game {
+
+/// A message box that only hides when it is answered, and stays with who opened it. The game's own is Page_DialogTip.
+class DialogTip final : public UIBase {
+public:
+    /// Without `onCancle` there is no second button. Each action runs at most once.
+    void ShowTip(std::string text, Action onSure, Action onCancle);
+
+    void OnCreate() override;
+    void SetDefaultParam() override { SetUIType(eUIType::TopUI); }
+
+private:
+    void Answer(Action& chosen);
+
+    View<Text> info{this, "info"};
+    View<Node> sure{this, "sure"}, cancle{this, "cancle"};
+    Action onSure_, onCancle_;
+};
+
+} // namespace game
