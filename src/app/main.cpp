@@ -10,6 +10,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/HostEvents.h"
 #include "net/ConnectNet.h"
+#include "startup/ConnectStartup.h"
 #include "tables/ConnectTables.h"
 #include "ui/ConnectPages.h"
 
@@ -49,6 +50,7 @@ int Run(const Options& options) {
                            .window = !options.headless});
     game::ConnectTables();
     game::ConnectNet();
+    game::ConnectStartup();
     game::ConnectPages();
     if (!engine::Scenes::Get().Load(0)) return 1;
     options.headless ? RunHeadless(engine, options.frames) : RunInWindow(engine, options.frames);

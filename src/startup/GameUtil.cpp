@@ -4,6 +4,10 @@
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/base/AppRoutine.h"
 #include "framework/base/SchedulerManager.h"
+#include "net/NetworkManager.h"
+#include "net/login/LoginDataManager.h"
+#include "startup/scenes/GameSceneManager.h"
+#include "startup/scenes/LoginSceneLoader.h"
 
 namespace game::GameUtil {
 namespace {
@@ -13,7 +17,10 @@ Routine FadeAndRestart() {
     ports::fadeToBlack(1 / 3.f, RestartFinal);
 }
 
-Routine AfterRestart() {
+Routine EnterFirstScene() {
+    // One that is on its way would take the place of the first.
+    while (GameSceneManager::Instance().SceneUnderWay()) co_await NextFrame();
+    Scenes::Get().Load(0);
     co_await NextFrame();
     ports::forgetPages();
 }
@@ -21,23 +28,22 @@ Routine AfterRestart() {
 } // namespace
 
 void BackLoginScene() {
-    if (!ports::hasEnteredGame()) return;
-    ports::loadLoginScene();
+    if (!LoginDataManager::Instance().EnterGame()) return;
+    GameSceneManager::Instance().Load(std::make_shared<LoginSceneLoader>());
     ports::releasePlayer();
-    ports::disconnect();
+    NetworkManager::Instance().Disconnect(false);
 }
 
 void Restart() { StartAppRoutine(FadeAndRestart()); }
 
 void RestartFinal() {
-    ports::leaveScene();
+    GameSceneManager::Instance().Load(nullptr);
     SchedulerManager::Instance().StopAll();
     ports::releasePlayer();
-    ports::resetDispatchers();
-    ports::disconnect();
+    NetworkManager::Instance().ResetDispatcher();
+    NetworkManager::Instance().Disconnect(false);
     AssetPoolManager::Instance().Clear();
-    Scenes::Get().Load(0);
-    StartAppRoutine(AfterRestart());
+    StartAppRoutine(EnterFirstScene());
 }
 
 } // namespace game::GameUtil

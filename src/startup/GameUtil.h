@@ -13,14 +13,8 @@ void RestartFinal();
 
 namespace ports {
 
-/// The data of the log-in answer.
-inline Port<bool()> hasEnteredGame;
-/// The manager of the scenes answers: it switches to the login scene, or leaves the current one for none.
-inline Port<void()> loadLoginScene, leaveScene;
 /// The model of the player answers: the next access finds an empty one.
 inline Port<void()> releasePlayer;
-/// The connection answers: it registers all handlers anew, or closes with no wish to connect again.
-inline Port<void()> resetDispatchers, disconnect;
 /// The manager of the pages answers: it opens the black mask and lets it fade in.
 inline Port<void(float seconds, Action done)> fadeToBlack;
 /// The same one closes all pages, empties its cache, and lets the gate forget which were opened.

@@ -1,42 +1,58 @@
 #include "GameTest.h"
 #include "engine/motion/Tween.h"
+#include "framework/assets/AssetBundleLoadManager.h"
 #include "framework/assets/AssetPoolManager.h"
+#include "framework/base/DataModel.h"
 #include "framework/base/SchedulerManager.h"
+#include "net/login/LoginDataManager.h"
 #include "startup/GameUtil.h"
+#include "startup/StartupPorts.h"
+#include "startup/scenes/GameSceneManager.h"
+#include "startup/scenes/LoginSceneLoader.h"
 
 namespace game {
 namespace {
+
+struct Purse final : DataModel<Purse> {
+    int gold = 0;
+};
 
 class GameUtilTest : public GameTest {
 protected:
     GameUtilTest() {
         using namespace GameUtil::ports;
-        hasEnteredGame.Set([this] { return entered_; });
-        loadLoginScene.Set(Note("login"));
-        leaveScene.Set(Note("leave"));
+        InstallContent();
         releasePlayer.Set(Note("player"));
-        resetDispatchers.Set(Note("dispatchers"));
-        disconnect.Set(Note("disconnect"));
         forgetPages.Set(Note("pages"));
         fadeToBlack.Set([this](float seconds, Action done) {
             calls_ += "fade ";
             Sequence().Interval(seconds).OnComplete(std::move(done));
         });
+        startupPorts::releaseRepeatBattle.Set(Note("repeats"));
+        startupPorts::openLoginPage.Set(Note("login"));
     }
     Action Note(std::string call) {
         return [this, call] { calls_ += call + " "; };
     }
 
     std::string calls_;
-    bool entered_ = false;
 };
 
-TEST_F(GameUtilTest, OnlyWhoEnteredTheGameGoesBackToTheLogin) {
+TEST_F(GameUtilTest, OnlyWhoEnteredTheGameGoesBackToTheLoginAndIsForgottenThere) {
     GameUtil::BackLoginScene();
     EXPECT_EQ(calls_, "");
-    entered_ = true;
+
+    LoginDataManager::Instance().SetEnterGame(true);
+    Purse::Instance().gold = 5;
     GameUtil::BackLoginScene();
-    EXPECT_EQ(calls_, "login player disconnect ");
+    EXPECT_TRUE(TakeLog().starts_with("error: Disconnect"));
+    player_.WaitUntil("the login", [&] { return calls_.ends_with("login "); });
+    EXPECT_EQ(calls_, "player pages repeats login ");
+    EXPECT_EQ(Purse::Instance().gold, 0);
+    EXPECT_FALSE(LoginDataManager::Instance().EnterGame());
+    EXPECT_EQ(GameSceneManager::Instance().CurrentScene, SceneType::LOGIN);
+    EXPECT_TRUE(AssetBundleLoadManager::CheckBundleLoad("material/sprites-default.bundle"));
+    EXPECT_EQ(TakeLog(), "") << "kept bundles that the content doesn't have are not asked for";
 }
 
 TEST_F(GameUtilTest, ARestartLeavesNothingOfTheGameBefore) {
@@ -51,11 +67,22 @@ TEST_F(GameUtilTest, ARestartLeavesNothingOfTheGameBefore) {
     EXPECT_EQ(calls_, "fade ");
 
     player_.WaitUntil("the end of the old scene", [&] { return !city; });
-    EXPECT_EQ(calls_, "fade leave player dispatchers disconnect ");
+    EXPECT_EQ(calls_, "fade player ");
     EXPECT_FALSE(heartBeat);
     EXPECT_FALSE(parked);
     player_.Frames();
-    EXPECT_TRUE(calls_.ends_with("disconnect pages "));
+    EXPECT_EQ(calls_, "fade player pages ");
+}
+
+TEST_F(GameUtilTest, ARestartInTheMiddleOfASwitchEndsAtTheLogo) {
+    auto& scenes = GameSceneManager::Instance();
+    scenes.Load(std::make_shared<LoginSceneLoader>());
+    player_.WaitUntil("the loading scene", [&] { return scenes.SceneUnderWay(); });
+    GameUtil::RestartFinal();
+    player_.WaitUntil("its arrival", [&] { return !scenes.SceneUnderWay(); });
+    player_.Frames(10);
+    EXPECT_TRUE(player_.Sees("Logo"));
+    EXPECT_FALSE(player_.Sees("LoadingUI"));
 }
 
 } // namespace

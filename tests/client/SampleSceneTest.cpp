@@ -1,19 +1,16 @@
-#include <gtest/gtest.h>
-
-#include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
-#include "engine/base/Log.h"
+#include "GameTest.h"
 #include "engine/draw/Camera.h"
-#include "engine/testing/Driver.h"
+#include "framework/assets/AssetLoadManager.h"
 
-namespace engine {
+namespace game {
 namespace {
 
-/// The scene with which the client starts, out of the packaged content.
-class FirstSceneTest : public testing::Test {
+/// A scene with one of everything, from its file through the packer and a bundle to the pixels.
+class SampleSceneTest : public GameTest {
 protected:
-    void SetUp() override {
-        ASSERT_TRUE(Scenes::Get().Load(0));
+    SampleSceneTest() : GameTest({.draw = true}) {
+        InstallContent();
+        AssetLoadManager::LoadScene("scenes/sample.bundle", "Sample", false);
         player_.Frames(2);
     }
 
@@ -33,30 +30,26 @@ protected:
         constexpr float kRounding = 2.5f / 255;
         return std::abs(color.r - color.g) < kRounding && std::abs(color.g - color.b) < kRounding;
     }
-
-    log::Capture log_;
-    Engine engine_;
-    Driver player_;
 };
 
-TEST_F(FirstSceneTest, NothingIsMissing) {
+TEST_F(SampleSceneTest, NothingIsMissing) {
     EXPECT_EQ(log_.Text(), "");
     EXPECT_EQ(player_.Text("Txt_Title"), "Good evening 晚上好");
 }
 
-TEST_F(FirstSceneTest, TheHeroBreathes) {
+TEST_F(SampleSceneTest, TheHeroBreathes) {
     const auto before = Look("Hero");
     player_.Wait(0.5);
     EXPECT_NE(Look("Hero"), before);
 }
 
-TEST_F(FirstSceneTest, WhatCannotBeUsedIsGrey) {
+TEST_F(SampleSceneTest, WhatCannotBeUsedIsGrey) {
     const auto isGrey = [&](const char* icon) { return std::ranges::all_of(Look(icon), IsGrey); };
     EXPECT_TRUE(isGrey("Btn_Arena/Img_Icon"));
     EXPECT_FALSE(isGrey("Btn_Go/Img_Icon"));
 }
 
-TEST_F(FirstSceneTest, TheListScrollsInItsFrame) {
+TEST_F(SampleSceneTest, TheListScrollsInItsFrame) {
     const auto title = Look("Panel/Txt_Title"), list = Look("List_Heroes");
     player_.Drag("List_Heroes", {0, 150});
     EXPECT_NE(Look("List_Heroes"), list);
@@ -65,4 +58,4 @@ TEST_F(FirstSceneTest, TheListScrollsInItsFrame) {
 }
 
 } // namespace
-} // namespace engine
+} // namespace game

@@ -1,0 +1,16 @@
+#include "startup/ConnectStartup.h"
+
+#include "framework/assets/AssetFolders.h"
+#include "net/platform/QXBridge.h"
+#include "startup/GameUtil.h"
+#include "startup/update/FileList.h"
+
+namespace game {
+
+void ConnectStartup() {
+    storedFileOfBundle.Set(FileListUtil::GetActualFilePath);
+    backToLoginScene.Set(GameUtil::BackLoginScene);
+    restartGame.Set(GameUtil::Restart);
+}
+
+} // namespace game

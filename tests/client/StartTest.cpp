@@ -1,0 +1,67 @@
+#include "ServerTest.h"
+#include "engine/assets/Scenes.h"
+#include "engine/base/Text.h"
+#include "net/ConnectNet.h"
+#include "startup/ConnectStartup.h"
+#include "startup/GameUtil.h"
+#include "startup/scenes/GameSceneManager.h"
+#include "tables/ConnectTables.h"
+#include "tables/system/Localization.h"
+#include "ui/ConnectPages.h"
+
+namespace game {
+namespace {
+
+/// With what the build has packed for the resource host.
+server::LocalServer::Options HostingTheContent() {
+    const auto host = files::Packaged("../host").lexically_normal();
+    return {.resources = host, .version = std::string(Trimmed(files::Read(host / "version.txt")))};
+}
+
+/// The whole client on a device that has never run it.
+class StartTest : public ServerTest {
+protected:
+    StartTest() : ServerTest(HostingTheContent()) {
+        ConnectTables();
+        ConnectNet();
+        ConnectStartup();
+        ConnectPages();
+        Scenes::Get().Load(0);
+    }
+
+    void AwaitLogin() {
+        Until([&] { return player_.Sees("LoadingUI"); });
+        Until([&] { return !player_.Sees("LoadingUI"); });
+        EXPECT_TRUE(player_.Sees("Harbour"));
+        EXPECT_EQ(GameSceneManager::Instance().CurrentScene, SceneType::LOGIN);
+        EXPECT_EQ(LocalizationManager::GetLocalString("UI_OK"), "OK");
+    }
+};
+
+TEST_F(StartTest, TheLogoLeadsToTheLoginWithoutAnErrorAndAgainAfterARestart) {
+    player_.Wait(0.9);
+    EXPECT_TRUE(player_.Sees("Logo"));
+    player_.WaitForText("UpdateProgress", "Looking for a new version...");
+    AwaitLogin();
+    player_.Down(Vec2{100, 100});
+    player_.WaitFor("ClickEffect");
+    player_.Up();
+    EXPECT_EQ(TakeLog(), "");
+
+    GameUtil::RestartFinal();
+    TakeLog(); // of the connection that was never made
+    player_.WaitFor("Logo");
+    AwaitLogin();
+    EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(StartTest, AServerThatComesLateIsWaitedForInTheDialog) {
+    server_.Stop();
+    Until([&] { return player_.Sees("Txt_Tip"); });
+    server_.Start();
+    player_.Tap(Saying("Continue"));
+    AwaitLogin();
+}
+
+} // namespace
+} // namespace game
