@@ -1,6 +1,5 @@
 #include "ServerTest.h"
 #include "engine/assets/Scenes.h"
-#include "engine/base/Text.h"
 #include "net/ConnectNet.h"
 #include "startup/ConnectStartup.h"
 #include "startup/GameUtil.h"
@@ -12,16 +11,10 @@
 namespace game {
 namespace {
 
-/// With what the build has packed for the resource host.
-server::LocalServer::Options HostingTheContent() {
-    const auto host = files::Packaged("../host").lexically_normal();
-    return {.resources = host, .version = std::string(Trimmed(files::Read(host / "version.txt")))};
-}
-
-/// The whole client on a device that has never run it.
+/// The whole client on a device that has never run it, and the resource host that the build has packed.
 class StartTest : public ServerTest {
 protected:
-    StartTest() : ServerTest(HostingTheContent()) {
+    StartTest() : ServerTest({.resources = files::Packaged().parent_path() / "host"}) {
         ConnectTables();
         ConnectNet();
         ConnectStartup();
@@ -59,7 +52,7 @@ TEST_F(StartTest, AServerThatComesLateIsWaitedForInTheDialog) {
     server_.Stop();
     Until([&] { return player_.Sees("Txt_Tip"); });
     server_.Start();
-    player_.Tap(Saying("Continue"));
+    player_.Tap("Btn_Sure");
     AwaitLogin();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -9,6 +10,7 @@
 #include "framework/base/Singleton.h"
 #include "player/city/CityRedPoints.h"
 #include "tables/Protocol.h"
+#include "ui/dialogs/Page_Dialog.h"
 #include "ui/masks/Page_backMask.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -16,7 +18,7 @@
 /// node. As with a Port, what nobody answers does nothing and gives false or empty.
 namespace game {
 
-/// The first six go to the manager of the pages and to the wipe. The shared pages and the red points answer the others.
+/// The first seven go to the pages themselves. The shared pages and the red points answer the others.
 class CityPages {
 public:
     using Opened = std::function<void(Ref<Node> page)>;
@@ -35,6 +37,11 @@ public:
 
     virtual void Cover(Ref<Node> wipe, Action done) { wipe->Get<Page_backMask>()->PlayEnter(std::move(done)); }
     virtual void Uncover(Ref<Node> wipe, Action done) { wipe->Get<Page_backMask>()->PlayOut(std::move(done)); }
+
+    /// The texts are localised already.
+    virtual void Ask(std::string title, std::string text, std::vector<DialogCallback> buttons) {
+        Page_Dialog::Show(std::move(title), std::move(text), {}, std::move(buttons));
+    }
 
     /// Page_Sort::Destory.
     virtual void ForgetSortActions() {}
@@ -59,6 +66,14 @@ public:
     virtual void SetNeedDormitoryLoading() {}
     virtual bool NeedSandTableLoading() { return false; }
     virtual void SetNeedSandTableLoading() {}
+
+    /// Jumps to the feature that began the last fight; false when none was noted.
+    virtual bool JumpToFightSource() { return false; }
+    /// What follows such a jump in the next frame.
+    virtual void SpecialJump() {}
+    virtual void ClearJumpParam() {}
+    /// Plays the next story that waits because a feature has opened.
+    virtual void TriggerStoryCache() {}
 };
 
 /// The dormitory answers.
@@ -68,11 +83,17 @@ public:
 
     virtual DormitoryFacts Facts() { return {}; }
     virtual bool HadEnterDormitory() { return false; }
+    virtual void SetHadEnterDormitory() {}
     /// Page_Dormitory::InitData.
     virtual void InitPage(Ref<Node> /*page*/) {}
     virtual void OpenScene() {}
     /// Hides its scene, if there is one, and notes that the player is not in it.
     virtual void Leave() {}
+
+    /// ExperienceTipsManager::init.
+    virtual void BeginExperienceTips() {}
+    /// The main scene ends: releases DormitorySceneMgr, then ExperienceTipsManager.
+    virtual void Release() {}
 };
 
 /// The chapter map answers.
@@ -83,6 +104,38 @@ public:
     virtual void ClearSelectedMission() {}
     /// SandtableAnimManager::Move.
     virtual void Move() {}
+};
+
+/// The models of the event missions and the hidden missions answer, with the page of the map. An event mission is told
+/// by the id of its position, a hidden one by its own.
+class CityMissions {
+public:
+    virtual ~CityMissions() = default;
+
+    /// Both make the mission that the server has reported as finished the selected one, if there is any.
+    virtual std::optional<int> SelectFinishedEventMission() { return {}; }
+    virtual std::optional<int> SelectFinishedHideMission() { return {}; }
+    /// Those of Page_SandTable, which is open by then.
+    virtual void FinishEventMission() {}
+    virtual void FinishHideMission() {}
+
+    /// The event mission that is new to the player.
+    virtual bool HasTriggeredMission() { return false; }
+    virtual void DropTriggeredMission() {}
+    /// Makes it the selected one, and drops it.
+    virtual std::optional<int> SelectTriggeredMission() { return {}; }
+    /// Clears the selection, and lets the open map go there.
+    virtual void JumpToEventMission(int /*positionId*/) {}
+};
+
+/// The controller of repeated fights answers.
+class CityRepeatBattle {
+public:
+    virtual ~CityRepeatBattle() = default;
+
+    /// The mode EndFight becomes Fighting.
+    virtual void Resume() {}
+    virtual bool IsFighting() { return false; }
 };
 
 /// The guild answers.
@@ -99,6 +152,8 @@ struct CityPorts : Singleton<CityPorts> {
     std::shared_ptr<CityGate> gate = std::make_shared<CityGate>();
     std::shared_ptr<CityDormitory> dormitory = std::make_shared<CityDormitory>();
     std::shared_ptr<CitySandTable> sandTable = std::make_shared<CitySandTable>();
+    std::shared_ptr<CityMissions> missions = std::make_shared<CityMissions>();
+    std::shared_ptr<CityRepeatBattle> repeatBattle = std::make_shared<CityRepeatBattle>();
     std::shared_ptr<CityGuild> guild = std::make_shared<CityGuild>();
 };
 

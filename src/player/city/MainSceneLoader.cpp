@@ -1,0 +1,106 @@
+#include "player/city/MainSceneLoader.h"
+
+#include "framework/base/EventManager.h"
+#include "framework/base/SharedEventMsg.h"
+#include "player/city/CityManager.h"
+#include "startup/scenes/GameSceneManager.h"
+#include "tables/missions/EventMission.h"
+#include "tables/system/Localization.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view kMapPage = "Page_SandTable";
+
+CityPorts& Ports() { return CityPorts::Instance(); }
+
+bool IsOnTheMap(const MissionPlaceColumns& place) {
+    return place.Type == static_cast<int>(EventMissionType::SANDTABLE);
+}
+
+void GoToDormitory() {
+    Ports().dormitory->SetHadEnterDormitory();
+    auto& city = CityManager::Instance();
+    if (const auto scene = city.SceneMgr()) scene->CanTouch = true;
+    city.OpenDormitory();
+}
+
+/// `finish` follows once the map is in sight. A mission without a place leaves the player in the city.
+void ReturnToMission(const MissionPlaceColumns* place, Action finish) {
+    if (place && IsOnTheMap(*place))
+        CityManager::Instance().MoveBack(kMapPage, {}, std::move(finish));
+    else if (place)
+        GoToDormitory();
+    Ports().gate->ClearJumpParam();
+}
+
+void ReturnFromFight() {
+    const auto missions = Ports().missions;
+    if (const auto position = missions->SelectFinishedEventMission())
+        return ReturnToMission(EventMissionPositionCSVData::Instance().getInfoByID(*position),
+                               [missions] { missions->FinishEventMission(); });
+    if (const auto mission = missions->SelectFinishedHideMission())
+        return ReturnToMission(HideMissionCSVData::Instance().getInfoByID(*mission),
+                               [missions] { missions->FinishHideMission(); });
+    if (const auto gate = Ports().gate; gate->JumpToFightSource())
+        SchedulerManager::PostTask([gate] { gate->SpecialJump(); });
+}
+
+void DropTriggeredMission() { Ports().missions->DropTriggeredMission(); }
+
+void GoToTriggeredMission() {
+    const auto position = Ports().missions->SelectTriggeredMission();
+    const auto* place = position ? EventMissionPositionCSVData::Instance().getInfoByID(*position) : nullptr;
+    if (!place) return;
+    if (!IsOnTheMap(*place)) {
+        Ports().pages->Close(kMapPage);
+        GoToDormitory();
+    } else if (Ports().pages->IsOpen(kMapPage)) {
+        Ports().missions->JumpToEventMission(*position);
+    } else {
+        CityManager::Instance().OpenSandTable();
+    }
+}
+
+void OfferTriggeredMission() {
+    using namespace LocalizationManager;
+    if (Ports().repeatBattle->IsFighting() || !Ports().missions->HasTriggeredMission()) return;
+    Ports().pages->Ask(
+        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP"),
+        {{"UI_CANCLE", [](auto) { DropTriggeredMission(); }}, {"UI_OK", [](auto) { GoToTriggeredMission(); }, true}});
+}
+
+} // namespace
+
+void MainSceneLoader::Init() {
+    // Only what is triggered while the player is away gets offered.
+    EventManagerEx::Instance().RegisterEventMsg(SharedEventMsg::TRIGGER_EVENT_MISSION_TIP, this,
+                                                [](const Event&) { DropTriggeredMission(); });
+    AddBundle("uiprefab/maincity.bundle", "MainScene", PreloadKind::TEMPLATE);
+    AddBundle("uiprefab/maincity.bundle", "Page_MainCity", PreloadKind::TEMPLATE);
+}
+
+void MainSceneLoader::OnAllSceneLoaded() {
+    auto& scenes = GameSceneManager::Instance();
+    Ports().pages->Open("Page_PlayerGuide", {});
+    scenes.HideLoadingUI();
+    CityManager::Instance().OpenCity();
+    Ports().repeatBattle->Resume();
+    if (Ports().repeatBattle->IsFighting()) Ports().pages->Open("Page_ContinuousFighting", {});
+    Ports().dormitory->Leave();
+    ReturnFromFight();
+    if (action_) action_();
+    scenes.CurrentScene = SceneType::MAIN;
+    Ports().dormitory->BeginExperienceTips();
+    EventManagerEx::Instance().PostNotification(SharedEventMsg::ENTER_MAIN_SCENE);
+    OfferTriggeredMission();
+    Ports().gate->TriggerStoryCache();
+}
+
+void MainSceneLoader::Release() {
+    EventManagerEx::Instance().RemoveEventMsg(SharedEventMsg::TRIGGER_EVENT_MISSION_TIP, this);
+    CityManager::Instance().Release();
+    Ports().dormitory->Release();
+}
+
+} // namespace game

@@ -1,0 +1,153 @@
+#include "GameTest.h"
+#include "framework/base/EventManager.h"
+#include "framework/base/SharedEventMsg.h"
+#include "player/city/CityPorts.h"
+#include "player/city/MainSceneLoader.h"
+#include "startup/scenes/GameSceneManager.h"
+#include "tables/TableTest.h"
+#include "tables/missions/EventMission.h"
+
+namespace game {
+namespace {
+
+/// Ids of places and of hidden missions.
+constexpr int kOnTheMap = 1, kInTheDormitory = 2, kNowhere = 3;
+
+struct Situation {
+    std::optional<int> finishedEvent{}, finishedHidden{}, triggered{};
+    bool fightSource = false, betweenRepeats = false, mapOpen = false;
+};
+
+/// All that is around the city. It notes what it is told.
+struct Game final : CityPages, CityGate, CityDormitory, CityMissions, CityRepeatBattle {
+    Situation facts;
+    bool fighting = false;
+    std::string calls;
+    std::vector<DialogCallback> buttons;
+
+    void Note(std::string_view call) { calls.append(call).append(" "); }
+
+    void Open(std::string_view page, Opened opened) override {
+        if (page == "Page_MainCity") return;
+        Note("+" + std::string(page));
+        if (opened) opened(Node::Create(std::string(page)));
+    }
+    using CityGate::IsOpen;
+    bool IsOpen(std::string_view page) override { return page == "Page_SandTable" && facts.mapOpen; }
+    void Close(std::string_view page) override { Note("-" + std::string(page)); }
+    void Ask(std::string, std::string, std::vector<DialogCallback> offered) override {
+        Note("ask"), buttons = std::move(offered);
+    }
+    void Cover(Ref<Node>, Action done) override { done(); }
+    void Uncover(Ref<Node>, Action done) override { done(); }
+    void ForgetSortActions() override { Note("city"); }
+
+    bool CheckCanOpenPage(std::string_view page) override {
+        if (page == "Page_SandTable") return true;
+        return Note("?" + std::string(page)), false;
+    }
+    bool JumpToFightSource() override { return facts.fightSource && (Note("jump"), true); }
+    void SpecialJump() override { Note("special"); }
+    void ClearJumpParam() override { Note("param"); }
+    void TriggerStoryCache() override { Note("story"); }
+
+    void SetHadEnterDormitory() override { Note("had"); }
+    void Leave() override { Note("outside"); }
+    void BeginExperienceTips() override { Note("tips"); }
+    void Release() override { Note("release"); }
+
+    std::optional<int> SelectFinishedEventMission() override { return facts.finishedEvent; }
+    std::optional<int> SelectFinishedHideMission() override { return facts.finishedHidden; }
+    void FinishEventMission() override { Note("event"); }
+    void FinishHideMission() override { Note("hidden"); }
+    bool HasTriggeredMission() override { return facts.triggered.has_value(); }
+    void DropTriggeredMission() override { facts.triggered.reset(); }
+    std::optional<int> SelectTriggeredMission() override { return std::exchange(facts.triggered, {}); }
+    void JumpToEventMission(int) override { Note("focus"); }
+
+    void Resume() override { fighting = facts.betweenRepeats; }
+    bool IsFighting() override { return fighting; }
+};
+
+class MainSceneLoaderTest : public GameTest {
+protected:
+    MainSceneLoaderTest() {
+        auto& ports = CityPorts::Instance();
+        ports.pages = game_, ports.gate = game_, ports.dormitory = game_;
+        ports.missions = game_, ports.repeatBattle = game_;
+        InstallContent();
+        StoreBundle("scenes/maincity.bundle", {{AssetKind::Scene, "MainCity", "[]"}});
+        const TestRow map{{"ID", "1"}, {"Type", "1"}}, dormitory{{"ID", "2"}, {"Type", "2"}};
+        Load<EventMissionPositionCSVData>({map, dormitory});
+        Load<HideMissionCSVData>({map, dormitory});
+        EventManagerEx::Instance().RegisterEventMsg(SharedEventMsg::ENTER_MAIN_SCENE, game_.get(),
+                                                    [this](const Event&) { game_->Note("entered"); });
+    }
+
+    /// Gives what was told from the arrival on.
+    std::string Arrive(const Situation& facts) {
+        game_->facts = facts;
+        GameSceneManager::Instance().Load(std::make_shared<MainSceneLoader>([this] { game_->Note("action"); }));
+        game_->calls.clear();
+        player_.WaitUntil("the city", [&] { return !game_->calls.empty(); });
+        player_.Frames();
+        EXPECT_FALSE(player_.Sees("LoadingUI"));
+        return std::exchange(game_->calls, {});
+    }
+
+    std::shared_ptr<Game> game_ = std::make_shared<Game>();
+};
+
+TEST_F(MainSceneLoaderTest, TheArrivalLeadsBackToWhereThePlayerHadSetOutFrom) {
+    const struct {
+        Situation facts;
+        const char *way, *end = "story ";
+    } cases[]{
+        {{}, "outside"},
+        {{.fightSource = true}, "outside jump", "story special "},
+        {{.finishedEvent = kOnTheMap, .finishedHidden = kOnTheMap, .fightSource = true},
+         "outside +Page_backMask +Page_SandTable event -Page_backMask param"},
+        {{.finishedEvent = kInTheDormitory}, "outside had ?Page_Dormitory param"},
+        {{.finishedEvent = kNowhere}, "outside param"},
+        {{.finishedHidden = kOnTheMap, .fightSource = true},
+         "outside +Page_backMask +Page_SandTable hidden -Page_backMask param"},
+        {{.finishedHidden = kInTheDormitory}, "outside had ?Page_Dormitory param"},
+        {{.triggered = kOnTheMap}, "outside", "ask story "},
+        {{.triggered = kOnTheMap, .betweenRepeats = true}, "+Page_ContinuousFighting outside"},
+    };
+    for (const auto& [facts, way, end] : cases)
+        EXPECT_EQ(Arrive(facts), Format("+Page_PlayerGuide city {0} action tips entered {1}", way, end));
+}
+
+TEST_F(MainSceneLoaderTest, AnOfferedMissionIsVisitedOrDropped) {
+    const std::pair<Situation, const char*> cases[]{
+        {{.triggered = kOnTheMap}, "+Page_SandTable "},
+        {{.triggered = kOnTheMap, .mapOpen = true}, "focus "},
+        {{.triggered = kInTheDormitory, .mapOpen = true}, "-Page_SandTable had ?Page_Dormitory "},
+    };
+    for (const auto& [facts, way] : cases) {
+        Arrive(facts);
+        game_->buttons.at(1).Action({});
+        EXPECT_EQ(game_->calls, way);
+    }
+    Arrive({.triggered = kOnTheMap});
+    game_->buttons.at(0).Action({});
+    game_->buttons.at(1).Action({});
+    EXPECT_EQ(game_->calls, "");
+}
+
+TEST_F(MainSceneLoaderTest, OnlyAMissionThatIsTriggeredElsewhereWaitsForThePlayer) {
+    const auto trigger = [&] {
+        game_->facts.triggered = kOnTheMap;
+        EventManagerEx::Instance().PostNotification(SharedEventMsg::TRIGGER_EVENT_MISSION_TIP);
+        return game_->HasTriggeredMission();
+    };
+    Arrive({});
+    EXPECT_FALSE(trigger());
+    GameSceneManager::Instance().Load(nullptr);
+    EXPECT_EQ(game_->calls, "release ");
+    EXPECT_TRUE(trigger());
+}
+
+} // namespace
+} // namespace game
