@@ -61,8 +61,8 @@ Routine ResourceUpdate::StartUpdate() {
     const auto target = Target();
     updateUrl_ = NetWorkConfig::AssetUpdateServer() + "/" + target;
     const auto listUrl = updateUrl_ + std::string(FileListUtil::FILE_LIST_PATH);
-    LogFormat("[VERSION-UPDATE-LOG]Check updateUrl={0}", CheckLogIp(updateUrl_));
-    LogFormat("[VERSION-UPDATE-LOG]Check fileListUrl={0}", CheckLogIp(listUrl));
+    log::Info("[VERSION-UPDATE-LOG]Check updateUrl={0}", CheckLogIp(updateUrl_));
+    log::Info("[VERSION-UPDATE-LOG]Check fileListUrl={0}", CheckLogIp(listUrl));
 
     const auto request = HttpRequestManager::Instance().Request(listUrl, {}, true);
     while (!request->IsCompleted()) co_await NextFrame();
@@ -98,9 +98,9 @@ Routine ResourceUpdate::StartUpdate() {
 
 std::string ResourceUpdate::Target() const {
     const auto& local = local_->Version();
-    LogFormat("[VERSION-UPDATE-LOG]Check update version with localVersion={0} and version={1}", local, version_);
+    log::Info("[VERSION-UPDATE-LOG]Check update version with localVersion={0} and version={1}", local, version_);
     const auto& target = FileListParser::CompareVersion(local, version_) > 0 ? local : version_;
-    LogFormat("[VERSION-UPDATE-LOG]Check update version real with localVersion={0} and version={1}", local, target);
+    log::Info("[VERSION-UPDATE-LOG]Check update version real with localVersion={0} and version={1}", local, target);
     return target;
 }
 
