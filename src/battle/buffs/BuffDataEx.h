@@ -1,0 +1,33 @@
+#pragma once
+#include "battle/BattleTypes.h"
+#include "battle/units/BattleProperty.h"
+#include "tables/fights/Skill.h"
+
+namespace game {
+
+/// A buff that somebody lays on somebody: either one that is still to be laid, or the copy of it that has landed.
+class BuffDataEx {
+public:
+    BuffDataEx(const BuffCSVDataInfo& row, EntityTemplateEx* caster, EntityTemplateEx* bearer, float buffSkillP);
+    /// Null, with a line in the log, for an id that the table lacks.
+    static BuffPtr Make(EntityTemplateEx* caster, int buffId, EntityTemplateEx* bearer, float buffSkillP);
+
+    const BuffCSVDataInfo& buffInfo;
+    const int BuffId;
+    const BuffType mCurBuff;
+    EntityTemplateEx* TriggerEntity; // who laid it last
+    EntityTemplateEx* _EffectEntity; // who bears it; none when nobody was there to be chosen
+    float InfluenceValue;            // the SkillP of the skill that laid it
+
+    int BuffDuration, BuffInterval; // what is left of each
+    int CurStackCnt;
+    int OldStackCnt = 0; // those whose effect the bearer has already
+
+    /// The attribute that it has changed, and by how much in all.
+    BattleProperty CurInfluenceProperty = BattleProperty::PROPERTY_DEFAULT;
+    float AppliedChange = 0;
+    /// Whose attribute that is: the bearer's, as a rule.
+    EntityTemplateEx* ChangedEntity = nullptr;
+};
+
+} // namespace game

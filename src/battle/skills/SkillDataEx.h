@@ -1,0 +1,65 @@
+#pragma once
+#include "battle/BattleTypes.h"
+#include "framework/base/DataWacher.h"
+#include "tables/fights/Skill.h"
+
+namespace game {
+
+/// Each skill of a card has a variant for when the card is boosted, whose id is so much higher.
+inline constexpr int kBoostedOffset = 10000000;
+/// The boosted variant of a plain skill, and the other way round.
+inline int PartnerSkillId(int id) { return id < 2 * kBoostedOffset ? id + kBoostedOffset : id - kBoostedOffset; }
+
+/// One skill of one unit in one fight.
+class SkillDataEx {
+public:
+    /// A cost of 0 is that of the row.
+    SkillDataEx(const SkillCSVDataInfo& row, EntityTemplateEx& caster, int cost = 0);
+    SkillDataEx(const SkillDataEx&) = delete;
+    SkillDataEx& operator=(const SkillDataEx&) = delete;
+
+    const SkillCSVDataInfo& SkillData;
+    EntityTemplateEx& CurEntity;
+    game::SkillType SkillType = SkillType::COMMON;
+    /// Else it is passive by its row.
+    bool IsActiveSkill;
+    /// It plays alone, and on the player's side behind a cut-in.
+    bool IsEndSkill;
+    /// What fetters add: to the share of the attack, and to the odds of its buffs. Only cards have them.
+    std::vector<float> effectUp;
+    /// Of a support skill: the double hit that made it.
+    BuffPtr mBuff;
+
+    int CurAP;
+    DataWacher<int> CD;
+    int CurSkillUsedCount = 0;
+    bool useCurSkill = false;     // it was played in this round
+    bool mIsSupportSkill = false; // it is announced as the start of a chain in this turn
+
+    // The use that is under way
+    eBattleOperation Operation = eBattleOperation::Auto;
+    std::shared_ptr<SkillResultDataEx> SkillResult;
+
+    eCamp CurCamp() const;
+    /// Which of the two use counts of its unit is its own: 0 for an odd id, else 1.
+    size_t Slot() const { return SkillData.ID % 2 == 1 ? 0 : 1; }
+
+    /// With `fresh` the cooldown starts; without, it counts one down, though not the first time after it has started.
+    void FreshCD(bool fresh);
+    /// Its unit has not acted yet, and neither cooldown, use limit nor conditions stand against it. Not its cost.
+    bool CheckCanUse() const;
+    /// Rolls whether its double hit is announced in this turn.
+    bool SetSupportSkill();
+
+private:
+    bool cdWait_ = false;
+};
+
+namespace SkillConditionCheckUtil {
+/// Whether all conditions of its row hold.
+bool Check(const SkillDataEx& skillData);
+/// A 1 and ids asks for all these buffs on the caster. Anything else holds.
+bool CheckCondition(const SkillDataEx& skillData, const Ints& condition);
+} // namespace SkillConditionCheckUtil
+
+} // namespace game

@@ -1,0 +1,18 @@
+#pragma once
+#include "battle/skills/SkillResult.h"
+#include "framework/base/Singleton.h"
+
+namespace game {
+
+/// Works out what a skill does: its targets, its buffs and every hit. There is a new one for each fight.
+class SkillManager final : public TSingleton<SkillManager> {
+public:
+    /// Leaves the outcome in the skill's SkillResult. The real health and shields of its targets change now, the buffs
+    /// that come before its hits act, and the combo moves on. Nothing is shown.
+    void SkillHander(SkillDataEx& skill);
+
+    /// The one that is being worked out; else null.
+    SkillResultDataEx* SkillResult = nullptr;
+};
+
+} // namespace game

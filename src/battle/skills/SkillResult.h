@@ -1,0 +1,51 @@
+#pragma once
+#include "battle/BattleTypes.h"
+#include "tables/Protocol.h"
+
+namespace game {
+
+/// One hit: the health and shield that it takes, or the health that it gives.
+struct DamageData {
+    int damage = 0;
+    int exposeDamage = 0; // the part of it that is owed to the element
+    pb::AtkElement ElementType = pb::NONE;
+
+    bool operator==(const DamageData&) const = default;
+};
+
+/// What a skill does to one of its targets.
+struct AnimEntityEx {
+    EntityTemplateEx* Unit = nullptr;
+    /// One for each hit of the skill; all 0 when it misses or only lays buffs.
+    std::vector<DamageData> Damage;
+    bool IsMissing = false;
+
+    /// Nothing, with a line in the log, when there is no such hit.
+    DamageData GetHurtByIndex(int index) const;
+    bool CheckIsLastHurt(int index) const { return index + 1 >= std::ssize(Damage); }
+    /// All hits together, with the element of the last.
+    DamageData TotalDamage() const;
+};
+
+/// One use of a skill. It is worked out all at once, and then played hit by hit.
+struct SkillResultDataEx {
+    SkillDataEx* Skill = nullptr;
+    /// In the order in which they were chosen.
+    std::vector<AnimEntityEx> TargetData;
+    /// The free strikes that follow it.
+    std::vector<SkillDataEx*> SupportSkill;
+    bool AddCombo = false, crystalAddCombo = false; // each lengthens the combo by one
+    bool IsCure = false;
+    bool IsNoHurt = false; // it only lays buffs, or does nothing
+    bool IsBoost = false;
+
+    int GetHurtCount() const { return TargetData.empty() ? 0 : static_cast<int>(TargetData.front().Damage.size()); }
+
+    // By the position of the target. One that is no target is logged, and has no hits.
+    const AnimEntityEx* GetAnimEntityEx(int pos) const;
+    int GetTotalHurt(int pos) const;
+    int GetHurtByIndex(int pos, int index) const;
+    bool CheckIsLastHurt(int pos, int index) const;
+};
+
+} // namespace game

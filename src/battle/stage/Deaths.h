@@ -1,0 +1,16 @@
+#pragma once
+#include "battle/BattleTypes.h"
+
+namespace game {
+
+/// Lets a unit die, once: it loses its buffs, and an enemy leaves the field with all that this sets off. Bosses grow
+/// stronger or suffer with it, and those whom it summoned follow it.
+void OnDeath(EntityTemplateEx& unit);
+/// Books the whole health of an enemy as dealt by the player, and lets it die.
+void Slay(EnemyDataEx& enemy);
+void AllCardsDie();
+
+/// After a skill of a card: those whom it killed, and those who died of nobody, take their share of the side's health.
+void ReduceCardHp(CardDataEx& card);
+
+} // namespace game

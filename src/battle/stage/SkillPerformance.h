@@ -1,0 +1,55 @@
+#pragma once
+#include "battle/skills/SkillResult.h"
+
+namespace game {
+
+/// One use of a skill while it is played. The figure of the caster sets the pace, by calling the three marks in their
+/// order; what happens at each is decided here. A mark that was left out is made up for by the next one, and one too
+/// many does nothing. So do all, once the skill was cut short.
+class SkillPerformance final : public std::enable_shared_from_this<SkillPerformance> {
+public:
+    /// Of a skill that was worked out. Targets that have left the stage since then are left out.
+    explicit SkillPerformance(SkillDataEx& skill);
+
+    SkillDataEx& Skill() const { return skill_; }
+    const SkillResultDataEx& Result() const { return *result_; }
+    std::span<const AnimEntityEx* const> Targets() const { return targets_; }
+    /// How often it strikes: at least once.
+    int Hits() const;
+    /// The hit that is landing, or the next one; from 0.
+    int atkCounter() const { return hit_; }
+
+    /// One hit on every target.
+    void Atk();
+    /// The action is over: buffs are laid and summons called.
+    void SkillOver();
+    /// The caster is back in its place, and the skill finished.
+    void EventOver();
+
+    /// Finishes the skill without anything more of it, as when its caster dies.
+    void CutShort();
+
+private:
+    enum class Progress { Striking, Acted, Finished };
+
+    void ShowCombo();
+    void Heal(const AnimEntityEx& target) const;
+    void Hurt(const AnimEntityEx& target) const;
+    void StealLife(int damage) const;
+    /// Fires those buffs of the skill that come with hits: the brands on this target, or all the others.
+    void FireBrands(const EntityTemplateEx& target) const;
+    void FireHitBuffs(const EntityTemplateEx& target) const;
+    void LayAfterBuffs() const;
+    void ShowTotals() const;
+    void Summon() const;
+    void GrowCosts() const;
+
+    SkillDataEx& skill_;
+    EntityTemplateEx& caster_;
+    std::shared_ptr<const SkillResultDataEx> result_;
+    std::vector<const AnimEntityEx*> targets_;
+    int hit_ = 0;
+    Progress progress_ = Progress::Striking;
+};
+
+} // namespace game
