@@ -70,8 +70,9 @@ public:
     Unit& MakeUnit(Args&&... args) {
         return static_cast<Unit&>(*units_.emplace_back(std::make_unique<Unit>(std::forward<Args>(args)...)));
     }
-    /// Puts an enemy on the field and its figure beside the stage. The callback comes in a later frame.
-    void AddEnemy(EnemyDataEx& data, Action callback);
+    /// Puts an enemy on the field and its figure beside the stage, where it needs a moment before it can enter.
+    void AddEnemy(EnemyDataEx& data);
+    static constexpr float kFigureSetUpSeconds = 0.02f;
     /// Takes all enemies and their figures away.
     void ClearEnemies();
 

@@ -2,7 +2,8 @@
 #include "battle/skills/SkillResult.h"
 
 /// All that a fight asks of its screens, and all that it tells them. Every rule stays in the fight: the screens only
-/// say when, and show what they are told. Each answer may come inside the call that asks for it, or any time later.
+/// say when, and show what they are told. Each answer may come inside the call that asks for it or any time later,
+/// but not after the view that was asked has been destroyed.
 ///
 /// Events on the bus of the scene that the screens must answer, or the fight stands still:
 ///

@@ -1,6 +1,5 @@
 #pragma once
 #include "battle/BattleTypes.h"
-#include "proto/battle.pb.h"
 
 /// A skill changes the health of its targets the moment it is worked out. What is shown follows as its hits land, and
 /// it is that which decides who dies.
@@ -37,6 +36,9 @@ void Team(int change);
 /// With `recorded` the amount counts as damage that the player has dealt.
 void Enemy(EnemyDataEx& enemy, int change, bool recorded);
 } // namespace ShownHealthOf
+
+/// Tells the record what an enemy shows.
+void ReportHealth(const EnemyDataEx& enemy);
 
 /// Takes away what is left of the shield that protects this unit, and posts MgrToData_RemoveShieldEff.
 void EndShield(EntityTemplateEx& unit);

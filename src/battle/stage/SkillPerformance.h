@@ -32,13 +32,13 @@ public:
 private:
     enum class Progress { Striking, Acted, Finished };
 
-    void ShowCombo();
+    void ShowCombo() const;
     void Heal(const AnimEntityEx& target) const;
     void Hurt(const AnimEntityEx& target) const;
     void StealLife(int damage) const;
     /// Fires those buffs of the skill that come with hits: the brands on this target, or all the others.
     void FireBrands(const EntityTemplateEx& target) const;
-    void FireHitBuffs(const EntityTemplateEx& target) const;
+    void FireHitBuffs() const;
     void LayAfterBuffs() const;
     void ShowTotals() const;
     void Summon() const;
