@@ -7,6 +7,7 @@
 #include "framework/base/DataWacher.h"
 #include "framework/base/Singleton.h"
 #include "proto/battle.pb.h"
+#include "tables/Protocol.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/skills/SkillResult.h"
+#include "battle/skills/DamageFormula.h"
 #include "framework/base/Singleton.h"
 
 namespace game {
@@ -13,6 +13,12 @@ public:
 
     /// The one that is being worked out; else null.
     SkillResultDataEx* SkillResult = nullptr;
+
+private:
+    void Resolve(SkillResultDataEx& result) const;
+    void Atk(SkillResultDataEx& result, std::span<EntityTemplateEx* const> targets) const;
+
+    DamageFormula formula_;
 };
 
 } // namespace game

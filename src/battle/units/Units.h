@@ -6,6 +6,7 @@
 #include "battle/skills/SkillDataEx.h"
 #include "battle/units/BattleProperty.h"
 #include "proto/battle.pb.h"
+#include "tables/Protocol.h"
 
 namespace game {
 
