@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "app/Options.h"
+#include "battle/ConnectBattle.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/draw/Renderer.h"
@@ -50,6 +51,7 @@ int Run(const Options& options) {
                            .window = !options.headless});
     game::ConnectTables();
     game::ConnectNet();
+    game::ConnectBattle();
     game::ConnectStartup();
     game::ConnectPages();
     if (!engine::Scenes::Get().Load(0)) return 1;

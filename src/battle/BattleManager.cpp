@@ -6,6 +6,7 @@
 #include "battle/buffs/BuffManager.h"
 #include "battle/phases/BattleStateMachine.h"
 #include "battle/record/BattleResultManager.h"
+#include "battle/server/FightRequestDispatcher.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/skills/SkillPlayer.h"
 #include "battle/stage/BattleView.h"
@@ -54,6 +55,7 @@ void BattleManager::BattleOver(bool iswin) {
     auto& result = BattleResultManager::Instance();
     result.isWin = iswin;
     Board().isSendBattleOver = true;
+    FightRequestDispatcher::NotifyBattleResult(Board().FightId, false, result.battleRecord, result.time, iswin);
 }
 
 void BattleManager::BattleExit() { leaveBattleScene(); }

@@ -1,5 +1,6 @@
 #include "ui/ConnectPages.h"
 
+#include "battle/BattleTest.h"
 #include "framework/base/Prompts.h"
 #include "framework/objects/SceneObjects.h"
 #include "startup/GameUtil.h"
@@ -23,6 +24,7 @@ void ConnectPages() {
     startupPorts::canvasRoot.Set([] { return Pages().UICanvasRoot(); });
     startupPorts::effectCamera.Set([] { return Pages().UIEffCamera(); });
 
+    battleHidesUI.Set([] { return BattleTest::Instance().IsHideBattleUI; });
     prompts::toast.Set([](const std::string& text) { DialogTipsMgr::Instance().HurryTemplate(text); });
     prompts::messageBox.Set([](const std::string& text, Action confirm, Action cancel) {
         Page_DialogTip::Show(text, std::move(confirm), std::move(cancel));

@@ -27,7 +27,8 @@ RatedSkill Rated(SkillDataEx* skill) {
 SkillPairInfo PairOf(const CardDataEx& card) {
     SkillDataEx *up = card.GetSkill(true), *down = card.GetSkill(false);
     if (up && down && ProcessOf(up) != ProcessOf(down)) {
-        const bool keepsUp = ProcessOf(up) == kDealsDamage || (ProcessOf(down) != kDealsDamage && ProcessOf(up) == kHeals);
+        const bool keepsUp =
+            ProcessOf(up) == kDealsDamage || (ProcessOf(down) != kDealsDamage && ProcessOf(up) == kHeals);
         (keepsUp ? down : up) = nullptr;
     }
     return {Rated(up), Rated(down)};
@@ -105,7 +106,8 @@ void MonsterAgent::Use(std::vector<SkillDataEx*> skills) {
 // --- PlayerAgent -----------------------------------------------------------------------------------------------------
 
 std::span<const std::pair<std::string_view, HpTag>> EnumNames(HpTag) {
-    static constexpr std::pair<std::string_view, HpTag> kNames[] = {{"NONE", HpTag::NONE}, {"HP_TAG_30", HpTag::HP_TAG_30}};
+    static constexpr std::pair<std::string_view, HpTag> kNames[] = {{"NONE", HpTag::NONE},
+                                                                    {"HP_TAG_30", HpTag::HP_TAG_30}};
     return kNames;
 }
 
@@ -185,7 +187,8 @@ float PlayerAgent::GetSkillHeal(const SkillDataEx* skill) const {
 }
 
 bool PlayerAgent::IsFree(const CardDataEx& card) const {
-    return !card.IsStun && card.RealSkillPlayState() == SkillPlayState::NONE && std::ranges::count(planned_, &card) == 0;
+    return !card.IsStun && card.RealSkillPlayState() == SkillPlayState::NONE &&
+           std::ranges::count(planned_, &card) == 0;
 }
 
 void PlayerAgent::Plan(SkillDataEx& skill, std::vector<SkillDataEx*>& list) {

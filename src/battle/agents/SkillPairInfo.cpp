@@ -32,7 +32,8 @@ std::optional<RatedSkill> FilterSkill(const SkillPairInfo& pair, bool prefersUp,
 std::optional<RatedSkill> CheckHealCanUse(SkillPairInfo pair, int ap) {
     for (RatedSkill* rated : {&pair.up, &pair.down})
         if (!(rated->value > 0) || !CanPay(*rated, ap)) *rated = {};
-    if (!pair.up.skill || pair.up.value != pair.down.value) return FilterSkill(pair, pair.up.value > pair.down.value, ap);
+    if (!pair.up.skill || pair.up.value != pair.down.value)
+        return FilterSkill(pair, pair.up.value > pair.down.value, ap);
     const int upCost = RowOf(pair.up).AP, downCost = RowOf(pair.down).AP;
     return (upCost == downCost ? TossForUp() : upCost < downCost) ? pair.up : pair.down;
 }

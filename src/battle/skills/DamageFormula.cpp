@@ -42,11 +42,16 @@ float ThresholdBonus(const Unit& unit, const std::map<int, float>& whileBelow, c
 float Vulnerability(const Unit& defender, pb::AtkElement element) {
     const auto of = [&](BattleProperty property) { return std::max(defender.GetData(property), 0.f); };
     switch (element) {
-    case pb::Water: return of(IncreaseWaterDamage);
-    case pb::Fire: return of(IncreaseFireDamage);
-    case pb::Earth: return of(IncreaseEarthDamage);
-    case pb::Wind: return of(IncreaseWindDamage);
-    default: return 0;
+        case pb::Water:
+            return of(IncreaseWaterDamage);
+        case pb::Fire:
+            return of(IncreaseFireDamage);
+        case pb::Earth:
+            return of(IncreaseEarthDamage);
+        case pb::Wind:
+            return of(IncreaseWindDamage);
+        default:
+            return 0;
     }
 }
 
@@ -67,7 +72,8 @@ float TakeDefence(const Unit& attacker, Unit& defender) {
 }
 
 float Attack(const Unit& attacker) {
-    const float bonus = attacker.IsEnemy() ? ThresholdBonus(attacker, attacker.PassiveAppPer, attacker.PassiveAppPer1) : 0;
+    const float bonus =
+        attacker.IsEnemy() ? ThresholdBonus(attacker, attacker.PassiveAppPer, attacker.PassiveAppPer1) : 0;
     return attacker.GetData(AP) * (1 + bonus);
 }
 
@@ -75,7 +81,8 @@ float InjuryFactor(const Unit& attacker, const Unit& defender) {
     const float dealt = (attacker.GetData(IncreaseInjury) + 1) + DamageFormula::BuffIncreaseInjury(attacker, defender);
     const float resisted = (defender.GetData(ReduceInjury) + 1) + DamageFormula::BuffReduceInjury(defender);
     const float execution = IsMarkedBy(defender, attacker) ? defender.GetData(IncreaseDamageExecute) : 0;
-    const float taken = Vulnerability(defender, attacker.ATKElemix) + ((defender.GetData(IncreaseDamage) + 1) + execution);
+    const float taken =
+        Vulnerability(defender, attacker.ATKElemix) + ((defender.GetData(IncreaseDamage) + 1) + execution);
     return dealt / resisted * taken / (attacker.GetData(ReduceDamage) + 1);
 }
 
@@ -131,7 +138,8 @@ AnimEntityEx DamageFormula::GetDamage(const SkillDataEx& skill, Unit& defender, 
 std::vector<DamageData> DamageFormula::GetHeal(const SkillDataEx& skill, const Unit& target) {
     if (target.IsForBidSure) return std::vector<DamageData>(HitsOf(skill));
     const bool ofTarget = skill.CurEntity.IsEnemy() && skill.SkillData.SKillPCaster == "Self";
-    const float base = (skill.SkillData.SkillP + EffectUp(skill)) * static_cast<float>(ofTarget ? target.MaxHp : Board().MaxHP);
+    const float base =
+        (skill.SkillData.SkillP + EffectUp(skill)) * static_cast<float>(ofTarget ? target.MaxHp : Board().MaxHP);
     return std::vector(HitsOf(skill), DamageData{.damage = Cut(base * (1 + skill.CurEntity.GetData(CP)))});
 }
 
@@ -162,7 +170,8 @@ float DamageFormula::BuffIncreaseInjury(const Unit& attacker, const Unit& defend
     }
     sum += attacker.GetData(SummonIncreaseInjury) + attacker.GetData(ShieldIncreaseInjury);
     if (const float each = attacker.GetData(Tearing); each > 0)
-        sum += each * static_cast<float>(std::min<std::ptrdiff_t>(std::ssize(defender.DeBuffLis), attacker.CurDebuffLimiteValue));
+        sum += each * static_cast<float>(
+                          std::min<std::ptrdiff_t>(std::ssize(defender.DeBuffLis), attacker.CurDebuffLimiteValue));
     return sum;
 }
 

@@ -21,7 +21,8 @@ Units OneOf(const Units& units) { return units.empty() ? Units() : Units{MiscUti
 Units Companions(const EntityTemplateEx& caster, eCamp side) {
     Units units = Battle().UnitsOf(side);
     std::erase_if(units, [&](const EntityTemplateEx* unit) {
-        return unit->CheckIsAbnormalState() || unit->ID == caster.ID || (unit->IsEnemy() && !unit->AsEnemy()->HasHealth());
+        return unit->CheckIsAbnormalState() || unit->ID == caster.ID ||
+               (unit->IsEnemy() && !unit->AsEnemy()->HasHealth());
     });
     return units;
 }
@@ -45,7 +46,9 @@ void AddBuffList(const SkillDataEx& skill, const BuffCSVDataInfo& row, std::stri
     const bool early = row.EffectiveType == kBeforeHits || row.EffectiveType == kWithEachHit;
     BuffList& list = early ? caster._mBeforeUseSkillBuffList : caster._mAfterUsedSkillBuffList;
     for (auto* bearer : BearersOf(target, caster, skillTargets)) {
-        const auto isSame = [&](const BuffPtr& filed) { return filed->BuffId == row.ID && filed->_EffectEntity == bearer; };
+        const auto isSame = [&](const BuffPtr& filed) {
+            return filed->BuffId == row.ID && filed->_EffectEntity == bearer;
+        };
         if (row.EffectiveType == kBeforeHits && std::ranges::any_of(list, isSame)) continue;
         list.push_back(std::make_shared<BuffDataEx>(row, &caster, bearer, skill.SkillData.SkillP));
     }
@@ -101,7 +104,8 @@ void GetCurSkillBuff(const SkillDataEx& skill, std::span<EntityTemplateEx* const
         if (skill.IsActiveSkill)
             AddBuffList(skill, *row, row->Target, targets);
         else
-            caster._mhaloSkillBuffList.push_back(std::make_shared<BuffDataEx>(*row, &caster, nullptr, skill.SkillData.SkillP));
+            caster._mhaloSkillBuffList.push_back(
+                std::make_shared<BuffDataEx>(*row, &caster, nullptr, skill.SkillData.SkillP));
     }
     if (!caster.IsCard() || caster.SuitPoisonBuffId == 0) return;
     if (const auto* poison = buffs.getInfoByID(caster.SuitPoisonBuffId)) AddBuffList(skill, *poison, "target", targets);

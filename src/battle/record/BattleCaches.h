@@ -1,0 +1,68 @@
+#pragma once
+#include <map>
+
+#include "framework/base/DataModel.h"
+#include "framework/base/Port.h"
+#include "framework/base/Singleton.h"
+#include "tables/Descriptions.h"
+#include "tables/rewards/Resource.h"
+
+/// What is kept around a fight, for the pages that come after it.
+namespace game {
+
+class IGroup;
+struct StageCSVDataInfo;
+
+struct PlayerCache {
+    int oldLv = 0, oldExp = 0;
+};
+struct CardCache {
+    std::int64_t uid = 0;
+    int oldLv = 0, oldExp = 0;
+};
+
+/// The models of the player and of the cards answer with how things stand now. None for a card that is not owned.
+inline Port<PlayerCache()> playerProgress;
+inline Port<std::optional<CardCache>(std::int64_t uid)> cardProgress;
+
+/// Levels and experience from before the fight, so that its result can show what was gained.
+class BattleCacheManager final : public Singleton<BattleCacheManager> {
+public:
+    /// Of the player, and of the own cards in the fight that the blackboard holds.
+    void DoCache();
+    const PlayerCache& GetPlayer() const { return player_; }
+    const CardCache* GetCards(std::int64_t uid) const;
+
+private:
+    PlayerCache player_;
+    std::map<std::int64_t, CardCache> cards_;
+};
+
+/// What was chosen on the page of the team, so that the fight can be asked for again.
+class BattleGlobalCacheManager final : public DataModel<BattleGlobalCacheManager> {
+public:
+    std::optional<game::Imission> Imission;
+    std::shared_ptr<const IGroup> group;
+    pb::DungeonType DungeonType{};
+    int SmallType = 0; // which of the saved teams of that type
+    std::function<void(int)> FightAction;
+    const StageCSVDataInfo* StageConf = nullptr;
+};
+
+/// What the player wants of a run of repeated fights.
+struct ContinuousFightData {
+    enum class SelectType { SelectOverPhysical, SelectCount };
+
+    int ChallengeCount = 0;
+    bool IsUseAllStrength = false; // until the stamina is gone
+    bool UseStone = false;         // and then buy more with stones
+    SelectType curSelect = SelectType::SelectOverPhysical;
+};
+
+/// What such a run has come to so far.
+struct BattleResultAwardData {
+    int mFightCount = 0, UsePhysicalStoneCount = 0;
+    Resource allReward;
+};
+
+} // namespace game

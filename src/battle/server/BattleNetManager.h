@@ -1,0 +1,34 @@
+#pragma once
+#include <optional>
+
+#include "framework/base/Port.h"
+#include "framework/base/SchedulerManager.h"
+#include "proto/battle.pb.h"
+#include "tables/rewards/ResourceItem.h"
+
+namespace game {
+
+/// The screens answer: they open the page of the result.
+inline Port<void(const pb::S2CNotifyBalance&)> showBalance;
+
+/// Begins and ends fights as the server says.
+class BattleNetManager final : public Singleton<BattleNetManager> {
+public:
+    /// What the player is out to collect, for the page of the result.
+    std::optional<ResourceItem> GetExtraItem;
+
+    /// A fight that can't be set up is given back to the server, and the player stays where they are.
+    void S2CNotifyPveBattleInit_init(const pb::S2CNotifyPveBattleInit& message);
+    void S2CNotifyBalance_result(const pb::S2CNotifyBalance& message);
+    void S2CNotifyExitBattle_result();
+
+    /// Gives the fight up. The wait mask is up until the server agrees, or has been silent for some seconds.
+    void SendNotifyExitBattle();
+
+private:
+    void StopWaiting();
+
+    Timer exitTimeOut_;
+};
+
+} // namespace game
