@@ -286,7 +286,7 @@ RoleDataEx::RoleDataEx(const RoleCSVDataInfo& row, const pb::MsgRoleFighter& dat
     }
 }
 
-std::string RoleDataEx::ModelId() const { return RoleDataInfo.ModelID; }
+std::string RoleDataEx::ModelId() const { return std::to_string(RoleDataInfo.ModelID); }
 std::string RoleDataEx::Name() const { return RoleDataInfo.Name; }
 
 } // namespace game
