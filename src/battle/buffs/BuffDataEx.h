@@ -12,6 +12,9 @@ public:
     /// Null, with a line in the log, for an id that the table lacks.
     static BuffPtr Make(EntityTemplateEx* caster, int buffId, EntityTemplateEx* bearer, float buffSkillP);
 
+    /// Those that act at once or last for ever have none.
+    bool HasIcon() const { return buffInfo.Duration != 0 && buffInfo.Duration != 999; }
+
     const BuffCSVDataInfo& buffInfo;
     const int BuffId;
     const BuffType mCurBuff;
@@ -26,7 +29,7 @@ public:
     /// The attribute that it has changed, and by how much in all.
     BattleProperty CurInfluenceProperty = BattleProperty::PROPERTY_DEFAULT;
     float AppliedChange = 0;
-    /// Whose attribute that is: the bearer's, as a rule.
+    /// Whom it has changed: the bearer, as a rule. Nobody as long as it has changed nothing.
     EntityTemplateEx* ChangedEntity = nullptr;
 };
 

@@ -21,6 +21,8 @@ public:
     void Fire(BuffPtr buff);
     /// AddBuff, and Fire when it has landed.
     void AddAndFire(const BuffDataEx& buff, const SkillDataEx* skill = nullptr);
+    /// The kinds and sub-kinds of a text like "ChangeHP_Poison;Stun_0". They look into the text.
+    static std::vector<std::vector<std::string_view>> getBuffImmunityAttribute(std::string_view immunity);
 
     /// Ends a buff and takes back what it has changed. One that has ended already is fine.
     void RecoverBuff(BuffPtr buff);
@@ -29,11 +31,15 @@ public:
     /// All that the unit bears: first those that can be dispelled, and of each list the newest first.
     void ClearBuff(EntityTemplateEx& entity);
     void RecoverAllBuff();
+    /// Ends a buff whose effect another has taken over, so that there is nothing to take back.
+    void Supersede(BuffPtr buff);
 
     // --- When they act -----------------------------------------------------------------------------------------------
 
     /// Lays the passive buffs that belong to the start of this round, fires all that do, and counts durations down.
     void StartRound();
+    /// Durations count in the rounds of the side that laid the buff, intervals in those of the enemies.
+    void UpDataHandler();
     // Fire and count down those that wait for the first action of their bearer in a round.
     void CheckEntityBeforeFirstActBuff(std::int64_t entityId);
     void CheckEntitySetBeforeFirstActBuff(const std::set<std::int64_t>& entityIdSet);
@@ -47,6 +53,23 @@ public:
     /// When a wave or a summon has entered: finds the bearers of all noted buffs, of the other halo buffs and of those
     /// that the server sent with the fight, and lays those that don't wait for a round.
     void AddPassiveSkillBuff();
+
+    /// The buffs of passive skills, each as borne by the owner of its skill.
+    BuffList PassiveSkillbuffList;
+    /// Those and the buffs of the fight, once for each who is to bear them.
+    BuffList PassivebuffDatalist;
+
+private:
+    bool IsActive(const BuffPtr& buff) const;
+    /// Out of its own list and those of its bearer. False when it is in none.
+    bool TakeOut(const BuffPtr& buff);
+    void CheckTriggerBeforeFirstActBuffHandler(const BuffPtr& buff);
+
+    /// Lays those that act at this time on the units of this side.
+    void AddRoundPassives(int effectiveType, eCamp side);
+    void AddEnemyHaloBuffs();
+    void ExpandPassiveSkillBuffs();
+    void ExpandBattleBuffs();
 };
 
 } // namespace game

@@ -24,15 +24,6 @@ void StirBosses() {
     }
 }
 
-void CountSummons(EntityTemplateEx& summoner) {
-    const auto count = [&](BattleProperty property, int each) {
-        summoner.ResetData(property, 0);
-        summoner.SetData(property, static_cast<float>(each) * static_cast<float>(summoner.Summons.size()));
-    };
-    count(SummonIncreaseInjury, summoner.SummonIncreaseInjury);
-    count(SummonReduceInjury, summoner.SummonReduceInjury);
-}
-
 /// Those without health are left to the hits that are on their way to them.
 void DismissSummons(const EnemyDataEx& summoner) {
     for (auto* summon : std::vector(summoner.Summons)) {
@@ -89,6 +80,15 @@ void Slay(EnemyDataEx& enemy) {
 
 void AllCardsDie() {
     for (auto* card : std::vector(Battle().CardData)) OnDeath(*card);
+}
+
+void CountSummons(EntityTemplateEx& summoner) {
+    const auto count = [&](BattleProperty property, int each) {
+        summoner.ResetData(property, 0);
+        summoner.SetData(property, static_cast<float>(each) * static_cast<float>(summoner.Summons.size()));
+    };
+    count(SummonIncreaseInjury, summoner.SummonIncreaseInjury);
+    count(SummonReduceInjury, summoner.SummonReduceInjury);
 }
 
 void ReduceCardHp(CardDataEx& card) {
