@@ -1,0 +1,40 @@
+#pragma once
+// What nearly every source file above this floor needs. JSON is left out: a file that merely includes it has its whole
+// parser compiled.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <deque>
+#include <fmt/format.h>
+#include <functional>
+#include <list>
+#include <map>
+#include <memory>
+#include <optional>
+#include <set>
+#include <span>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+#include "engine/Engine.h"
+#include "engine/files/Files.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/View.h"
+#include "framework/assets/AssetLoadManager.h"
+#include "framework/base/DataModel.h"
+#include "framework/base/DataWacher.h"
+#include "framework/base/EventManager.h"
+#include "framework/base/MonoSingleton.h"
+#include "framework/base/Port.h"
+#include "framework/base/SchedulerManager.h"
+#include "framework/base/SharedEventMsg.h"
+#include "tables/Protocol.h"
+#include "tables/core/CsvTable.h"
+#include "tables/rewards/Resource.h"
