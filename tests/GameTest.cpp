@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "InstallContent.h"
 #include "engine/assets/BundleFile.h"
 #include "framework/assets/AssetFolders.h"
 #include "framework/assets/AssetPoolManager.h"
@@ -18,17 +19,7 @@ std::string GameTest::TakeLog() {
     return all.substr(std::exchange(taken_, all.size()));
 }
 
-void GameTest::InstallContent() {
-    const auto packed = files::Packaged("Assets");
-    for (const auto& file : files::List(packed)) {
-        // Without a file list, bundles are found under their own names.
-        const auto stored = SharedGlobalConstants::AssetLoadPath() / file.lexically_relative(packed);
-        if (file.extension() == ".DA" || files::Exists(stored)) continue;
-        const bool bundle = file.extension() == ".bundle" || !file.has_extension();
-        bundle ? IOUtil::CopyCustomFile(file, stored) : IOUtil::CopyFile(file, stored);
-    }
-    AssetPoolManager::Instance().Init(false);
-}
+void GameTest::InstallContent() { game::InstallContent(); }
 
 void GameTest::StoreBundle(const std::string& name, const std::vector<StoredAsset>& assets) {
     BundleWriter writer(name);

@@ -126,7 +126,7 @@ void FightTest::Role(std::vector<TestRow> skills, Attributes attributes) {
     auto& role = *unit.mutable_role_fighter();
     role.set_role_id(1);
     Add(role.mutable_property(), Or(std::move(attributes), {{pb::AP, 100}, {pb::Hit, 10000}}));
-    for (auto& skill : skills) Skill(AddSkill(role, 901 + role.skill_size()).skill_id(), std::move(skill));
+    for (int id = 901; auto& skill : skills) Skill(AddSkill(role, id++).skill_id(), std::move(skill));
 }
 
 void FightTest::Team(const Attributes& attributes) { Add(init_.mutable_atker()->mutable_player_pros(), attributes); }

@@ -2,11 +2,10 @@
 #include "battle/BattleEvents.h"
 #include "battle/BattleManager.h"
 #include "battle/phases/BattleStateMachine.h"
+#include "battle/stage/BattleView.h"
 #include "tables/TableTest.h"
 
 namespace game {
-
-class BattleView;
 
 /// A small fight of made-up rows:
 ///

@@ -1,0 +1,540 @@
+#include "FakeServer.h"
+#include "RecordedPrompts.h"
+#include "battle/BattlePorts.h"
+#include "battle/BattleUtil.h"
+#include "battle/ConnectBattle.h"
+#include "battle/FightDriver.h"
+#include "battle/FightTest.h"
+#include "battle/record/BattleResultManager.h"
+#include "battle/server/BattleNetManager.h"
+#include "battle/skills/SkillPlayer.h"
+#include "battle/stage/ShownHealth.h"
+#include "battle/stage/SkillPerformance.h"
+
+namespace game {
+namespace {
+
+using enum BattleStatePhase;
+
+const pb::MsgBattleRecord& Record() { return BattleResultManager::Instance().battleRecord; }
+
+/// Answers nothing that a test wants to answer by itself.
+struct ManualView : FightDriver::View {
+    struct Figure : HeadlessUnitView {
+        std::function<void(std::shared_ptr<SkillPerformance>)> play;
+        void OnSkill(std::shared_ptr<SkillPerformance> performance) override {
+            play ? play(performance) : HeadlessUnitView::OnSkill(performance);
+        }
+    };
+
+    bool holdsStage = false, holdsCards = false, holdsCutins = false;
+    std::vector<Action> held;
+
+    void Answer(bool holds, Action answer) { holds ? held.push_back(std::move(answer)) : answer(); }
+    void AnswerAll() {
+        for (const auto& answer : std::exchange(held, {})) answer();
+    }
+    void LoadStage(const StageCSVDataInfo&, Action done) override { Answer(holdsStage, std::move(done)); }
+    void LoadCard(CardDataEx& card, std::function<void(std::unique_ptr<UnitView>)> done) override {
+        Answer(holdsCards, [this, &card, done] { View::LoadCard(card, done); });
+    }
+    void PlayCutin(SkillDataEx& skill) override {
+        Answer(holdsCutins, [this, &skill] { View::PlayCutin(skill); });
+    }
+    std::unique_ptr<UnitView> MakeFigure(EntityTemplateEx&) override { return std::make_unique<Figure>(); }
+};
+
+class FlowTest : public FightTest {
+protected:
+    int& Count(std::string_view event) {
+        int& count = counts_[event];
+        EventManager::Instance().RegisterEventMsg(event, &count, [&count](const Event&) { ++count; });
+        return count;
+    }
+    static auto& PlayOf(EntityTemplateEx& unit) { return static_cast<ManualView::Figure&>(*unit.View).play; }
+    void Pass(int seconds) {
+        for (int frame = 0; frame < 10 * seconds; ++frame) engine_.Step(0.1);
+    }
+
+    std::unique_ptr<ManualView> madeView_ = std::make_unique<ManualView>();
+    ManualView& view_ = *madeView_;
+
+private:
+    std::map<std::string_view, int> counts_;
+};
+
+// --- Phases ----------------------------------------------------------------------------------------------------------
+
+TEST_F(FlowTest, AWonFightGoesThroughItsPhasesAndLeavesARecord) {
+    init_.set_rand(3);
+    Card({{pb::AP, 600}});
+    Enemy({{pb::MaxHP, 1000}});
+    NextWave();
+    Enemy({{pb::MaxHP, 500}});
+    Board().CurOperation = eBattleOperation::Auto;
+    const int& banners = Count(msg::MgrToUI_BattleStart);
+    Start();
+    std::vector<BattleStatePhase> phases;
+    StepUntil([&] {
+        if (phases.empty() || phases.back() != Phase()) phases.push_back(Phase());
+        return won_.has_value();
+    });
+
+    EXPECT_EQ(phases, (std::vector{CARD_ENTER, CARD_RUN, MONSTER_ENTER, CIRCLE, DELAY, CIRCLE, DELAY, CIRCLE, DELAY,
+                                   CLEAR, CARD_RUN, MONSTER_ENTER, CIRCLE, DELAY, OVER}));
+    EXPECT_EQ(won_, true);
+    EXPECT_EQ(banners, 1);
+    EXPECT_EQ(Record().ShortDebugString(), FakeServer::Parse<pb::MsgBattleRecord>(R"(
+        enemy_record {uid: 2001 monster_id: 2001 cur_hp: 0 hurt: 1200}
+        enemy_record {uid: 2002 monster_id: 2002 cur_hp: 0 hurt: 600}
+        turn: 3 turn_huihe: [2, 1] low_hp: 9900 player_max_hurt: -100 one_player_hurt: 100
+        combo {combo: 1 num: 3} skill {skill_id: 10000011 lv: 1 num: 3} ap {use_ap: 3 left_ap: 9}
+        one_enemy_max_hurt: 600 turn_enemy_hurt: [600, 600, 600] hurts {uid: 1 hurt: 600}
+        atker_hp {
+            end_battle_hp: 9900
+            huihe_hp {start_hp: 10003 end_hp: 9903 max_combo_hurt_ratio: 300}
+            huihe_hp {start_hp: 9903 end_hp: 9903 max_combo_hurt_ratio: 300}
+            huihe_hp {start_hp: 9903 end_hp: -1 max_combo_hurt_ratio: 300}
+        })")
+                                               .ShortDebugString());
+    EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(FlowTest, ItIsLostWithTheHealthOfTheCardsAndAllWavesAreReported) {
+    Card();
+    Enemy({{pb::AP, 6000}});
+    NextWave();
+    Enemy({{pb::MaxHP, 70}});
+    Begin();
+    EXPECT_FALSE(FightToTheEnd());
+    EXPECT_TRUE(CardAt(1).IsDead);
+    EXPECT_EQ(Record().low_hp(), 0);
+    ASSERT_EQ(Record().enemy_record_size(), 2);
+    EXPECT_EQ(Record().enemy_record(0).cur_hp(), kFullHealth - 200);
+    EXPECT_EQ(Record().enemy_record(1).cur_hp(), 70);
+}
+
+TEST_F(FlowTest, ItIsLostAfterThirtyTurnsWithoutAReplyToTheLast) {
+    Card();
+    Enemy();
+    Begin();
+    EXPECT_FALSE(FightToTheEnd());
+    EXPECT_EQ(Record().turn(), 30);
+    EXPECT_EQ(Board().CurTotalHP, kFullHealth - 29 * 100);
+}
+
+TEST_F(FlowTest, PoisonEndsItOutsideTheChecksOfARoundAndOnlyOnce) {
+    Buff(1, {{"Attribute", "ChangeHP"},
+             {"buffdescType", "Poison"},
+             {"Influence", "0-MaxHP2*1"},
+             {"Target", "targetall"},
+             {"EffectiveType", "3"}});
+    Card();
+    Card();
+    Enemy({}, {{{"Buff", "1"}}});
+    const int& ends = Count(msg::MgrToUI_BattleOver);
+    Begin();
+    EXPECT_FALSE(FightToTheEnd());
+    Pass(5);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(Record().turn(), 2);
+}
+
+TEST_F(FlowTest, AWaveWithoutEnemiesIsBeatenAtOnceEvenWhenPausedOnTheWalk) {
+    Card();
+    Start();
+    StepUntil([] { return Phase() == CARD_ENTER; });
+    engine_.SetTimeScale(0);
+    Battle().StateMachine->SetPhase(CARD_RUN);
+    EXPECT_EQ(engine_.TimeScale(), 0);
+    engine_.SetTimeScale(1);
+    StepUntil([this] { return won_.has_value(); });
+    EXPECT_EQ(won_, true);
+}
+
+TEST_F(FlowTest, ItWaitsForItsStageButNotForACardWhichEntersWhenItComes) {
+    Card();
+    Enemy();
+    view_.holdsStage = view_.holdsCards = true;
+    const int &landings = Count(msg::MgrToState_JumpEnd), &allLanded = Count(msg::DataToUI_AllCardEnter);
+    Start(std::move(madeView_));
+    Pass(5);
+    EXPECT_EQ(Phase(), INIT);
+    view_.AnswerAll();
+    StepUntil([] { return Phase() == CARD_RUN; });
+    EXPECT_EQ(allLanded, 1);
+    view_.AnswerAll();
+    EXPECT_EQ(landings, 1);
+    EXPECT_EQ(allLanded, 1);
+}
+
+TEST_F(FlowTest, DramasPlayWhereTheStageSaysAndHoldTheFight) {
+    stage_["Drama"] = "1,1;2,0,501;2,0,599;7,0,502,1,1,2;8,0,503,2,0;8,0,504,2,1;6,0,598,9,1";
+    Card({{pb::AP, 4000}});
+    Enemy();
+    Ints told;
+    Action end;
+    playDrama.Set([&](int story, Action done) {
+        told.push_back(story == 502 ? story * 10 + Board().Turn : story);
+        end = std::move(done);
+    });
+    Board().CurOperation = eBattleOperation::Auto;
+    Start();
+    Pass(5);
+    EXPECT_EQ(Phase(), DRAMMA);
+    StepUntil([&] {
+        if (end) std::exchange(end, {})();
+        return won_.has_value();
+    });
+    EXPECT_EQ(told, (Ints{501, 5022, 504}));
+}
+
+TEST_F(FlowTest, NothingOfAReleasedFightReachesTheNext) {
+    stage_["Drama"] = "2,0,501";
+    Card({}, {{"Classification", "2"}});
+    Enemy();
+    Action lateEnd;
+    playDrama.Set([&](int, Action done) { lateEnd = std::move(done); });
+    Start();
+    Battle().Release();
+    lateEnd();
+    EXPECT_EQ(Phase(), DRAMMA);
+
+    Board().IsPlayDrama = false;
+    view_.holdsCutins = true;
+    Begin(std::move(madeView_));
+    lateEnd();
+    CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
+    Battle().SkillPlayer->TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    EXPECT_TRUE(Board().ClickRole);
+    Battle().Release();
+    EXPECT_FALSE(Board().ClickRole || Board().FightStart || Board().IsFighting);
+    EXPECT_EQ(engine_.TimeScale(), 1);
+    Pass(5);
+    EXPECT_EQ(TakeLog(), "");
+}
+
+// --- Turns -----------------------------------------------------------------------------------------------------------
+
+TEST_F(FlowTest, PointsComeBackEachTurnAndCooldownsSkipTheirFirstCount) {
+    Team({{pb::CurAp, 2}});
+    Card({}, {{"AP", "6"}, {"CD", "2"}});
+    Card();
+    Enemy();
+    Begin();
+    EXPECT_EQ(Board().CurAp, 7);
+    Play(CardAt(1));
+    Ints points, cooldowns;
+    for (int turn = 0; turn < 3; ++turn) {
+        EndTurn();
+        points.push_back(Board().CurAp);
+        cooldowns.push_back(CardAt(1).GetSkill(true)->CD);
+    }
+    EXPECT_EQ(points, (Ints{6, 10, 10}));
+    EXPECT_EQ(cooldowns, (Ints{2, 1, 0}));
+}
+
+TEST_F(FlowTest, TwoCardsPlayedBeforeEitherIsPaidLeaveNoDebt) {
+    Card({}, {{"AP", "7"}});
+    Card({}, {{"AP", "7"}});
+    Enemy();
+    Begin();
+    CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
+    Battle().SkillPlayer->TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    Play(CardAt(2));
+    EXPECT_EQ(Board().CurAp, 0);
+    EXPECT_EQ(Record().ap().use_ap(), 10);
+}
+
+TEST_F(FlowTest, EndingTheTurnWaitsForASkillThatIsStillAnnounced) {
+    Card({}, {{"Classification", "2"}});
+    Card();
+    Enemy();
+    view_.holdsCutins = true;
+    Begin(std::move(madeView_));
+    CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
+    Battle().SkillPlayer->TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    PostBattleEvent(msg::MgrToState_EndTurn);
+    EXPECT_EQ(Phase(), CIRCLE);
+    view_.AnswerAll();
+    StepUntil([] { return Board().CurCamp == eCamp::Enemy; });
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 100);
+    EXPECT_FALSE(Board().IsPlayCutin);
+}
+
+TEST_F(FlowTest, ALimitedSkillIsPlayedAsOftenAsItSaysAndReportedWithItsGrownCost) {
+    Card({}, {{"SkillUseCount", "3"}, {"APGrowth", "1"}}, {{"PreCD", "99"}});
+    Enemy();
+    Begin();
+    FightToTheEnd();
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 300);
+    ASSERT_EQ(Record().rst_count_ap_size(), 2);
+    EXPECT_EQ(Record().rst_count_ap(0).ShortDebugString(), "skill_id: 20000011 count: 3 ap: 4");
+}
+
+TEST_F(FlowTest, ASideThatHasNoHealthLeftDiesBeforeItsTurnWhateverItShows) {
+    Card();
+    Enemy();
+    Begin();
+    EnemyAt(1).SetData(BattleProperty::HP, -kFullHealth);
+    EndTurn();
+    EXPECT_EQ(won_, true);
+    EXPECT_TRUE(TakeLog().starts_with("error: HP Error : Enemy => 1 "));
+}
+
+// --- No skill stays open ---------------------------------------------------------------------------------------------
+
+TEST_F(FlowTest, AnEnemyThatDiesOrIsStunnedByItsFirstActionDoesNotPlay) {
+    Buff(1, {{"Attribute", "ChangeHP"},
+             {"buffdescType", "Poison"},
+             {"Influence", "0-MaxHP2*1"},
+             {"Target", "target"},
+             {"EffectiveType", "6"},
+             {"Duration", "2"}});
+    Buff(2, {{"Attribute", "Stun"}, {"Target", "targetall"}, {"EffectiveType", "6"}, {"Duration", "2"}});
+    Card({}, {{"Buff", "1;2"}});
+    Enemy();
+    Enemy();
+    Begin();
+    Play(CardAt(1));
+    EndTurn();
+    EXPECT_TRUE(EnemyAt(1).IsDead);
+    EXPECT_EQ(Board().CurTotalHP, kFullHealth);
+    EXPECT_EQ(Board().Turn, 2);
+}
+
+TEST_F(FlowTest, NeitherAMissingFigureNorOneThatThrowsNorAMissingTreeHoldsTheFight) {
+    Card();
+    Card();
+    Card({{pb::AP, 5000}});
+    Enemy({}, {{}}, {{"BehaviorTree", "../Monst"}});
+    Begin(std::move(madeView_));
+    CardAt(1).View.reset();
+    PlayOf(CardAt(2)) = [](auto) { throw std::runtime_error("no clip"); };
+    EXPECT_TRUE(FightToTheEnd());
+    EXPECT_EQ(Board().CurTotalHP, kFullHealth);
+    EXPECT_NE(TakeLog().find("no clip,添加技能错误,"), std::string::npos);
+}
+
+TEST_F(FlowTest, MarksThatAreMissingAreMadeUpForAndFurtherOnesDoNothing) {
+    Card({}, {{"InjuriesNum", "4"}});
+    Card();
+    Enemy();
+    Begin(std::move(madeView_));
+    PlayOf(CardAt(1)) = [](auto performance) {
+        performance->Atk();
+        EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 25);
+        performance->EventOver();
+        performance->Atk();
+        performance->EventOver();
+    };
+    Play(CardAt(1));
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 100);
+    EXPECT_EQ(CardAt(1).SkillPlayState(), SkillPlayState::OVER);
+}
+
+TEST_F(FlowTest, TheRoleStrikesHitByHitAndIsFinishedWhenItsTargetIsGone) {
+    Role({{{"InjuriesNum", "2"}}});
+    Card({{pb::AP, kFullHealth}});
+    Enemy();
+    Enemy();
+    Begin();
+    SkillDataEx& skill = *Battle().RoleData->ActiveSkill;
+    Play(skill);
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 100);
+
+    skill.Operation = eBattleOperation::Manual;
+    Battle().SkillPlayer->TriggerSkillHandle(skill);
+    SettleHealth(EnemyAt(1), -kFullHealth);
+    StepUntil([] { return Battle().SkillPlayer->IsEnd(); });
+    EXPECT_EQ(EnemyAt(2).curShowHp, kFullHealth);
+}
+
+TEST_F(FlowTest, ASupportSkillIsFreeAndLeavesItsCasterItsOwnTurn) {
+    Buff(1,
+         {{"Attribute", "Double"}, {"buffdescType", "RandomDouble"}, {"Target", "selfrandom"}, {"EffectiveType", "1"}});
+    Card({}, {{"Buff", "1"}});
+    Card({{pb::AP, 30}});
+    Enemy();
+    const int& announced = Count(msg::BuffToUI_SupportSkillAnim);
+    Begin();
+    Play(CardAt(1));
+    EXPECT_EQ(announced, 1);
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 130);
+    EXPECT_EQ(Board().CurAp, 9);
+    EXPECT_EQ(CardAt(2).SkillPlayState(), SkillPlayState::NONE);
+    EXPECT_FALSE(Battle().IsEnterSupporState);
+}
+
+// --- Shown health and deaths -----------------------------------------------------------------------------------------
+
+TEST(ShownHealthTest, DamageGoesToTheShieldFirstAndHealingStopsAtFullHealth) {
+    struct Case {
+        int hp, shield, change, hpAfter, shieldAfter;
+        bool broke, fell;
+    };
+    for (const Case& c : {Case{100, 0, -40, 60, 0, false, false},
+                          {100, 30, -29, 100, 1, false, false},
+                          {100, 30, -30, 100, 0, true, false},
+                          {100, 30, -150, 0, 0, true, true},
+                          {2900, 30, 500, 3000, 30, false, false},
+                          {100, 30, 0, 100, 30, false, false},
+                          {1, 0, INT_MIN, 0, 0, false, true},
+                          {1, 0, INT_MAX, 3000, 0, false, false}}) {
+        const auto outcome = Book({c.hp, 3000, c.shield}, c.change);
+        EXPECT_EQ(std::tuple(outcome.after.hp, outcome.after.shield, outcome.shieldBroke, outcome.fell),
+                  std::tuple(c.hpAfter, c.shieldAfter, c.broke, c.fell))
+            << c.change;
+    }
+}
+
+TEST_F(FlowTest, TheShieldOfAnyEnemyIsShownAndEndsWithItsBuff) {
+    Buff(1, {{"Attribute", "Shield"}, {"Influence", "150"}, {"Duration", "9"}});
+    Card();
+    Card();
+    Enemy({}, {{{"Buff", "1"}, {"CD", "9"}}});
+    Begin();
+    EndTurn();
+    Play(CardAt(1));
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth);
+    Play(CardAt(2));
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 50);
+    EXPECT_FALSE(EnemyAt(1).isShield || EnemyAt(1).CheckContainBuff(1));
+}
+
+TEST_F(FlowTest, SummonsTakeTheFreePositionsActAtOnceAndDieWithTheirSummoner) {
+    const int imp = EnemyRow({{}}, {{"AP", "40"}, {"MaxHP", "70"}});
+    Card({{pb::AP, kFullHealth}});
+    Enemy({}, {{{"CalcuProcess", "3"}, {"SummonMonsterID", fmt::format("{0};4711;{0};{0};{0};{0};{0};{0}", imp)}}});
+    Begin();
+    EndTurn();
+    EXPECT_EQ(BattleUtil::GetEmptyPos(eCamp::Enemy), -1);
+    EXPECT_EQ(Board().CurTotalHP, kFullHealth - 5 * 40);
+    EXPECT_TRUE(FightToTheEnd());
+    EXPECT_EQ(BattleResultManager::Instance().EnemyHurt(), kFullHealth + 5 * 70);
+}
+
+TEST_F(FlowTest, ADeathHurtsAUnitedBossStrengthensItAndStrikesBack) {
+    Card();
+    Card();
+    Enemy({{pb::MaxHP, 100}});
+    Enemy({}, {{}}, {{"Type", "3"}});
+    Begin();
+    EnemyAt(1).EnemyDiePer = 0.1f;
+    EnemyAt(2).IsUnite = true;
+    EnemyAt(2).UnitePer = 0.25f;
+    Board().EnemyDieAppPer = 5000;
+    Play(CardAt(1));
+    EXPECT_EQ(EnemyAt(2).curShowHp, 7500);
+    EXPECT_EQ(EnemyAt(2).GetData(BattleProperty::IncreaseInjury), 0.5f);
+    Play(CardAt(2));
+    EXPECT_EQ(Board().CurShowHP, 9000);
+    EXPECT_EQ(Board().CurTotalHP, 9000);
+}
+
+TEST_F(FlowTest, CardsStealLifeUpToTheirFullHealth) {
+    Team({{pb::HP, kFullHealth - 70}});
+    Card();
+    Card();
+    Card();
+    Enemy();
+    Begin();
+    Board().DamageHpPer = 0.5f;
+    Play(CardAt(1));
+    EXPECT_EQ(Board().CurTotalHP, kFullHealth - 20);
+    Play(CardAt(2));
+    EXPECT_EQ(Record().player_max_hurt(), 70);
+}
+
+// --- The server ------------------------------------------------------------------------------------------------------
+
+class ServerFightTest : public FightTest {
+protected:
+    ServerFightTest() {
+        ConnectBattle();
+        enterBattleScene.Set([this] { ++entered_; });
+        leaveBattleScene.Set([this] { ++left_; });
+        server_.Connect();
+        Card({{pb::AP, kFullHealth}});
+        Enemy();
+    }
+
+    RecordedPrompts prompts_;
+    FakeServer server_;
+    int entered_ = 0, left_ = 0;
+};
+
+TEST_F(ServerFightTest, TheResultIsSentAndItsSettlementShown) {
+    LoadTables();
+    server_.Send(init_);
+    ASSERT_EQ(entered_, 1);
+    Battle().Init(std::make_unique<HeadlessBattleView>());
+    Battle().StartBattle();
+    FightToTheEnd();
+    const auto result = server_.Take<pb::C2SNotifyBattleResult>();
+    EXPECT_TRUE(result.IsInitialized()) << result.InitializationErrorString();
+    EXPECT_TRUE(result.win() && result.fight_id() == 77 && result.record().turn() == 1);
+
+    int shown = 0;
+    showBalance.Set([&](const auto&) { ++shown; });
+    server_.Send<pb::S2CNotifyBalance>("win: true chest: true");
+    EXPECT_TRUE(Board().BattleEnd);
+    EXPECT_EQ(shown, 1);
+    EXPECT_EQ(prompts_.boxes.size(), 1);
+}
+
+TEST_F(ServerFightTest, AFightThatTheTablesDoNotKnowIsGivenBack) {
+    LoadTables();
+    const std::vector<std::function<void(pb::S2CNotifyPveBattleInit&)>> faults{
+        [](auto& init) { init.set_stage_id(2); }, [](auto& init) { init.mutable_defenr()->clear_turn(); },
+        [](auto& init) { init.mutable_atker()->mutable_role_unit()->mutable_role_fighter()->set_role_id(2); },
+        [](auto& init) { init.mutable_atker()->add_cart_units(); },
+        [](auto& init) { init.mutable_defenr()->add_turn()->add_unit(); }};
+    for (const auto& fault : faults) {
+        auto init = init_;
+        fault(init);
+        TakeLog();
+        server_.Send(init);
+        EXPECT_TRUE(TakeLog().starts_with("error: "));
+        EXPECT_EQ(server_.Take<pb::C2SNotifyExitBattle>().fight_id(), 77);
+        server_.Send<pb::S2CNotifyExitBattle>();
+    }
+    EXPECT_EQ(prompts_.toasts.size(), faults.size());
+    EXPECT_EQ(entered_ + left_, 0);
+    EXPECT_TRUE(Board().BattleEnd);
+}
+
+TEST_F(ServerFightTest, WrongPositionsSkillsAndConstantsAreLeftOut) {
+    Constant("APR", "many");
+    Constant("DamageLimit", "");
+    for (const int pos : {1, 0, 7}) {
+        Enemy();
+        init_.mutable_defenr()->mutable_turn(0)->mutable_unit()->rbegin()->mutable_monster_fighter()->set_pos(pos);
+    }
+    auto& card = *init_.mutable_atker()->mutable_cart_units(0)->mutable_card_fighter();
+    card.mutable_skill(0)->set_level(9);
+    card.mutable_skill(1)->clear_up();
+    init_.add_buffs()->set_buff_id(4711);
+    Begin();
+    EXPECT_EQ(Battle().EnemyData.size(), 1);
+    EXPECT_EQ(CardAt(1).GetSkill(true), nullptr);
+    EXPECT_FALSE(Battle().DamageLimit);
+    EXPECT_TRUE(FightToTheEnd());
+}
+
+TEST_F(ServerFightTest, QuittingCanBeAskedForAgainWhenTheServerIsSilent) {
+    Begin();
+    engine_.SetTimeScale(0);
+    BattleNetManager::Instance().SendNotifyExitBattle();
+    EXPECT_TRUE(prompts_.masked);
+    for (int second = 0; second < 11; ++second) engine_.Step(1);
+    EXPECT_FALSE(prompts_.masked);
+    BattleNetManager::Instance().SendNotifyExitBattle();
+    server_.Send<pb::S2CNotifyExitBattle>();
+    EXPECT_EQ(server_.Ids(), std::vector<std::uint32_t>(2, pb::C2SNotifyExitBattle::ID));
+    EXPECT_FALSE(prompts_.masked);
+    EXPECT_EQ(left_, 1);
+}
+
+} // namespace
+} // namespace game
