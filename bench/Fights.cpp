@@ -18,7 +18,7 @@ void SixCardsAgainstThreeWaves(benchmark::State& state) {
     InstallContent();
     CsvDataManager::Instance().LoadAll();
 
-    const auto init = FightDriver::InitOf(3012, {.level = 12, .cards = {1001, 1002, 1003, 1004, 1007, 1008}});
+    const auto init = FightDriver::InitOf(3011, {.level = 12, .cards = {1001, 1002, 1003, 1004, 1007, 1008}});
     std::uint64_t seed = 0;
     double turns = 0, wins = 0;
     for (auto _ : state) {

@@ -71,6 +71,7 @@ TEST_F(SampleFightTest, AFightIsTold) {
 TEST_F(SampleFightTest, EveryStageAndEveryCardFightsToTheEndAndTheRecordAddsUp) {
     int first = 0;
     for (const auto& stage : StageCSVData::Instance().mDataInfoList()) {
+        if (stage.EnemyFormationInts().empty()) continue; // only a backdrop
         for (const bool paced : {false, true}) {
             SCOPED_TRACE(fmt::format("stage {}, paced {}", stage.ID, paced));
             FightDriver::Team team{.level = 1 + first % 12, .cards = {}, .role = 1 + first % 3};
