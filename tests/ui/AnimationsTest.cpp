@@ -80,6 +80,25 @@ TEST_F(AnimationsTest, AFingerThatLeavesAButtonLetsItGrowBackWithoutACall) {
     EXPECT_EQ(calls, 1);
 }
 
+TEST_F(AnimationsTest, APressedButtonReturnsToItsOwnScale) {
+    const Ref<Node> button = Make<ClickTarget>("Button")->Owner();
+    const ClickWrapper wrapper({}, 0.5f, false);
+    const auto press = [&](double down, double up) {
+        wrapper.ClickDown({}, button), player_.Wait(down);
+        const Vec3 pressed = button->LocalScale();
+        wrapper.ClickUp({}, button), player_.Wait(up);
+        return pressed;
+    };
+    button->SetLocalScale({-2, 2, 1});
+    press(0.1, 0.05); // the next press finds it on its way back
+    EXPECT_EQ(press(0.3, 0.3), Vec3(-1, 1, 1));
+    EXPECT_EQ(button->LocalScale(), Vec3(-2, 2, 1));
+
+    ScaleTo(button, {3, 3, 1}, 0.2f);
+    press(0.1, 0.3);
+    EXPECT_EQ(button->LocalScale(), Vec3(3, 3, 1));
+}
+
 TEST_F(AnimationsTest, ArtThatArrivesLateShowsOnlyWhereItIsStillWanted) {
     InstallContent();
     const auto coin = AssetLoadManager::LoadAsset<Sprite>("art/icons.bundle", "coin");

@@ -12,7 +12,7 @@ class ClickWrapper {
 public:
     using Handler = std::function<void(const PointerEventPtr&, Ref<Node>)>;
 
-    /// `changeScal` is the scale while pressed. A node without a UIAnimation is scaled in any case.
+    /// `changeScal` multiplies its own scale while it is pressed. A node without a UIAnimation is scaled in any case.
     ClickWrapper(Handler action, float changeScal, bool useUIAnimation)
         : action_(std::move(action)), pressScale_(changeScal), useUIAnimation_(useUIAnimation) {}
 
