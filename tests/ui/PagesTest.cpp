@@ -220,6 +220,16 @@ TEST_F(PagesTest, PartsAreReadyBeforeTheirPage) {
     EXPECT_EQ(Heard(), "newX +X ");
 }
 
+TEST_F(PagesTest, APartThatWasNeverShownEndsItsScopesWithItsPage) {
+    AddTemplate<Page_W>(R"([{"name": "Part", "active": false, "components": [{"type": "Com_X"}]}])");
+    const auto page = Open<Page_W>();
+    page->FindChild<Com_X>().front()->WhileAlive().AtEnd([] { Script::Note("over"); });
+    page->Close();
+    Heard();
+    pages_.removeAllUI();
+    EXPECT_EQ(Heard(), "endW over ");
+}
+
 TEST_F(PagesTest, ANodeKeepsItsFirstTapUntilThatIsReleased) {
     bundleOfSound.Set([](std::string_view name) { return Script::Note(std::string(name)), std::string(); });
     Hear(SharedEventMsg::MsgHidenDomritoryUI);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/scene/Life.h"
 #include "engine/ui/Canvas.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/Prompts.h"
@@ -23,6 +24,16 @@ int& EffectCount() { return Singleton<RunningEffects>::Instance().count; }
 void EndEffect() {
     if (--EffectCount() == 0) EventManager::Instance().PostNotification(SharedEventMsg::Msg_UE_End);
 }
+
+/// The engine tells only those components of their end that have woken. A part that was hidden all its life has been
+/// created nevertheless, and its scopes must end while it is still whole.
+struct HiddenParts final : System {
+    HiddenParts() {
+        Life::Get().componentDestroyed.Add([](Component& component) {
+            if (auto* const part = dynamic_cast<UIBase*>(&component)) part->OnDestroyed();
+        });
+    }
+};
 
 UIBase::ClickHandler IgnoringFinger(Action action) {
     if (!action) return {};
@@ -63,6 +74,7 @@ void UIBase::Close() { UIManagerEx::Instance().closeUI(Id()); }
 
 void UIBase::Create() {
     if (std::exchange(created_, true)) return;
+    if (!Owner().Active()) Engine::Get().Part<HiddenParts>();
     for (const auto& part : FindChild<UIBase>())
         if (part) part->Create();
     RunHook([this] { OnCreate(); }, "");
