@@ -1,13 +1,13 @@
+#include "engine/base/Log.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/Canvas.h"
-#include "framework/base/LogUtil.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
 
 void UIManagerEx::setParticleOrder(int layer, AnyNode parent, AnyNode root, AnyNode particle) {
     constexpr int kStep = 10, kLowestLayer = -9, kParentLift = -kLowestLayer * kStep;
-    if (layer < kLowestLayer) return LogUtil::Log("设置的特效层级<-9，不允许");
+    if (layer < kLowestLayer) return log::Error("设置的特效层级<-9，不允许");
     if (layer == 0 || !particle) return;
 
     particle->SetLayerBelow(kUiLayer);

@@ -1,8 +1,8 @@
 #include "ui/effects/TextEffects.h"
 
+#include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/TextOutline.h"
-#include "framework/base/LogUtil.h"
 #include "ui/effects/LetterSpacing.h"
 
 namespace game {
@@ -17,7 +17,7 @@ void TextSpacing::SetSpacing(float spacing) {
 
 void TextSpacing::Change(Mesh& mesh) {
     const auto text = Owner().Get<Text>();
-    if (!text) return LogUtil::Log("Missing Text component");
+    if (!text) return log::Error("Missing Text component");
     SpaceLetters(*text, mesh, spacing_ * text->Size() / 100);
 }
 

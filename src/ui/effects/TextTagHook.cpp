@@ -1,7 +1,7 @@
 #include "ui/effects/TextTagHook.h"
 
+#include "engine/base/Log.h"
 #include "engine/text/TextTag.h"
-#include "framework/base/LogUtil.h"
 #include "framework/objects/Util.h"
 
 namespace game {
@@ -68,7 +68,7 @@ std::optional<TextTagHook::SpriteTagInfo> TextTagHook::Parse(std::string_view co
     const std::string_view attributes = Trimmed(tag.value).substr(kPath.size());
     const auto path = Split(Trimmed(attributes.substr(0, attributes.rfind(" align="))), ";");
     if (tags.size() > 1 || path.size() != 2) {
-        LogUtil::Log("图片路径配置错误");
+        log::Error("图片路径配置错误");
         return {};
     }
 
@@ -76,7 +76,7 @@ std::optional<TextTagHook::SpriteTagInfo> TextTagHook::Parse(std::string_view co
     const float align = tag.Attribute("align", kWrong), size = tag.Attribute("size", kWrong);
     const float stretch = attributes.find(" width=") == std::string_view::npos ? 1 : tag.Attribute("width", kWrong);
     if (!(align >= 0 && align <= 9 && size >= 0 && stretch >= 0)) {
-        LogUtil::LogFormat("A number is missing or wrong in the tag {0}", tag.source);
+        log::Error("A number is missing or wrong in the tag {}", tag.source);
         return {};
     }
     return SpriteTagInfo{.asset = std::string(path[0]),

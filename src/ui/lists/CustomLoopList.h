@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/motion/Tween.h"
-#include "ui/lists/FaceRef.h"
+#include "ui/FaceRef.h"
 #include "ui/lists/RecyclingList.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/input/DragRouting.h"
-#include "ui/lists/FaceRef.h"
+#include "ui/FaceRef.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/objects/AnyNode.h"
-#include "ui/lists/FaceRef.h"
+#include "ui/FaceRef.h"
 #include "ui/lists/Lines.h"
 #include "ui/lists/Recycler.h"
 

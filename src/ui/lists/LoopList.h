@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/ScrollView.h"
-#include "ui/lists/FaceRef.h"
+#include "ui/FaceRef.h"
 #include "ui/lists/RecyclingList.h"
 
 namespace game {

@@ -64,10 +64,7 @@ void UIManagerEx::Init() {
     GetRootCanvasScal(canvasRoot_);
 }
 
-void UIManagerEx::GetScal() {
-    const Vec2 screen = Screen::Get().Size();
-    uiscale = std::min(screen.x / kDesignSize.x, screen.y / kDesignSize.y);
-}
+void UIManagerEx::GetScal() { uiscale = Screen::Get().Factor(); }
 
 void UIManagerEx::GetRootCanvasScal(Ref<Node> root) {
     const Vec2 screen = Screen::Get().Size();

@@ -10,7 +10,7 @@ ENGINE_COMPONENT(CommonToggleGroupItem);
 
 // --- The group -------------------------------------------------------------------------------------------------------
 
-void ToggleGroup::Load(OnSelect onSelect, int select, Ref<IToggleGroupItem> handler) {
+void ToggleGroup::Load(OnSelect onSelect, int select, FaceRef<IToggleGroupItem> handler) {
     onSelect_ = std::move(onSelect);
     select_ = kNone;
     lit_ = 0;

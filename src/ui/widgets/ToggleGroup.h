@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/ui/Graphic.h"
+#include "ui/FaceRef.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
@@ -31,11 +32,7 @@ public:
     using OnSelect = std::function<void(int index)>;
 
     /// Begins afresh with the tabs below it that are not hidden, and selects one, unless that is kNone.
-    void Load(OnSelect onSelect, int select, Ref<IToggleGroupItem> handler = {});
-    template <std::derived_from<IToggleGroupItem> Page>
-    void Load(OnSelect onSelect, int select, Page* handler) {
-        Load(std::move(onSelect), select, Ref<IToggleGroupItem>(handler, *handler));
-    }
+    void Load(OnSelect onSelect, int select, FaceRef<IToggleGroupItem> handler = {});
 
     int Select() const { return select_; }
     /// The index is cut to the tabs; in place of one that is not enabled it takes the first that is. Only a change is

@@ -1,22 +1,14 @@
 #pragma once
-#include "GameTest.h"
-#include "engine/input/EventSystem.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "ui/WidgetTest.h"
 
 namespace game {
 
-/// A canvas that takes touches. A pixel of the screen is two of its units.
-class ListTest : public GameTest {
+/// A pixel of the screen is two units of the canvas.
+class ListTest : public WidgetTest {
 protected:
     using Indexes = std::vector<int>;
-
-    ListTest() {
-        Node::Create("Events")->Add<EventSystem>();
-        canvas_->Add<Canvas>();
-        canvas_->Add<RayCaster>();
-    }
 
     /// Something that a finger can hit.
     static Ref<Node> Panel(std::string name, Ref<Node> parent = {}, Vec2 size = {}) {
@@ -52,8 +44,6 @@ protected:
         player_.Down(thing);
         player_.Frames();
     }
-
-    Ref<Node> canvas_ = Node::Create("Canvas");
 };
 
 } // namespace game
