@@ -1,5 +1,6 @@
 // Opening a list of 10,000 rows must take the time of opening one of 100. And a frame in which fast scrolling brings
-// four rows into view must cost no more than one in which four rows of a list at rest are filled anew.
+// four rows into view must cost no more than one in which four rows of a list at rest are bound anew: placed
+// and filled. Both frames end with the quads that the renderer would get.
 #include <benchmark/benchmark.h>
 
 #include "engine/Engine.h"
@@ -96,6 +97,10 @@ struct Client {
     Ref<List> MakePage() {
         return Node::Create("Page")->Add<Canvas>()->Owner().Add<List>();
     }
+    void Frame(Component& page) {
+        engine.Step(kFrame);
+        benchmark::DoNotOptimize(page.Owner().Get<Canvas>()->KeptQuads());
+    }
 
     Engine engine{{.draw = false}};
 };
@@ -116,31 +121,38 @@ BENCHMARK(OpenList<Grid>)->Arg(100)->Arg(kRows);
 template <class List>
 void ScrollFast(benchmark::State& state) {
     Client client;
-    const auto content = client.MakePage<List>()->Open(kRows);
-    int top = 0;
+    const auto page = client.MakePage<List>();
+    const auto content = page->Open(kRows);
+    int frame = 0;
     for (auto _ : state) {
-        top = (top + kEntering) % (kRows - 100);
-        content->SetAnchoredPosition({0, static_cast<float>(top) * kCell.y + 10});
-        client.engine.Step(kFrame);
+        // Not by whole rows: as under a finger, the window holds now ten of them and now eleven.
+        frame = (frame + 1) % (kRows / kEntering - 10);
+        content->SetAnchoredPosition({0, static_cast<float>(frame * kEntering) * kCell.y + (frame % 2 ? 10 : 60)});
+        client.Frame(*page);
     }
 }
 BENCHMARK(ScrollFast<Loop>);
 BENCHMARK(ScrollFast<Grid>);
 
 template <class List>
-void FillAtRest(benchmark::State& state) {
+void BindAtRest(benchmark::State& state) {
     Client client;
     const auto page = client.MakePage<List>();
     page->Open(kRows);
     client.engine.Step(kFrame);
     int number = 0;
     for (auto _ : state) {
-        for (int index = 0; index < kEntering; ++index) FillRow(page->RowAt(index), ++number % kRows);
-        client.engine.Step(kFrame);
+        for (int index = 0; index < kEntering; ++index) {
+            Node& row = page->RowAt(index);
+            row.SetAnchoredPosition(row.AnchoredPosition() + Vec2{number / kEntering % 2 ? -1.f : 1.f, 0});
+            FillRow(row, number);
+            number = (number + 1) % kRows;
+        }
+        client.Frame(*page);
     }
 }
-BENCHMARK(FillAtRest<Loop>);
-BENCHMARK(FillAtRest<Grid>);
+BENCHMARK(BindAtRest<Loop>);
+BENCHMARK(BindAtRest<Grid>);
 
 } // namespace
 } // namespace game

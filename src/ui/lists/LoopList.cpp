@@ -30,6 +30,11 @@ void ScrolledList::Release() {
     source_ = {};
 }
 
+Ref<ScrollView> ScrolledList::GetScrollView() const {
+    if (!scroll_) scroll_ = Owner().GetInParents<ScrollView>();
+    return scroll_;
+}
+
 void ScrolledList::Describe(Fields& fields) {
     RecyclingList::Describe(fields);
     fields.Add<ScrolledList>("fitScrollRectSize", &ScrolledList::fitScrollRectSize);

@@ -56,7 +56,7 @@ public:
     /// Before the first Refresh, and again after Release.
     void Init(FaceRef<ILoopList> loopList);
     void Release() override;
-    Ref<ScrollView> GetScrollView() const { return Owner().GetInParents<ScrollView>(); }
+    Ref<ScrollView> GetScrollView() const;
 
     void OnWake() override { Connect(); }
     static void Describe(Fields& fields);
@@ -80,6 +80,8 @@ private:
     void GiveBack(RecycledItem& item) override;
 
     FaceRef<ILoopList> source_;
+    /// Kept once it is found, since every measure asks for its direction.
+    mutable Ref<ScrollView> scroll_;
     bool connected_ = false;
 };
 

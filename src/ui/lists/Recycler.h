@@ -42,15 +42,19 @@ public:
     Ref<V> TakeOver(int index, std::predicate<int> auto&& stays) {
         const auto leaving = std::ranges::find_if_not(shown_, stays, [](const auto& entry) { return entry.first; });
         if (leaving == shown_.end()) return {};
-        return shown_[index] = shown_.extract(leaving).mapped();
+        auto entry = shown_.extract(leaving);
+        entry.key() = index;
+        return shown_.insert(std::move(entry)).position->second;
     }
 
     /// Takes their views from all indexes that don't stay, and has each of those views put out of sight.
     void KeepOnly(std::predicate<int> auto&& stays, std::invocable<V&> auto&& putAway) {
         std::vector<Ref<V>> leaving;
-        for (const auto& [index, view] : shown_)
-            if (!stays(index)) leaving.push_back(view);
-        std::erase_if(shown_, [&](const auto& entry) { return !stays(entry.first); });
+        std::erase_if(shown_, [&](const auto& entry) {
+            if (stays(entry.first)) return false;
+            leaving.push_back(entry.second);
+            return true;
+        });
         spare_.insert(spare_.end(), leaving.begin(), leaving.end());
         for (const auto& view : leaving)
             if (view) putAway(*view);

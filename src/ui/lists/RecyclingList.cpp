@@ -134,10 +134,10 @@ void RecyclingList::MeasureLines() {
 }
 
 LoopListItemRect RecyclingList::RectOf(int index) const {
-    const Axis across = IsHorizontal() ? &Vec2::y : &Vec2::x;
+    const Axis along = Along(), across = along == &Vec2::x ? &Vec2::y : &Vec2::x;
     const int line = index / PerLine();
     Vec2 corner; // top left, y downwards
-    corner.*Along() = Margin() + lines_.Start(line);
+    corner.*along = Margin() + lines_.Start(line);
     for (int before = line * PerLine(); before < index; ++before) corner.*across += (SizeOf(before) + Space).*across;
     const Vec2 size = SizeOf(index);
     return {index, corner.x, -(corner.y + size.y), size.x, size.y};
@@ -145,11 +145,12 @@ LoopListItemRect RecyclingList::RectOf(int index) const {
 
 std::vector<LoopListItemRect> RecyclingList::RectsInWindow() const {
     if (!Moved() || !Window()) return {};
-    const Vec2 size = WindowSize(), topLeft = -PlaceFor(Offset());
+    const float offset = Offset(), from = offset - Margin();
+    const Vec2 size = WindowSize(), topLeft = -PlaceFor(offset);
     const Rect window{{topLeft.x, topLeft.y - size.y}, {topLeft.x + size.x, topLeft.y}};
-    const float from = Offset() - Margin();
     std::vector<LoopListItemRect> rects;
-    for (const int line : lines_.Within(from - overhang_, from + WindowLength()))
+    rects.reserve(views_.All().size());
+    for (const int line : lines_.Within(from - overhang_, from + size.*Along()))
         for (int index = line * PerLine(); index < std::min((line + 1) * PerLine(), dataCount_); ++index)
             if (const auto rect = RectOf(index); rect.Overlaps(window)) rects.push_back(rect);
     return rects;
@@ -175,7 +176,7 @@ void RecyclingList::Bind() {
         if (!item) item = views_.Take(rect.Index(), [this] { return MakeHiddenItem(); });
         if (item) item->SetItemRect(rect);
     }
-    KeepOnly(stays);
+    if (Shown().size() > rects.size()) KeepOnly(stays);
 }
 
 Ref<RecycledItem> RecyclingList::MakeHiddenItem() {
