@@ -14,13 +14,14 @@ void DialogTip::ShowTip(std::string text, Action onSure, Action onCancle) {
 }
 
 void DialogTip::OnCreate() {
-    PlainTap(sure, [this] { Answer(onSure_); });
-    PlainTap(cancle, [this] { Answer(onCancle_); });
+    PlainTap(sure, [this] { OnClickSure(); });
+    PlainTap(cancle, [this] { OnClickCancle(); });
 }
 
-void DialogTip::Answer(Action& chosen) {
-    Active(false);
-    if (const auto action = std::exchange(chosen, {})) action();
+void DialogTip::Answer(Action chosen) {
+    onSure_ = onCancle_ = {};
+    Dismiss();
+    if (chosen) chosen();
 }
 
 } // namespace game

@@ -7,16 +7,21 @@
 namespace game {
 
 /// A message box that only hides when it is answered, and stays with who opened it. The game's own is Page_DialogTip.
-class DialogTip final : public UIBase {
+class DialogTip : public UIBase {
 public:
     /// Without `onCancle` there is no second button. Each action runs at most once.
     void ShowTip(std::string text, Action onSure, Action onCancle);
+
+    void OnClickSure() { Answer(onSure_); }
+    void OnClickCancle() { Answer(onCancle_); }
 
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::TopUI); }
 
 private:
-    void Answer(Action& chosen);
+    /// Takes the box away, before the action runs.
+    virtual void Dismiss() { Active(false); }
+    void Answer(Action chosen);
 
     View<Text> info{this, "info"};
     View<Node> sure{this, "sure"}, cancle{this, "cancle"};
