@@ -138,12 +138,14 @@ template <class List>
 void BindAtRest(benchmark::State& state) {
     Client client;
     const auto page = client.MakePage<List>();
-    page->Open(kRows);
+    // In the middle, where the other rows have texts as long as those that scroll by.
+    constexpr int kTop = kRows / 2;
+    page->Open(kRows)->SetAnchoredPosition({0, kTop * kCell.y + 10});
     client.engine.Step(kFrame);
     int number = 0;
     for (auto _ : state) {
         for (int index = 0; index < kEntering; ++index) {
-            Node& row = page->RowAt(index);
+            Node& row = page->RowAt(kTop + index);
             row.SetAnchoredPosition(row.AnchoredPosition() + Vec2{number / kEntering % 2 ? -1.f : 1.f, 0});
             FillRow(row, number);
             number = (number + 1) % kRows;
