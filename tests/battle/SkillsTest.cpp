@@ -150,6 +150,19 @@ TEST_F(SkillsTest, AMissBreaksTheComboUnlessTheHitIsCertain) {
     EXPECT_FALSE(misses());
 }
 
+TEST_F(SkillsTest, TheRoleNeitherLengthensNorBreaksTheCombo) {
+    Role({{}});
+    Card();
+    Enemy();
+    Begin();
+    Board().ComboCnt = 3;
+    Resolve(*Battle().RoleData->ActiveSkill);
+    EXPECT_EQ(Board().ComboCnt, 3);
+    guideSkillRate.Set([] { return GuideSkillRate::MISS; });
+    Resolve(*Battle().RoleData->ActiveSkill);
+    EXPECT_EQ(Board().ComboCnt, 3);
+}
+
 TEST_F(SkillsTest, HealingCountsForEachCardThatMayBeHealedAlsoWhenTheRoleGivesIt) {
     const TestRow heal{{"SkillType", "Friend"}, {"CalcuProcess", "2"}, {"SkillP", "0.0625"}, {"TargetCount", "0"}};
     Team({{pb::HP, 1000}});

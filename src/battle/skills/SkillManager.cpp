@@ -64,10 +64,10 @@ void FireBeforeUseBuffs(const SkillDataEx& skill) {
         if (buff->buffInfo.EffectiveType == kBeforeHits) BuffManager::Instance().AddAndFire(*buff, &skill);
 }
 
-/// An attack of the player's side lengthens the combo, or breaks it when it misses everybody.
+/// An attack of a card lengthens the combo, or breaks it when it misses everybody.
 void AddComno(SkillResultDataEx& result) {
     const SkillDataEx& skill = *result.Skill;
-    if (skill.CurEntity.IsEnemy() || skill.SkillData.CalcuProcess != kDealsDamage || result.IsNoHurt) return;
+    if (!skill.CurEntity.IsCard() || skill.SkillData.CalcuProcess != kDealsDamage || result.IsNoHurt) return;
     auto& board = Board();
     if (std::ranges::all_of(result.TargetData, &AnimEntityEx::IsMissing)) {
         board.ComboCnt = 0;
