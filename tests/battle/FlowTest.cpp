@@ -366,6 +366,25 @@ TEST_F(FlowTest, ASupportSkillIsFreeAndLeavesItsCasterItsOwnTurn) {
     EXPECT_FALSE(Battle().IsEnterSupporState);
 }
 
+TEST_F(FlowTest, AnEnemyWhoIsFreedOnlyAfterTheTreesHaveChosenStillGetsItsTurn) {
+    const int imp = EnemyRow();
+    Card();
+    Enemy({}, {{{"CalcuProcess", "3"}, {"SummonMonsterID", std::to_string(imp)}}});
+    Begin(std::move(madeView_));
+    std::shared_ptr<SkillPerformance> summoning;
+    PlayOf(EnemyAt(1)) = [&](auto performance) { summoning = performance; };
+    PostBattleEvent(msg::MgrToState_EndTurn);
+    StepUntil([&] { return summoning != nullptr; });
+    summoning->SkillOver();
+    EnemyAt(2).BeginSupport(); // it joins a strike while it comes in
+    EnemyAt(2).SetSkillState(SkillPlayState::PLAY);
+    StepUntil([] { return Battle().SummonsCache.empty(); });
+    EnemyAt(2).EndSupport();
+    summoning->EventOver();
+    StepUntil([] { return Board().Turn == 2; });
+    EXPECT_EQ(Board().CurTotalHP, kFullHealth - 100);
+}
+
 // --- Shown health and deaths -----------------------------------------------------------------------------------------
 
 TEST(ShownHealthTest, DamageGoesToTheShieldFirstAndHealingStopsAtFullHealth) {
@@ -430,6 +449,18 @@ TEST_F(FlowTest, ADeathHurtsAUnitedBossStrengthensItAndStrikesBack) {
     Play(CardAt(2));
     EXPECT_EQ(Board().CurShowHP, 9000);
     EXPECT_EQ(Board().CurTotalHP, 9000);
+}
+
+TEST_F(FlowTest, NobodyStrikesBackOnceTheLastWaveShowsNoHealth) {
+    Card();
+    Enemy({{pb::MaxHP, 100}});
+    Enemy();
+    Begin();
+    EnemyAt(1).EnemyDiePer = 1;
+    ShownHealthOf::Enemy(EnemyAt(2), -kFullHealth, true); // it stands until the last hit of a skill
+    Play(CardAt(1));
+    EXPECT_TRUE(FightToTheEnd());
+    EXPECT_EQ(Board().CurShowHP, kFullHealth);
 }
 
 TEST_F(FlowTest, CardsStealLifeUpToTheirFullHealth) {

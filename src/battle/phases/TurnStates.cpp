@@ -147,6 +147,9 @@ void BattleStateCircle::Update() {
     if (run_) player.UseSkill();
     // A skill that is dropped ends without a word.
     if (IsCurrent() && player.IsEnd() && wasBusy_) CheckBattleOver();
+    // Somebody may have been busy when the trees were asked, and nobody else would ask for them again.
+    const bool byHand = IsPlayersTurn() && Board().CurOperation == eBattleOperation::Manual;
+    if (IsCurrent() && !byHand && BattleUtil::CheckNoneSkillPlay()) player.AutoRun();
 }
 
 void BattleStateCircle::Release() { EventManager::Instance().RemoveEventMsg(msg::MgrToState_EndAP, this); }

@@ -2,6 +2,7 @@
 
 #include "battle/BattleEvents.h"
 #include "battle/BattleManager.h"
+#include "battle/BattleUtil.h"
 #include "battle/buffs/BuffManager.h"
 #include "battle/stage/BattleView.h"
 #include "battle/stage/ShownHealth.h"
@@ -93,7 +94,7 @@ void CountSummons(EntityTemplateEx& summoner) {
 
 void ReduceCardHp(CardDataEx& card) {
     auto& board = Board();
-    const bool won = board.CurWellenIndex == board.MaxWellen && Battle().EnemyData.empty();
+    const bool won = board.CurWellenIndex == board.MaxWellen && BattleUtil::CheckEnemyDie();
     if (won) return;
     auto dead = std::exchange(board.Atk_ToEnemy[card.EntityId], {});
     std::ranges::copy(std::exchange(board.NoAtkEnemyDeath, {}), std::back_inserter(dead));
