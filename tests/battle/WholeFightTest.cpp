@@ -1,10 +1,12 @@
 #include <iostream>
 #include <sstream>
 
-#include "GameTest.h"
-#include "battle/BattleManager.h"
+#include "battle/BattlePorts.h"
 #include "battle/FightDriver.h"
+#include "battle/FightTest.h"
+#include "battle/skills/SkillPlayer.h"
 #include "battle/stage/SkillPerformance.h"
+#include "framework/util/Chance.h"
 #include "tables/ConnectTables.h"
 #include "tables/CsvDataManager.h"
 #include "tables/fights/Stage.h"
@@ -108,6 +110,108 @@ TEST_F(SampleFightTest, TheStoryCanBeWonAtItsLevelsAndNotFarBelow) {
     }
     EXPECT_EQ(Wins(3012, {.level = 1}, 4), 0);
 }
+
+/// Rows that no designer would put together, and a player who taps whatever the screens allow. SEEDS=2000 tries more.
+class WildFightTest : public FightTest, public testing::WithParamInterface<int> {
+protected:
+    WildFightTest() {
+        MiscUtil::SeedRandom(GetParam());
+        guideBoost.Set([] { return 0; });
+        Team({{pb::MaxHP, 3000}, {pb::HP, 3000}});
+        for (int id = 1; id <= kBuffs; ++id) Buff(id, AnyBuff());
+        const int imp = EnemyRow({AnySkill()}, {{"MaxHP", "150"}});
+        for (int i = MiscUtil::RandInt(4); i >= 0; --i) Card({{pb::Hit, 9000}}, AnySkill(), AnySkill());
+        Role({AnySkill(), {{"SkillUseType", "3"}, {"Buff", AnyBuffId()}}});
+        for (int wave = 0; wave < 2; ++wave) {
+            if (wave > 0) NextWave();
+            for (int i = MiscUtil::RandInt(3); i >= 0; --i)
+                Enemy({{pb::MaxHP, 400}}, {AnySkill(imp), AnySkill(), {{"SkillUseType", "3"}, {"Buff", AnyBuffId()}}},
+                      {{"Type", OneOf({"1", "3"})}});
+        }
+    }
+
+    static void Tap() {
+        auto& board = Board();
+        const bool manual = board.CurOperation == eBattleOperation::Manual;
+        if (MiscUtil::RandInt(60) == 0) {
+            board.CurOperation = manual ? eBattleOperation::Auto : eBattleOperation::Manual;
+            if (manual) PostBattleEvent(msg::MgrToState_AutoFight);
+            return;
+        }
+        if (!manual || !board.FightStart || board.CurCamp != eCamp::Player || board.ClickRole) return;
+        if (MiscUtil::RandInt(30) == 0) return PostBattleEvent(msg::MgrToState_EndTurn);
+        SkillDataEx* skill = MiscUtil::RandInt(6) == 0
+                                 ? Battle().RoleData->ActiveSkill
+                                 : MiscUtil::RandomOf(Battle().CardData)->GetSkill(MiscUtil::RandInt(2) == 0);
+        if (board.IsPlayCutin || skill->CurEntity.IsStun || !skill->CheckCanUse() || !board.CheckAp(skill->CurAP))
+            return;
+        skill->Operation = eBattleOperation::Manual;
+        Battle().SkillPlayer->TriggerSkillHandle(*skill);
+    }
+
+private:
+    static constexpr int kBuffs = 12;
+
+    static std::string OneOf(const std::vector<std::string>& texts) { return MiscUtil::RandomOf(texts); }
+    static std::string AnyBuffId() { return std::to_string(1 + MiscUtil::RandInt(kBuffs)); }
+
+    static TestRow AnyBuff() {
+        static const std::vector<std::array<std::string, 3>> kKinds{{"ChangeHP", "Poison", "0-MaxHP2*0.3"},
+                                                                    {"ChangeHP", "HpRecovery", "60"},
+                                                                    {"ChangeHP", "SuckHP", "20"},
+                                                                    {"ChangeHP", "Unite", "5000"},
+                                                                    {"ChangeHP", "Strike", "2000"},
+                                                                    {"Brand", "0", "0-MaxHP2*0.3"},
+                                                                    {"Shield", "0", "120"},
+                                                                    {"Stun", "0", "0"},
+                                                                    {"None", "0", "999"},
+                                                                    {"Double", "SelfDouble", "0"},
+                                                                    {"Double", "RandomDouble", "0"},
+                                                                    {"SummonExit", "0", "0"},
+                                                                    {"APRecovery", "AddImmediately", "0-4"}};
+        const auto& [kind, subKind, influence] = MiscUtil::RandomOf(kKinds);
+        return {{"Attribute", kind},
+                {"buffdescType", subKind},
+                {"Influence", influence},
+                {"Target", OneOf({"self", "selfall", "selfrandom", "target", "targetall", "targetrandom"})},
+                {"EffectiveType", kind == "Double" ? "1" : OneOf({"1", "2", "3", "4", "5", "6"})},
+                {"TriggerRate", "7000"},
+                {"Duration", "2"},
+                {"Recover", "true"},
+                {"isDeviant", OneOf({"false", "true"})},
+                {"IsBuff", OneOf({"false", "true"})}};
+    }
+
+    static TestRow AnySkill(int summon = 0) {
+        const std::string process = OneOf({"1", "1", "1", "2", "3"});
+        return {{"CalcuProcess", process},
+                {"SkillType", process == "2" ? "Friend" : "Enemy"},
+                {"SkillP", process == "2" ? "0.01" : "0"},
+                {"TargetCount", OneOf({"0", "1", "2"})},
+                {"InjuriesNum", OneOf({"1", "3"})},
+                {"Classification", OneOf({"1", "1", "2"})},
+                {"CD", OneOf({"0", "1"})},
+                {"Buff", AnyBuffId() + ";" + AnyBuffId()},
+                {"SummonMonsterID", OneOf({"0", std::to_string(summon)})}};
+    }
+};
+
+TEST_P(WildFightTest, NoTurnHangs) {
+    Start(GetParam() % 4 == 0 ? nullptr : std::make_unique<PacedView>());
+    while (!won_ && !HasFatalFailure()) {
+        StepUntil([this, turn = Board().Turn.Value()] {
+            Tap();
+            return won_ || Board().Turn != turn;
+        });
+    }
+    // Passive skills can't have every target, and a shield or a healing may come between the two changes of health.
+    for (const std::string log = TakeLog(); const std::string_view line : Split(log, "\n"))
+        EXPECT_TRUE(!line.starts_with("error") || line.find("被动技能不支持") != line.npos ||
+                    line.starts_with("error: HP Error"))
+            << line;
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, WildFightTest, testing::Range(0, Asked("SEEDS", 24)));
 
 } // namespace
 } // namespace game
