@@ -11,6 +11,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/HostEvents.h"
 #include "net/ConnectNet.h"
+#include "player/ConnectPlayer.h"
 #include "startup/ConnectStartup.h"
 #include "tables/ConnectTables.h"
 #include "ui/ConnectPages.h"
@@ -54,6 +55,7 @@ int Run(const Options& options) {
     game::ConnectBattle();
     game::ConnectStartup();
     game::ConnectPages();
+    game::ConnectPlayer();
     if (!engine::Scenes::Get().Load(0)) return 1;
     options.headless ? RunHeadless(engine, options.frames) : RunInWindow(engine, options.frames);
 

@@ -1,0 +1,94 @@
+#include "player/login/Page_LoginLine.h"
+
+#include "net/NetworkManager.h"
+#include "net/login/LoginDataManager.h"
+#include "net/system/SystemRequestDispatcher.h"
+#include "player/login/Page_Login.h"
+#include "player/login/Parts.h"
+#include "proto/login.pb.h"
+#include "ui/dialogs/Page_Dialog.h"
+#include "ui/pages/UIManagerEx.h"
+#include "ui/text/LocalizationText.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_RecommendServerItem);
+ENGINE_COMPONENT(Page_LoginLine);
+
+namespace {
+
+using LocalizationManager::GetLocalString;
+
+constexpr float kPollSeconds = 30;
+constexpr size_t kMostRecommended = 3;
+
+void Confirm(std::string_view question, Action action) {
+    Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"), GetLocalString(question), {},
+                      {{"UI_CANCLE"}, {"UI_OK", [action](auto) { action(); }, true}});
+}
+
+void SwitchTo(const ServerData& server) {
+    LoginDataManager::Instance().SetCurSelectServerData(server);
+    EventManager::Instance().PostNotification(SharedEventMsg::RefrshLoginUI);
+    Page_LoginLine::Leave();
+}
+
+void AskForPlace() {
+    // While a lost connection is being got back there is nobody to ask.
+    if (NetworkManager::Instance().Connected()) SystemRequestDispatcher::Instance().onTime();
+}
+
+} // namespace
+
+void Com_RecommendServerItem::Refresh(const ServerData& server) {
+    server_ = server;
+    Page_Login::ShowServer(server, *Txt_serverName, *Img_serverStatus);
+}
+
+void Com_RecommendServerItem::OnCreate() {
+    Tap(this, [this] { Confirm("UI_LOGINLINE_SELECT_HINT", [server = server_] { SwitchTo(server); }); });
+}
+
+void Page_LoginLine::Load(int place) {
+    auto& pages = UIManagerEx::Instance();
+    if (const auto page = pages.GetUI<Page_LoginLine>()) return page->Fresh(place);
+    pages.OpenUI<Page_LoginLine>([=](auto& page) { page.Fresh(place); });
+}
+
+void Page_LoginLine::Leave() {
+    UIManagerEx::Instance().closeUIInRoot<Page_LoginLine>();
+    NetworkManager::Instance().Disconnect(false);
+}
+
+void Page_LoginLine::OnCreate() {
+    Tap(GO_Exit, [] { Confirm("UI_LOGINLINE_EXIT", Leave); });
+}
+
+void Page_LoginLine::OnOpenUI() {
+    UIBase::OnOpenUI();
+    WhileOpen(SharedEventMsg::RecevLineResult,
+              [this](const Event& event) { Fresh(event.Data<pb::S2CNotifyUserLineNum>().line_num()); });
+    WhileOpen().After(0, AskForPlace);
+    WhileOpen().Every(kPollSeconds, AskForPlace);
+    ShowServers();
+}
+
+void Page_LoginLine::Fresh(int place) {
+    Txt_LineNum->SetText(std::to_string(place));
+    LocalizationManager::SetFormatTextDesc(Txt_WaitTime, "UI_LOGIN_LINE_EXCEPT", std::int64_t{place} * 2);
+}
+
+void Page_LoginLine::ShowServers() {
+    const auto& login = LoginDataManager::Instance();
+    const auto current = login.CurSelectServerData().value_or(ServerData());
+    Txt_ServerName->SetText(current.serverName);
+
+    std::vector<ServerData> others;
+    for (const auto& server : login.allServerData())
+        if (server.serverStatus == "SMOOTH" && server.serverId != current.serverId) others.push_back(server);
+    ShowParts(recommended_, Tran_Servers, std::min(others.size(), kMostRecommended),
+              [&](auto& item, size_t i) { item.Refresh(others[i]); });
+    GO_ServerList->SetActive(!others.empty());
+}
+
+} // namespace game
