@@ -82,6 +82,7 @@ void Page_Notice::LoadBanner(const std::vector<std::string>& addresses) {
 
 void Page_Notice::LoadItem(const std::vector<NoticeItem>& notices) {
     ShowParts(items_, Tran_Content, notices.size(), [&](auto& item, size_t i) { item.Refresh(notices[i]); });
+    Scroll_Notices->Stop();
     Tran_Content->SetAnchoredPosition({});
 }
 

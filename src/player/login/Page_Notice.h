@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/RawImage.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "net/http/LoginService.h"
 #include "player/city/Com_AdertPoint.h"
@@ -50,6 +51,7 @@ private:
 
     View<Node> GO_Close{this, "GO_Close"}, GO_Banners{this, "GO_Banners"};
     View<Node> Tran_BannerContent{this, "Tran_BannerContent"}, Tran_points{this, "Tran_points"};
+    View<ScrollView> Scroll_Notices{this, "Scroll_Notices"};
     View<Node> Tran_Content{this, "Tran_Content"};
     std::vector<Ref<Com_NoticeBanner>> banners_;
     std::vector<Ref<Com_AdertPoint>> points_;
