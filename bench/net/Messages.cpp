@@ -104,7 +104,7 @@ void BurstOfPushes(benchmark::State& state) {
     Clock::duration longest{};
     for (auto _ : state) {
         net.Send(Request());
-        for (next = 0; next < kPushes;) {
+        for (next = 0; next < kPushes && !state.error_occurred();) {
             const auto start = Clock::now();
             engine.Step(0);
             longest = std::max(longest, Clock::now() - start);

@@ -2,6 +2,8 @@
 
 #include <asio.hpp>
 #include <deque>
+#include <mutex>
+#include <sys/socket.h>
 #include <thread>
 
 #include "engine/base/Log.h"
@@ -26,7 +28,7 @@ asio::io_context& Context() {
 
 } // namespace
 
-/// Only touched on the thread of the context.
+/// Only touched on the thread of the context, but for `shortcut`.
 struct TcpSocket::State : std::enable_shared_from_this<State> {
     tcp::socket socket{Context()};
     tcp::resolver resolver{Context()};
@@ -37,6 +39,14 @@ struct TcpSocket::State : std::enable_shared_from_this<State> {
         Completion completion;
     };
     std::deque<Outgoing> outgoing;
+
+    /// What TryWrite has to know, on the thread of its caller.
+    struct {
+        std::mutex mutex;
+        int descriptor = -1; ///< only from the end of Connect to the call of Close
+        bool closed = false;
+        int writes = 0;
+    } shortcut;
 
     /// What was under way when the socket was closed ends in different ways; the caller hears of one.
     void Tell(const Completion& completion, std::error_code error) const {
@@ -71,6 +81,8 @@ struct TcpSocket::State : std::enable_shared_from_this<State> {
                 // Messages are small and wait for answers: none may wait for a fuller packet.
                 std::error_code ignored;
                 self->socket.set_option(tcp::no_delay(true), ignored);
+                if (const std::lock_guard lock(self->shortcut.mutex); !error && !self->shortcut.closed)
+                    self->shortcut.descriptor = self->socket.native_handle();
                 self->Tell(completion, error);
             });
     }
@@ -83,9 +95,8 @@ struct TcpSocket::State : std::enable_shared_from_this<State> {
                                                            std::error_code error, size_t count) {
             self->reading = false;
             if (error == asio::error::eof) error = {};
-            // Taken out, since the receiver may start the next read.
-            const auto bytes = std::exchange(self->incoming, {});
-            self->Tell([&](std::error_code e) { received(e, std::string_view(bytes).substr(0, count)); }, error);
+            // A read that the receiver starts is posted, so it can't touch the bytes before he has returned.
+            self->Tell([&](std::error_code e) { received(e, {self->incoming.data(), count}); }, error);
         });
     }
 
@@ -99,9 +110,15 @@ struct TcpSocket::State : std::enable_shared_from_this<State> {
                           [self = shared_from_this()](std::error_code error, size_t) {
                               const auto written = std::move(self->outgoing.front());
                               self->outgoing.pop_front();
+                              self->CountWrites(-1);
                               if (!self->outgoing.empty()) self->WriteNext();
                               self->Tell(written.completion, error);
                           });
+    }
+
+    void CountWrites(int change) {
+        const std::lock_guard lock(shortcut.mutex);
+        shortcut.writes += change;
     }
 
     void Close() {
@@ -129,12 +146,24 @@ void TcpSocket::Read(int most, Received received) {
 }
 
 void TcpSocket::Write(std::string bytes, Completion completion) {
+    state_->CountWrites(1);
     asio::post(Context(), [state = state_, bytes = std::move(bytes), completion = std::move(completion)]() mutable {
         state->Write(std::move(bytes), std::move(completion));
     });
 }
 
+size_t TcpSocket::TryWrite(std::string_view bytes) {
+    auto& shortcut = state_->shortcut;
+    const std::lock_guard lock(shortcut.mutex);
+    if (shortcut.descriptor < 0 || shortcut.writes > 0) return 0;
+    const auto sent = send(shortcut.descriptor, bytes.data(), bytes.size(), MSG_DONTWAIT | MSG_NOSIGNAL);
+    return sent < 0 ? 0 : static_cast<size_t>(sent);
+}
+
 void TcpSocket::Close() {
+    const std::lock_guard lock(state_->shortcut.mutex);
+    state_->shortcut.closed = true;
+    state_->shortcut.descriptor = -1;
     asio::post(Context(), [state = state_] { state->Close(); });
 }
 

@@ -32,6 +32,10 @@ public:
     /// Sends all of the bytes, after those of the writes before.
     void Write(std::string bytes, Completion completion);
 
+    /// Sends inside the call what the system takes without a wait, which spares the way over the other thread, and
+    /// gives how many bytes that were. None while a write is under way, and none on a failure: Write tells of that.
+    size_t TryWrite(std::string_view bytes);
+
     /// Ends the connection and whatever is under way on it. Harmless when there is none.
     void Close();
 

@@ -15,7 +15,8 @@ void ProtocolDispatcher::DispatchEvent(const ReadMessage& message) {
 
     const auto binding = found->second;
     const std::unique_ptr<Message> decoded(binding->prototype.New());
-    messages::Decode(message.Payload(), *decoded);
+    // A plain payload is read where it lies.
+    messages::Decode(message.ZipFlag ? std::string_view(message.Payload()) : message.Stream, *decoded);
     binding->handler(*decoded);
 }
 

@@ -25,7 +25,8 @@ public:
     }
     void Read(TcpSocket::Received received) override { socket_.Read(kBytesPerRead, std::move(received)); }
     void Write(std::string bytes, TcpSocket::Completion completion) override {
-        socket_.Write(std::move(bytes), std::move(completion));
+        bytes.erase(0, socket_.TryWrite(bytes));
+        bytes.empty() ? completion({}) : socket_.Write(std::move(bytes), std::move(completion));
     }
     void Close() override { socket_.Close(); }
 
@@ -176,6 +177,8 @@ bool SocketClient::SendMsg(std::uint32_t code, std::string payload) {
     handle_.CovertData(payload);
     auto frame = MakeFrame(code, payload);
     const WriteMessage sent{code, frame.size()};
+    // Noted here, since the answer may overtake the report.
+    if (code == pb::C2SNotifyHeatBeat::ID) sendTime_ = Clock::now();
     connection_->transport->Write(std::move(frame), [connection = connection_, sent](std::error_code error) {
         if (!error) return connection->Note({Report::Sent, {}, sent});
         connection->Note({Report::Lost, fmt::format("{} => Socket Send : {}", sent.Code, error.message())});
@@ -228,7 +231,6 @@ void SocketClient::Handle(Connection& connection, const Report& report) {
             if (!connection.abandoned) log::Error("Socket connect: {}", report.text);
             return EndAttempt(false);
         case Report::Sent:
-            if (report.sent.Code == pb::C2SNotifyHeatBeat::ID) sendTime_ = report.time;
             return handle_.OnSendMessage(report.sent);
         case Report::Received:
             connection.arrival = report.time;

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// What carries the bytes of one connection. Each operation keeps the promises of TcpSocket.
+/// What carries the bytes of one connection. Each operation keeps the promises of TcpSocket, except that it may
+/// complete inside the call.
 class Transport {
 public:
     virtual ~Transport() = default;

@@ -81,6 +81,28 @@ TEST_F(TcpTest, LargeWritesArriveWholeAndInOrder) {
     }
 }
 
+TEST_F(TcpTest, TryingToWriteNeitherWaitsNorOvertakes) {
+    TcpSocket socket;
+    EXPECT_EQ(socket.TryWrite("early"), 0u);
+    auto peer = Connect(socket);
+    const std::string bytes(50'000'000, 'x');
+    const auto taken = socket.TryWrite(bytes);
+    ASSERT_TRUE(taken > 0 && taken < bytes.size()) << taken;
+
+    Answer written;
+    socket.Write(bytes.substr(taken), written.Completion());
+    std::string piece(100'000, '\0');
+    for (size_t read = 0; read < bytes.size(); read += asio::read(peer, asio::buffer(piece))) {
+        if (read < bytes.size() / 10) {
+            EXPECT_EQ(socket.TryWrite("pushy"), 0u);
+        }
+    }
+    EXPECT_EQ(written.Text(), "ok ");
+    EXPECT_EQ(socket.TryWrite("next"), 4u);
+    socket.Close();
+    EXPECT_EQ(socket.TryWrite("late"), 0u);
+}
+
 TEST_F(TcpTest, ClosingEndsEverythingUnderWay) {
     TcpSocket socket;
     const auto peer = Connect(socket);
