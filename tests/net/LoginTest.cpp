@@ -330,7 +330,7 @@ TEST_F(LoginTest, EveryRequestReachesTheServerAndGetsItsResponse) {
         const auto id = messages::IdOf(*type);
         if (messages::FromClient(id) != type || id == pb::ReqUserLogin::ID || id == pb::C2SNotifyHeatBeat::ID) continue;
         second.SendMsg(id, messages::Encode(*messages::Make(*type)));
-        if (const auto* response = messages::ResponseTo(*type)) wanted.push_back(messages::IdOf(*response));
+        if (messages::ResponseTo(*type)) wanted.push_back(id);
     }
     EXPECT_GE(wanted.size(), 200);
     Until([&] { return got.size() >= wanted.size(); });

@@ -84,7 +84,9 @@ public:
     void Send(const Message& message) override {
         if (closing_) return;
         host_.Say("< " + message.GetDescriptor()->name());
-        const auto frame = game::MakeFrame(messages::IdOf(*message.GetDescriptor()), messages::Encode(message));
+        // The client's wait mask falls only for the id of the request.
+        const auto id = messages::RequestIdOf(messages::IdOf(*message.GetDescriptor()));
+        const auto frame = game::MakeFrame(id, messages::Encode(message));
         const bool fails = fault && frame.size() > fault->bytesLeft;
         const size_t count = fails ? fault->bytesLeft : frame.size();
         if (fault) fault->bytesLeft -= count;
