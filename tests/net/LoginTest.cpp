@@ -275,6 +275,32 @@ TEST_F(LoginTest, InTheGameAServerThatHangsUpOnEveryLoginSendsThePlayerBack) {
     EXPECT_EQ(Told(), Texts{"box #GAME_NET_BAD#"});
 }
 
+TEST_F(LoginTest, AServerThatHangsUpRightAfterEachLoginIsNotTriedWithoutEnd) {
+    LogOn();
+    game_.On<pb::ReqUserLogin>([](Session& session, const auto&) {
+        session.Send(pb::S2CNotifyInitOver());
+        session.Close();
+    });
+    login_.SendHttpGameServer();
+    Until([&] { return !prompts_.boxes.empty() || filled_ > 5; });
+    EXPECT_EQ(Told(), Texts{"box #GAME_NET_BAD#"});
+    EXPECT_FALSE(net_.Connected());
+}
+
+TEST_F(LoginTest, AConnectionThatHasWorkedIsAlwaysWorthAnother) {
+    int answers = 0;
+    LogIn();
+    LoginDataDispatcher::Instance().OnCNotifyHeatBeat.Add([&](const auto&) { ++answers; });
+    for (int loss = 1; loss <= 6; ++loss) {
+        const int before = answers;
+        net_.Send(pb::C2SNotifyHeatBeat());
+        Until([&] { return answers > before; });
+        net_.Disconnect(true);
+        Until([&] { return filled_ > loss; });
+    }
+    EXPECT_EQ(Told(), Texts{});
+}
+
 TEST_F(LoginTest, TheQueueMayLastAsLongAsTheHeartBeats) {
     LogOn();
     game_.On<pb::ReqUserLogin>([](Session& session, const auto&) { session.Send(pb::S2CNotifyLoginLine()); });

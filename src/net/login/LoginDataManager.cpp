@@ -13,7 +13,7 @@ namespace {
 
 using LocalizationManager::GetLocalString;
 
-constexpr int kMostSilentSeconds = 15, kMostUnfinishedLogins = 5;
+constexpr int kMostSilentSeconds = 15, kMostUnprovenLogins = 5;
 
 void TellOfFailedRequest() {
     prompts::waitMask(false);
@@ -45,7 +45,7 @@ void LoginDataManager::SendHttpGameServer() {
 
 void LoginDataManager::SendUserLogin(bool reconnectFlag) {
     if (!gameToken_) return log::Error("there is no key to log in with");
-    if (++unfinishedLogins_ > kMostUnfinishedLogins) return GiveUp();
+    if (++unprovenLogins_ > kMostUnprovenLogins) return GiveUp();
     WatchLogin();
     LoginDataDispatcher::Instance().SendUserLogin(login_.userId, login_.loginTime, gameToken_->data.serverKey,
                                                   selected_->serverId, reconnectFlag);
@@ -58,14 +58,14 @@ void LoginDataManager::OnTurnedAway() {
 
 void LoginDataManager::StartHeatBeatThread() {
     EndWatch();
-    unfinishedLogins_ = 0;
     if (!thread_) {
         thread_.emplace();
-        LoginDataDispatcher::Instance().OnCNotifyHeatBeat.Add(
-            Ref(this), [this](const pb::S2CNotifyHeatBeat& beat) { thread_->RecevWearHeatBeatResult(beat); });
+        thread_->Start();
+        LoginDataDispatcher::Instance().OnCNotifyHeatBeat.Add(Ref(this), [this](const pb::S2CNotifyHeatBeat& beat) {
+            unprovenLogins_ = 0;
+            thread_->RecevWearHeatBeatResult(beat);
+        });
     }
-    // A restart of the game has ended all timers.
-    thread_->Start();
     thread_->Resume();
     beating_ = true;
 }
@@ -102,7 +102,7 @@ void LoginDataManager::OnGameServer(const HttpRequest& request) {
         return prompts::waitMask(false);
     }
     gameToken_ = token;
-    unfinishedLogins_ = 0;
+    unprovenLogins_ = 0;
     NetworkManager::Instance().Start(token->data.ip, token->data.port);
     QXBridge::Instance().TrackingEvent("EnterGameBtnClicked", std::to_string(selected_->serverId));
 }

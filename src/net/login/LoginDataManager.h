@@ -63,8 +63,9 @@ private:
     bool beating_ = false;
     /// Until the heart-beat begins, nothing else would notice a server that has fallen silent.
     Timer watch_;
-    /// Nor one that takes each connection only to drop it, since every new connection ends a series of attempts.
-    int unfinishedLogins_ = 0;
+    /// Nor one that takes each connection only to drop it, since every new connection ends a series of attempts. So
+    /// log-ins are counted until a heart-beat is answered.
+    int unprovenLogins_ = 0;
 };
 
 } // namespace game
