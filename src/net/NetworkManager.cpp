@@ -19,7 +19,7 @@ void NetworkManager::ResetDispatcher() {
 void NetworkManager::Start(std::string ip, int port) {
     Init();
     // A refused log-in leaves its connection open, and only a new one sends another.
-    if (Connected()) Disconnect(false);
+    HangUp();
     controller_.Begin();
     client_.Start(std::move(ip), port);
 }
@@ -27,6 +27,10 @@ void NetworkManager::Start(std::string ip, int port) {
 void NetworkManager::Disconnect(bool error) {
     if (!error) controller_.Stop();
     client_.Disconnect(error);
+}
+
+void NetworkManager::HangUp() {
+    if (client_.SocketClient().State() != SocketClientState::STATE_DISCONNECTED) Disconnect(false);
 }
 
 void NetworkManager::SendAs(std::uint32_t code, const Message& message) {

@@ -16,12 +16,14 @@ public:
     /// Drops all handlers, and lets the dispatchers register theirs anew.
     void ResetDispatcher();
 
-    /// Connects to the address that the log-in service has named, in place of a connection that still stands. When
+    /// Connects to the address that the log-in service has named, in place of any connection or attempt. When
     /// that fails, the mask falls and a toast says so.
     void Start(std::string ip, int port);
     /// With `error` the connection counts as lost and is tried again. Without, it stays closed, and attempts to get it
     /// back end.
     void Disconnect(bool error);
+    /// Disconnect(false), if there is a connection or an attempt at one.
+    void HangUp();
     /// Another attempt at the last address: the player's "yes" after Mgr_SOCKET_SERVER_FAIL.
     void Reconnect() { controller_.Retry(); }
     bool Connected() const { return client_.SocketClient().State() == SocketClientState::STATE_CONNECTED; }

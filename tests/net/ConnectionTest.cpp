@@ -214,6 +214,15 @@ TEST_F(ConnectionTest, StartingAgainAfterARefusedLogInLogsInAgain) {
     EXPECT_EQ(TakeLog(), "");
 }
 
+TEST_F(ConnectionTest, ANewAddressTakesThePlaceOfAnAttemptAtTheOldOne) {
+    server_.door = Door::Silent;
+    net_.Start("old", 1);
+    server_.door = Door::Open;
+    server_.Connect();
+    EXPECT_EQ(logIns_, 1);
+    EXPECT_EQ(shown_.toasts, Texts{});
+}
+
 TEST_F(ConnectionTest, AnAttemptThatIsCalledOffIsNotInTheWayOfTheNext) {
     net_.Start("fake", 1);
     SchedulerManager::Instance().StopAll();

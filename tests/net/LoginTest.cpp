@@ -191,6 +191,14 @@ TEST_F(LoginTest, EveryRefusalDropsTheMask) {
     EXPECT_FALSE(QXBridge::Instance().IsLogon());
 }
 
+TEST_F(LoginTest, NoConnectionOutlastsItsKey) {
+    LogIn();
+    server_.Web().Tamper("/player/host", {.status = 500});
+    login_.SendHttpGameServer();
+    EXPECT_EQ(Told().size(), 1);
+    EXPECT_FALSE(net_.Connected());
+}
+
 TEST_F(LoginTest, TheServerTakesNoKeyButItsOwn) {
     LogOn();
     server_.Web().Tamper([](const auto&, server::WebReply& reply) {

@@ -37,6 +37,8 @@ const ServerData* LoginDataManager::CurServerData(int serverid) const {
 
 void LoginDataManager::SendHttpGameServer() {
     if (!selected_) return log::Error("no server is chosen");
+    // What is left of an earlier try would be reconnected when it is lost, with no key to log in.
+    NetworkManager::Instance().HangUp();
     gameToken_.reset();
     prompts::waitMask(true);
     request_ = LoginService::RequestHost(selected_->serverId, login_.userId, login_.loginTime, login_.key,
