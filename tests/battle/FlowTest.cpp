@@ -429,6 +429,7 @@ TEST_F(FlowTest, SummonsTakeTheFreePositionsActAtOnceAndDieWithTheirSummoner) {
     EndTurn();
     EXPECT_EQ(BattleUtil::GetEmptyPos(eCamp::Enemy), -1);
     EXPECT_EQ(Board().CurTotalHP, kFullHealth - 5 * 40);
+    EXPECT_EQ(EnemyAt(6).EntityId, 6); // the same in each run, and not that of the card
     EXPECT_TRUE(FightToTheEnd());
     EXPECT_EQ(BattleResultManager::Instance().EnemyHurt(), kFullHealth + 5 * 70);
 }

@@ -1,13 +1,12 @@
 #include "battle/units/Units.h"
 
-#include "battle/BattleDataBorad.h"
 #include "battle/BattleEvents.h"
+#include "battle/BattleManager.h"
 #include "battle/BattlePorts.h"
 #include "battle/buffs/BuffDataEx.h"
 #include "battle/stage/BattleView.h"
 #include "engine/base/Numbers.h"
 #include "framework/util/Chance.h"
-#include "framework/util/MiscUtil.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardGrowth.h"
 #include "tables/fights/Enemy.h"
@@ -26,6 +25,18 @@ std::optional<BattleProperty> PercentageOf(BattleProperty tag) {
     if (tag == DP) return DPP;
     if (tag == AP) return APP;
     return {};
+}
+
+/// The lowest one, so that the same fight always leaves the same record.
+std::int64_t UnusedUid() {
+    std::set<std::int64_t> taken;
+    if (Battle().RoleData) taken.insert(Battle().RoleData->EntityId);
+    for (const auto* card : Battle().CardData) taken.insert(card->EntityId);
+    for (const auto& wave : Battle().allEnemyData)
+        for (const auto* enemy : wave) taken.insert(enemy->EntityId);
+    std::int64_t uid = 1;
+    while (taken.contains(uid)) ++uid;
+    return uid;
 }
 
 } // namespace
@@ -234,7 +245,7 @@ EnemyDataEx::EnemyDataEx(const EnemyCSVDataInfo& row, const pb::MsgMonsterFighte
 }
 
 EnemyDataEx::EnemyDataEx(const EnemyCSVDataInfo& row, int index)
-    : EntityTemplateEx(MiscUtil::Id1(), row.TmplID, index, eCamp::Enemy), EnemyInfo(row) {
+    : EntityTemplateEx(UnusedUid(), row.TmplID, index, eCamp::Enemy), EnemyInfo(row) {
     for (const auto& [tag, value] : {std::pair{MaxHP, row.MaxHP},
                                      {HP, row.MaxHP},
                                      {AP, row.AP},
