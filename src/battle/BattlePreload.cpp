@@ -9,22 +9,47 @@
 #include "tables/fights/Skill.h"
 #include "tables/fights/Stage.h"
 
+namespace game {
+namespace {
+
+/// `seen` ends the walk through a sequence that contains itself.
+void CollectPoints(const Ints& effects, std::set<int>& seen, std::vector<const CardEffPointCSVDataInfo*>& points) {
+    for (const int effect : effects) {
+        const auto* row = seen.insert(effect).second ? CardEffPointCSVData::Instance().getInfoByID(effect) : nullptr;
+        if (!row) continue;
+        for (const auto& step : row->SeqIDs()) CollectPoints(step, seen, points);
+        if (row->SeqIDs().empty()) points.push_back(row);
+    }
+}
+
+} // namespace
+
+Ints EffectsOfSkill(int skill, int lv) {
+    const auto* row = SkillCSVData::Instance().getInfoByID(CompositeKey(skill, lv));
+    if (!row) {
+        log::Error("PreLoadSkill Error : skill {}, lv {}", skill, lv);
+        return {};
+    }
+    Ints effects;
+    for (const Ints* list : {&row->SkillEffects(), &row->CutinEffects(), &row->AtkEffects(), &row->BottomEffects()})
+        effects.insert(effects.end(), list->begin(), list->end());
+    return effects;
+}
+
+std::vector<const CardEffPointCSVDataInfo*> PlayedEffectPoints(const Ints& effects) {
+    std::set<int> seen;
+    std::vector<const CardEffPointCSVDataInfo*> points;
+    CollectPoints(effects, seen, points);
+    return points;
+}
+
+} // namespace game
+
 namespace game::DynamicAssetPreLoadUtil {
 namespace {
 
 void AddNamed(std::string_view bundle) {
     if (!StringUtil::IsEmpty(bundle)) AddBundle(bundle);
-}
-
-/// `seen` ends the walk through a sequence that contains itself.
-void AddEffect(int effect, std::set<int>& seen) {
-    const auto* row = seen.insert(effect).second ? CardEffPointCSVData::Instance().getInfoByID(effect) : nullptr;
-    if (!row) return;
-    for (const auto& step : row->SeqIDs())
-        for (const int part : step) AddEffect(part, seen);
-    if (!row->SeqIDs().empty()) return;
-    AddNamed(row->Bundle);
-    AddNamed(row->CameraBoneBundle);
 }
 
 void AddStage(const SceneResCSVDataInfo& scene) {
@@ -51,20 +76,15 @@ void FreshBattleInfo(const SceneResCSVDataInfo* sceneRes, const pb::MsgDefenrFor
     EndBattleBundles();
 }
 
-void PreLoadSkill(int skill, int lv) {
-    const auto* row = SkillCSVData::Instance().getInfoByID(CompositeKey(skill, lv));
-    if (!row) return log::Error("PreLoadSkill Error : skill {}, lv {}", skill, lv);
-    PreLoadBattleEffect(row->SkillEffects());
-    PreLoadBattleEffect(row->CutinEffects());
-    PreLoadBattleEffect(row->AtkEffects());
-    PreLoadBattleEffect(row->BottomEffects());
-}
+void PreLoadSkill(int skill, int lv) { PreLoadBattleEffect(EffectsOfSkill(skill, lv)); }
 
 void PreLoadBattleEffect(int effect) { PreLoadBattleEffect(Ints{effect}); }
 
 void PreLoadBattleEffect(const std::vector<int>& effects) {
-    std::set<int> seen;
-    for (const int effect : effects) AddEffect(effect, seen);
+    for (const auto* point : PlayedEffectPoints(effects)) {
+        AddNamed(point->Bundle);
+        AddNamed(point->CameraBoneBundle);
+    }
 }
 
 } // namespace game::DynamicAssetPreLoadUtil

@@ -6,7 +6,13 @@
 
 namespace game {
 
+struct CardEffPointCSVDataInfo;
 struct SceneResCSVDataInfo;
+
+/// The effect points that a skill names. None, with a line in the log, when the table lacks it.
+std::vector<int> EffectsOfSkill(int skill, int lv);
+/// The rows that may be played for these points, each once: in the place of a sequence, its members.
+std::vector<const CardEffPointCSVDataInfo*> PlayedEffectPoints(const std::vector<int>& effects);
 
 /// Finds the bundles that a fight will need, so that they are loaded behind the loading screen.
 namespace DynamicAssetPreLoadUtil {
