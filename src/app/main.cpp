@@ -5,6 +5,7 @@
 
 #include "app/Options.h"
 #include "battle/ConnectBattle.h"
+#include "battle_ui/ConnectBattleUI.h"
 #include "engine/Engine.h"
 #include "engine/assets/Scenes.h"
 #include "engine/draw/Renderer.h"
@@ -55,6 +56,7 @@ int Run(const Options& options) {
     game::ConnectBattle();
     game::ConnectStartup();
     game::ConnectPages();
+    game::ConnectBattleUI();
     game::ConnectPlayer();
     if (!engine::Scenes::Get().Load(0)) return 1;
     options.headless ? RunHeadless(engine, options.frames) : RunInWindow(engine, options.frames);

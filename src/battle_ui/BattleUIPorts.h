@@ -1,0 +1,30 @@
+#pragma once
+#include "framework/base/Port.h"
+#include "proto/battle.pb.h"
+#include "tables/Protocol.h"
+
+/// What the scene of a fight asks of pages and features, by who answers.
+namespace game::battleUIPorts {
+
+// --- The tutorial ----------------------------------------------------------------------------------------------------
+
+/// The first step of the guide that is running, or 0.
+inline Port<int()> guideStepHead;
+inline Port<void()> openGuidePage;
+
+// --- The pages of the fight ------------------------------------------------------------------------------------------
+
+/// While nobody answers, the fight begins without its page.
+inline Port<void(Action opened)> openBattlePage;
+inline Port<void(const pb::S2CNotifyBalance&)> openBalancePage;
+/// The scene is left: they give back the bars and numbers that they have taken from pools.
+inline Port<void()> releaseBattleWidgets;
+
+// --- The controller of repeated fights -------------------------------------------------------------------------------
+
+/// The scene of a fight is up. A run that was between two fights goes on, and shows its page.
+inline Port<void()> repeatFightBegins;
+/// Comes before the page of the result.
+inline Port<void(bool failed)> repeatFightSettled;
+
+} // namespace game::battleUIPorts

@@ -1,0 +1,37 @@
+#include "battle_ui/ConnectBattleUI.h"
+
+#include "battle/BattlePorts.h"
+#include "battle/server/BattleNetManager.h"
+#include "battle_ui/BattleSceneLoader.h"
+#include "battle_ui/BattleUIPorts.h"
+#include "battle_ui/stage/StageManager.h"
+#include "framework/scenery/MobileBG.h"
+#include "net/login/LoginDataDispatcher.h"
+#include "startup/scenes/GameSceneManager.h"
+
+namespace game {
+namespace {
+
+std::string_view NameOf(eGameSceneType type) {
+    constexpr std::array kNames{"Login", "MainCity", "Dormitory", "Battle", "PvpBattle"};
+    return kNames.at(static_cast<size_t>(type));
+}
+
+void ShowBalance(const pb::S2CNotifyBalance& message) {
+    const auto& loader = GameSceneManager::Instance().Loader();
+    if (!loader || loader->Type() != eGameSceneType::Battle)
+        return log::Error("Open Page_Balance Fail. _mSceneType = {}", loader ? NameOf(loader->Type()) : "none");
+    battleUIPorts::repeatFightSettled(!message.win());
+    battleUIPorts::openBalancePage(message);
+}
+
+} // namespace
+
+void ConnectBattleUI() {
+    enterBattleScene.Set([] { GameSceneManager::Instance().Load(std::make_shared<BattleSceneLoader>()); });
+    leaveBattleScene.Set([] { loginPorts::loadMainCity(); });
+    showBalance.Set(ShowBalance);
+    currentStage.Set([] { return StageManager::Current().CurStage; });
+}
+
+} // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+#include "battle/stage/HeadlessBattleView.h"
+#include "battle_ui/stage/BattleCutinPlayer.h"
+#include "battle_ui/stage/BattleEffect.h"
+#include "battle_ui/units/CrystalRoleController.h"
+
+namespace game {
+
+/// Shows a fight in the scene "Battle_new": scenery, figures, camera, mask and cut-ins. Banners and skills it answers
+/// at once, as its base does. What has no art is played without.
+class StageBattleView : public HeadlessBattleView {
+public:
+    /// A page that has one of its own puts it here. Else it is made from its layout when it is first needed.
+    Ref<BattleCutinPlayer> CutinPlayer;
+    /// While the buff of the crystal lasts.
+    Ref<CrystalRoleController> CurCrystal;
+
+    void LoadStage(const StageCSVDataInfo& stage, Action done) override;
+    void LoadCard(CardDataEx& card, std::function<void(std::unique_ptr<UnitView>)> done) override;
+    std::unique_ptr<UnitView> LoadEnemy(EnemyDataEx& enemy) override;
+    void PlayCutin(SkillDataEx& skill) override;
+
+    void ZoomCamera(float size, float seconds) override;
+    void ResetCamera() override;
+    void SetWalking(bool walking) override;
+    void ShowMask(bool shown) override;
+    void Focus(std::span<EntityTemplateEx* const> units, bool replace) override;
+    void ShowCrystal(bool shown) override;
+
+private:
+    /// Loads hold on to it weakly, and so know when they come too late.
+    std::shared_ptr<bool> alive_ = std::make_shared<bool>();
+    Ref<BattleEffect> mask_;
+    Tween maskComes_, maskGoes_;
+};
+
+} // namespace game

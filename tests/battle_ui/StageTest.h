@@ -1,0 +1,62 @@
+#pragma once
+#include "FakeServer.h"
+#include "UITest.h"
+#include "battle/BattleManager.h"
+#include "battle/ConnectBattle.h"
+#include "battle/FightDriver.h"
+#include "battle_ui/BattleUIPorts.h"
+#include "battle_ui/ConnectBattleUI.h"
+#include "battle_ui/stage/StageBattleView.h"
+#include "battle_ui/stage/StageManager.h"
+#include "framework/util/Chance.h"
+
+namespace game {
+
+/// A connected client with the sample game, whose fights come by the real switch of scenes.
+class StageTest : public UITest {
+protected:
+    static constexpr int kOneWave = 3001, kTwoWaves = 3002;
+
+    explicit StageTest(const Engine::Options& options = {.draw = false}) : UITest(options) {
+        MiscUtil::SeedRandom(1);
+        ConnectBattle();
+        ConnectBattleUI();
+        server_.Connect();
+    }
+
+    static pb::S2CNotifyPveBattleInit InitOf(int stage, const FightDriver::Team& team = {.level = 6}) {
+        auto init = FightDriver::InitOf(stage, team);
+        init.set_rand(7);
+        return init;
+    }
+
+    /// In long frames, since most of a fight is waiting.
+    void Until(const std::function<bool()>& condition, double frameSeconds = 0.25) {
+        for (int frame = 0; !condition(); ++frame) {
+            if (frame == 5000) throw std::runtime_error("waited in vain\n" + TakeLog());
+            engine_.Step(frameSeconds);
+        }
+    }
+
+    /// Until the player may play the first card.
+    void Begin(const pb::S2CNotifyPveBattleInit& init) {
+        server_.Send(init);
+        Until([] { return Board().FightStart; });
+    }
+
+    void UntilResultIsSent() {
+        Until([] { return Board().isSendBattleOver; });
+    }
+
+    static StageBattleView& View() { return dynamic_cast<StageBattleView&>(Battle().View()); }
+    static const Stage& OnStage() { return StageManager::Current(); }
+    /// Absent when nobody stands there.
+    static Ref<AnimationController> ModelAt(eCamp camp, int pos) {
+        const auto models = StageManager::GetNode(camp, pos, false)->GetBelow<AnimationController>();
+        return models.empty() ? nullptr : models.front();
+    }
+
+    FakeServer server_;
+};
+
+} // namespace game
