@@ -28,6 +28,22 @@ std::string FileUrl(std::string url, std::string_view storedName) {
     return url;
 }
 
+/// None when it can't be read.
+ResourceUpdate::List HostList(std::string stored) {
+    ResourceUpdate::List list;
+    Fenced("the list of the host", [&] { list = FileListParser::FromStored(std::move(stored)); });
+    return list;
+}
+
+/// Stands in for that of a host that doesn't answer. None when it is missing or can't be read.
+ResourceUpdate::List LocalList() {
+    const auto file = AssetLoadPath() / FileListUtil::FILE_LIST;
+    if (files::Exists(file)) LogFormat("[QLON-ZIP] 远端清单不可得 → 改用本地清单: {0}", file.string());
+    ResourceUpdate::List list;
+    Fenced("the local list", [&] { list = StoredFiles::ReadList(file); });
+    return list;
+}
+
 /// Drops the rows whose file a run that was cut has brought already. Only a digest can tell that from an older file.
 void DropArrived(std::vector<AssetFileInfo>& rows, const files::Path& downloads, const Worker& worker) {
     std::erase_if(rows, [&](const AssetFileInfo& row) {
@@ -66,17 +82,13 @@ Routine ResourceUpdate::StartUpdate() {
 
     const auto request = HttpRequestManager::Instance().Request(listUrl, {}, true);
     while (!request->IsCompleted()) co_await NextFrame();
-    remote_ = {};
-    if (request->Error().empty()) {
-        TakeHostList(request->Buffer());
-    } else {
-        LogFormat("[VERSION-UPDATE-LOG]ERROR:FileListUrl={0} => {1}", CheckLogIp(listUrl), request->Error());
-        TakeLocalList(request->StatusCode());
-    }
-    if (!remote_) co_return;
-    if (remote_->Version() != target) {
-        screen_.ShowFailure(kListFailed, kOtherVersion, {});
-        co_return;
+    const bool answered = request->Error().empty();
+    if (!answered) LogFormat("[VERSION-UPDATE-LOG]ERROR:FileListUrl={0} => {1}", CheckLogIp(listUrl), request->Error());
+    remote_ = answered ? HostList(request->Buffer()) : LocalList();
+    if (!remote_ || remote_->Version() != target) {
+        // Also a wrong answer may be right the next time: it may be that of a network's own log-in page, or of a cache.
+        const int code = !answered ? request->StatusCode() : remote_ ? kOtherVersion : kUnreadableList;
+        co_return screen_.ShowFailure(kListFailed, code, [this] { OnClickOK(); });
     }
 
     // Also when the version stays: the baseline lacks the files that have gone missing.
@@ -102,18 +114,6 @@ std::string ResourceUpdate::Target() const {
     const auto& target = FileListParser::CompareVersion(local, version_) > 0 ? local : version_;
     log::Info("[VERSION-UPDATE-LOG]Check update version real with localVersion={0} and version={1}", local, target);
     return target;
-}
-
-void ResourceUpdate::TakeHostList(std::string stored) {
-    if (!Fenced("the list of the host", [&] { remote_ = FileListParser::FromStored(std::move(stored)); }))
-        screen_.ShowFailure(kListFailed, kUnreadableList, {});
-}
-
-void ResourceUpdate::TakeLocalList(int status) {
-    const auto file = AssetLoadPath() / FileListUtil::FILE_LIST;
-    if (files::Exists(file)) LogFormat("[QLON-ZIP] 远端清单不可得 → 改用本地清单: {0}", file.string());
-    Fenced("the local list", [&] { remote_ = StoredFiles::ReadList(file); });
-    if (!remote_) screen_.ShowFailure(kListFailed, status, [this] { OnClickOK(); });
 }
 
 std::vector<AssetFileInfo> ResourceUpdate::Changed() const {

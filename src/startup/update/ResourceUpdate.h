@@ -24,7 +24,7 @@ public:
         /// Before the folder is chosen: if bundles are in use after this, the files go to the temporary one.
         virtual void ShowDownload(std::int64_t totalSize) = 0;
         virtual void ShowProgress(std::int64_t doneSize, std::int64_t totalSize) = 0;
-        /// The key is that of an early text, with a place for the code. Without `retry` there is no way on.
+        /// The key is that of an early text, with a place for the code.
         virtual void ShowFailure(std::string_view key, int code, Action retry) = 0;
         /// All files of this list are on the device.
         virtual void OnUpdateEnd(List reached) = 0;
@@ -49,9 +49,6 @@ private:
     Routine StartUpdate();
     /// The version to reach, which is never below the one that is there.
     std::string Target() const;
-    /// Both leave the remote list empty when they have shown a failure.
-    void TakeHostList(std::string stored);
-    void TakeLocalList(int status);
     std::vector<AssetFileInfo> Changed() const;
 
     Action OnBeginUpdate(std::vector<AssetFileInfo> rows, std::int64_t totalSize);

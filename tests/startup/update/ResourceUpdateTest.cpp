@@ -98,22 +98,24 @@ TEST_F(ResourceUpdateTest, BesideTheMiniGameAllGoesToTheTemporaryFolderUntilTheN
     EXPECT_FALSE(std::filesystem::exists(files::Persistent("AssetsTemp")));
 }
 
-TEST_F(ResourceUpdateTest, AListThatCannotBeUsedIsTold) {
+TEST_F(ResourceUpdateTest, AListThatCannotBeUsedIsToldAndCanBeTriedAgain) {
     std::string escaping = "1\t1.0.2\ttrue\nA\t1\ta\t../net\n";
     const std::pair<WebReply, const char*> cases[] = {
-        {{.body = "<html>Welcome to the hotel</html>"}, "list failed with -1, no way on"},
-        {{.body = CustomFileStream::Encrypt(escaping)}, "list failed with -1, no way on"},
-        {{.body = Edition("1.0.1", all_).at("filelist.DA")}, "list failed with -2, no way on"},
-        {{.status = 503}, "list failed with -2, no way on"}, // the local list is too old to stand in
+        {{.body = "<html>Welcome to the hotel</html>"}, "list failed with -1"},
+        {{.body = CustomFileStream::Encrypt(escaping)}, "list failed with -1"},
+        {{.body = Edition("1.0.1", all_).at("filelist.DA")}, "list failed with -2"},
+        {{.status = 503}, "list failed with 503"}, // the local list is too old to stand in
     };
+    retries_ = [this] { return server_.Web().Tamper({}), true; };
     for (const auto& [reply, seen] : cases) {
+        WriteDisk(files::Persistent(), {});
         server_.Web().Tamper("/1.0.2/Assets/filelist.DA", reply);
-        EXPECT_EQ(Launch(), seen);
+        EXPECT_EQ(Launch(), fmt::format("{}, asked for 14, reached 1.0.2", seen));
     }
 
     WriteDisk(files::Persistent(), {});
     Package({});
-    retries_ = [this] { return server_.Web().Tamper({}), true; };
+    server_.Web().Tamper("/1.0.2/Assets/filelist.DA", {.status = 503});
     EXPECT_EQ(Launch(), "list failed with 503, asked for 15, reached 1.0.2");
 
     server_.Stop();
