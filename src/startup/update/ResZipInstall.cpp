@@ -15,6 +15,7 @@ namespace {
 
 namespace fs = std::filesystem;
 using SharedGlobalConstants::AssetLoadPath;
+using SharedGlobalConstants::AssetLoadPathTemp;
 using FileCrcs = std::map<std::string, std::uint32_t, std::less<>>;
 
 template <class Result>
@@ -115,6 +116,8 @@ bool Unpack(const files::Path& archive, const FileCrcs& crcs, const Worker& work
             return false;
         }
     }
+    // What an earlier update left there would be moved over these files, and the list would vouch for it.
+    if (!Fenced("dropping earlier downloads", [] { fs::remove_all(AssetLoadPathTemp()); })) return false;
     log::Info("[ResZipFetcher] 解压完成 ✓（{} 个资源文件）", entries.size() - lists);
     return true;
 }

@@ -119,6 +119,15 @@ TEST_F(ResZipFetcherTest, ASecondFetchIsToldNoAndLeavesTheFirstAlone) {
     EXPECT_TRUE(*first);
 }
 
+TEST_F(ResZipFetcherTest, WhatAnEarlierUpdateLeftInTheTemporaryFolderDoesNotReplaceItsFiles) {
+    files::Write(files::Persistent("AssetsTemp/tree.xml"), "old");
+    const Resources all{{"tree.xml", "new"}};
+    Host("1.0.2", all);
+    HostArchive(Edition("1.0.2", all));
+    EXPECT_EQ(Launch(), "reached 1.0.2");
+    EXPECT_EQ(Unpacked().at("tree.xml"), "new");
+}
+
 TEST_F(ResZipFetcherTest, FilesLostAfterTheArchiveComeFromThePackageWhereItHasTheSame) {
     const Resources all{{"base", "b"}, {"more", "mm"}, {"rest", "rrrr"}, {"tree.xml", "new tree"}};
     Package(Edition("1.0.0", {{"base", "b"}, {"tree.xml", "old tree"}}));
