@@ -5,6 +5,7 @@
 #include "battle/record/BattleResultManager.h"
 #include "battle/skills/SkillManager.h"
 #include "battle/skills/SkillTargets.h"
+#include "framework/assets/AssetFolders.h"
 
 namespace game {
 namespace {
@@ -258,6 +259,16 @@ TEST_F(SkillsTest, AnEnemyChoosesItsMostUrgentSkillThatCanBeUsed) {
                 !agent.CheckSkillInCD(0));
     agent.SelectSkill(1, 4);
     EXPECT_EQ(EnemyAt(1).SkillPlayState(), SkillPlayState::OVER);
+}
+
+TEST_F(SkillsTest, ATreeThatWasDownloadedWhileBundlesWereInUseCountsAtOnce) {
+    files::Write(SharedGlobalConstants::AssetLoadPathTemp() / "BehaviorTree/Late.xml",
+                 files::Read(SharedGlobalConstants::AssetLoadPath() / "BehaviorTree/Monst.xml"));
+    AssetBundleLoadManager::SetUseAssetsTemp(true);
+    Card();
+    Enemy({}, {{}}, {{"BehaviorTree", "Late"}});
+    Begin();
+    EXPECT_EQ(BehaviorTreeManager::Instance().ChooseEnemySkills(EnemyAt(1)).size(), 1);
 }
 
 TEST_F(SkillsTest, AnEnemyInARushPlaysItsSkillTwice) {

@@ -1,10 +1,23 @@
 #include "battle/agents/BehaviorTreeManager.h"
 
+#include <fmt/format.h>
+
 #include "battle/units/Units.h"
+#include "framework/assets/AssetFolders.h"
 #include "framework/util/StringUtil.h"
 #include "tables/fights/Enemy.h"
 
 namespace game {
+namespace {
+
+/// A tree that this run has downloaded may lie in the temporary folder.
+files::Path FolderOf(std::string_view tree) {
+    const auto file = fmt::format("BehaviorTree/{}.xml", tree);
+    const auto found = AssetBundleLoadManager::CheckUseAssetsTemp(file);
+    return found.value_or(SharedGlobalConstants::AssetLoadPath() / file).parent_path();
+}
+
+} // namespace
 
 std::vector<SkillDataEx*> BehaviorTreeManager::ChooseEnemySkills(EnemyDataEx& enemy) {
     const std::string& named = enemy.EnemyInfo.BehaviorTree;
@@ -23,7 +36,7 @@ std::vector<SkillDataEx*> BehaviorTreeManager::ChoosePlayerSkills() {
 
 template <class Agent>
 std::vector<SkillDataEx*> BehaviorTreeManager::Loaded<Agent>::Choose(std::string_view tree) {
-    hasTree = hasTree || agent.LoadTree(tree);
+    hasTree = hasTree || agent.LoadTree(tree, FolderOf(tree));
     agent.Execute();
     return std::exchange(agent.UseSkills, {});
 }

@@ -1,25 +1,24 @@
 #include "engine/behavior/BehaviorAgent.h"
 
 #include "engine/base/Log.h"
-#include "engine/files/Files.h"
 
 namespace engine {
 namespace {
 
 constexpr std::int64_t kLargestFile = 1 << 20;
 
-std::string ReadFile(std::string_view name) {
+std::string ReadFile(std::string_view name, const files::Path& folder) {
     if (!files::IsPlainName(name)) throw std::invalid_argument("this is no plain name");
-    return files::Read(files::Persistent(fmt::format("Assets/BehaviorTree/{}.xml", name)), kLargestFile);
+    return files::Read(folder / fmt::format("{}.xml", name), kLargestFile);
 }
 
 } // namespace
 
-bool BehaviorAgent::LoadTree(std::string_view name) {
+bool BehaviorAgent::LoadTree(std::string_view name, const files::Path& folder) {
     tree_.reset();
     treeName_ = name;
     try {
-        tree_ = std::make_shared<const BehaviorStep>(ReadBehaviorTree(ReadFile(name), operations_));
+        tree_ = std::make_shared<const BehaviorStep>(ReadBehaviorTree(ReadFile(name, folder), operations_));
     } catch (const std::exception& error) {
         log::Error("behaviour tree {}: {}", name, error.what());
     }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/behavior/BehaviorTree.h"
+#include "engine/files/Files.h"
 
 namespace engine {
 
@@ -29,9 +30,9 @@ public:
     BehaviorAgent(const BehaviorAgent&) = delete;
     BehaviorAgent& operator=(const BehaviorAgent&) = delete;
 
-    /// Takes "Assets/BehaviorTree/<name>.xml" of the persistent files in place of the tree it has. False, with one line
-    /// in the log, when there is none or it is faulty; then the agent has no tree.
-    bool LoadTree(std::string_view name);
+    /// Takes "<name>.xml" of the folder in place of the tree it has. False, with one line in the log, when there is
+    /// none or it is faulty; then the agent has no tree.
+    bool LoadTree(std::string_view name, const files::Path& folder = files::Persistent("Assets/BehaviorTree"));
 
     /// Runs the tree once, from its root to its end, and remembers nothing of it. Tells whether the tree succeeded;
     /// without a tree nothing happens. An operation that throws ends the run and is logged.
