@@ -1,12 +1,15 @@
 #include "GameTest.h"
+#include "engine/assets/TextAsset.h"
 #include "engine/motion/Tween.h"
 #include "framework/assets/AssetBundleLoadManager.h"
+#include "framework/assets/AssetLoadManager.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/base/DataModel.h"
 #include "framework/base/SchedulerManager.h"
 #include "net/login/LoginDataManager.h"
 #include "startup/GameUtil.h"
 #include "startup/StartupPorts.h"
+#include "startup/boot/Apploader.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "startup/scenes/LoginSceneLoader.h"
 
@@ -72,6 +75,20 @@ TEST_F(GameUtilTest, ARestartLeavesNothingOfTheGameBefore) {
     EXPECT_FALSE(parked);
     player_.Frames();
     EXPECT_EQ(calls_, "fade player pages ");
+}
+
+TEST_F(GameUtilTest, AfterARestartEvenTheKeptBundlesAreThoseOfTheUpdate) {
+    constexpr auto kKept = "commonui/words.bundle";
+    const auto load = [&](const char* edition) {
+        StoreBundle(kKept, {{AssetKind::Text, "Word", edition}});
+        Node::Create("Apploader")->Add<Apploader>();
+        player_.Frames();
+        return std::string(AssetLoadManager::LoadAsset<TextAsset>(kKept, "Word")->Bytes());
+    };
+    ASSERT_EQ(load("old"), "old");
+    GameUtil::RestartFinal();
+    player_.Frames(10);
+    EXPECT_EQ(load("new"), "new");
 }
 
 TEST_F(GameUtilTest, ARestartInTheMiddleOfASwitchEndsAtTheLogo) {

@@ -13,6 +13,8 @@ public:
     // Both in the order in which they are to be played.
     std::vector<SkillDataEx*> ChooseEnemySkills(EnemyDataEx& enemy);
     std::vector<SkillDataEx*> ChoosePlayerSkills();
+    /// Forgets the trees, so that they are read anew. Not during a choice.
+    static void Release() { Forget(); }
 
 private:
     template <class Agent>

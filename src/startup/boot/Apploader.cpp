@@ -1,5 +1,6 @@
 #include "startup/boot/Apploader.h"
 
+#include "battle/agents/BehaviorTreeManager.h"
 #include "engine/base/Log.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "startup/StartupPorts.h"
@@ -12,8 +13,21 @@ namespace game {
 
 ENGINE_COMPONENT(Apploader);
 
+namespace {
+
+/// What the mini-game has read, or the game before a restart, is of the files before the update.
+void BeginAfresh() {
+    auto& pool = AssetPoolManager::Instance();
+    if (pool.Inited()) pool.Reset();
+    pool.SetInited(false);
+    pool.Init(false);
+    BehaviorTreeManager::Release();
+}
+
+} // namespace
+
 void Apploader::OnStart() {
-    Fenced("opening the bundles", [] { AssetPoolManager::Instance().Init(false); });
+    Fenced("opening the bundles", BeginAfresh);
     Fenced("loading the tables", [] { CsvDataManager::Instance().LoadAll(); });
     Fenced("loading the stories", startupPorts::loadStories);
     Fenced("making the root of the pages", startupPorts::initPages);
