@@ -1,6 +1,8 @@
 #include "framework/audio/GameAudioMgr.h"
 
 #include "framework/assets/AssetLoadManager.h"
+#include "framework/base/SharedEventMsg.h"
+#include "framework/base/SharedGlobalConstants.h"
 #include "framework/util/PlayerPreferences.h"
 
 namespace game {
@@ -16,11 +18,12 @@ struct Setting {
     std::string_view valueKey, mutedKey;
 };
 constexpr Setting kMusic{SoundSettingType::GAME, &GameAudioMgr::GameBGSoundValue, &GameAudioMgr::GameBGSoundSlience,
-                         "SETTING_GAME_MUSIC", "SETTING_GAME_MUSIC_SILEBCE"};
+                         SharedGlobalConstants::SETTING_GAME_MUSIC, SharedGlobalConstants::SETTING_GAME_MUSIC_SILEBCE};
 constexpr Setting kEffects{SoundSettingType::SOUND, &GameAudioMgr::GameSoundValue, &GameAudioMgr::GameSoundSlience,
-                           "SETTING_GAME_SOUND", "SETTING_GAME_SOUND_SILEBCE"};
+                           SharedGlobalConstants::SETTING_GAME_SOUND,
+                           SharedGlobalConstants::SETTING_GAME_SOUND_SILEBCE};
 constexpr Setting kVoices{SoundSettingType::CV, &GameAudioMgr::GameCvValue, &GameAudioMgr::GameCvSlience,
-                          "SETTING_GAME_CV", "SETTING_GAME_CV_SILEBCE"};
+                          SharedGlobalConstants::SETTING_GAME_CV, SharedGlobalConstants::SETTING_GAME_CV_SILEBCE};
 
 constexpr float kMusicFactor = 0.15f, kSceneFadeSeconds = 2;
 
@@ -169,8 +172,10 @@ void GameAudioMgr::ReceivChangeSilebce(const Event& event) {
 
 void GameAudioMgr::BeforeStart() {
     auto& bus = EventManagerEx::Instance();
-    bus.RegisterEventMsg("GAME_SOUND_CHANGE", this, [this](const Event& event) { ReceivChangeAudio(event); });
-    bus.RegisterEventMsg("GAME_SOUND_CHANGE_SILEBCE", this, [this](const Event& event) { ReceivChangeSilebce(event); });
+    bus.RegisterEventMsg(SharedEventMsg::GAME_SOUND_CHANGE, this,
+                         [this](const Event& event) { ReceivChangeAudio(event); });
+    bus.RegisterEventMsg(SharedEventMsg::GAME_SOUND_CHANGE_SILEBCE, this,
+                         [this](const Event& event) { ReceivChangeSilebce(event); });
 }
 
 Ref<AudioSource> GameAudioMgr::Channel(soundType type) {

@@ -2,6 +2,7 @@
 
 #include "engine/input/Touches.h"
 #include "framework/base/EventManager.h"
+#include "framework/base/SharedEventMsg.h"
 #include "framework/objects/Util.h"
 
 namespace game {
@@ -88,7 +89,7 @@ void EventTriggerListener::Raise(const DeleGatePointerEvent& plain, const Delega
 }
 
 void EventTriggerListener::Press(const PointerEventPtr& event) {
-    EventManager::Instance().PostNotification("MsgClickDown");
+    EventManager::Instance().PostNotification(SharedEventMsg::MsgClickDown);
     if (!Alive() || SeveralFingers()) return;
     Raise(onDown, onObjDown, event);
     if (!InUse() || (onLongPress.Empty() && onLongPressFrequence.Empty())) return;

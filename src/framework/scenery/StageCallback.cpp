@@ -3,6 +3,7 @@
 #include "engine/particles/Particles.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "framework/base/SchedulerManager.h"
+#include "framework/base/SharedGlobalConstants.h"
 #include "framework/scenery/MobileBG.h"
 #include "framework/util/PlayerPreferences.h"
 
@@ -11,7 +12,7 @@ namespace game {
 ENGINE_COMPONENT(StageCallback);
 
 void StageCallback::ControllEffect() {
-    if (MiscUtil::GetInt("SETTING_GAME_EFFECT", 1) == 1) return;
+    if (MiscUtil::GetInt(SharedGlobalConstants::SETTING_GAME_EFFECT, 1) == 1) return;
     for (const auto& figure : Owner().GetBelow<SkeletonAnimation>()) {
         figure->Update(0);
         figure->SetEnabled(false);

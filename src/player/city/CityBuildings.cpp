@@ -1,6 +1,7 @@
 #include "player/city/CityBuildings.h"
 
 #include "framework/assets/AssetLoadManager.h"
+#include "framework/base/SharedEventMsg.h"
 #include "framework/objects/Util.h"
 #include "player/city/CityPorts.h"
 
@@ -22,10 +23,11 @@ void CityBuildings::Init() {
     dormitory_ = Find("dormitory");
     guild_ = Find("guild");
     activity_ = Find("activity");
+    using namespace SharedEventMsg;
     Watch(dormitory_, &CityBuildings::RefreshDormitory,
-          {"MODEL_OPEN", "DormitoryTaskDramaChangeUI", "EVENT_MISSION_FRESH", "HIDE_MISSION_REFRESH"});
+          {MODEL_OPEN, DormitoryTaskDramaChangeUI, EVENT_MISSION_FRESH, HIDE_MISSION_REFRESH});
     Watch(guild_, &CityBuildings::RefreshGuild,
-          {"MODEL_OPEN", "GUILD_PLAYER_APPLY", "GUILD_DONATE_UPDATE", "GUILD_DISMISS", "GUILD_ENTER"});
+          {MODEL_OPEN, GUILD_PLAYER_APPLY, GUILD_DONATE_UPDATE, GUILD_DISMISS, GUILD_ENTER});
     RefreshRedPoints();
 }
 
@@ -47,12 +49,14 @@ CityBuildings::Building CityBuildings::Find(const std::string& name) const {
     return {On<SpriteRenderer>(picture), On<SceneText>(picture->Find(name + "lock")), picture->Find(name + "_red")};
 }
 
-void CityBuildings::Watch(const Building& building, void (CityBuildings::*refresh)(), std::vector<std::string> events) {
+void CityBuildings::Watch(const Building& building, void (CityBuildings::*refresh)(),
+                          std::initializer_list<std::string_view> events) {
     if (!building.redPoint) return;
     const auto onEvent = [self = Ref(this), refresh] {
         if (self) std::invoke(refresh, *self);
     };
-    CityPorts::Instance().pages->PutRedPoint(building.redPoint, onEvent, std::move(events));
+    CityPorts::Instance().pages->PutRedPoint(building.redPoint, onEvent,
+                                             std::vector<std::string>(events.begin(), events.end()));
 }
 
 void CityBuildings::RefreshDormitory() {

@@ -1,7 +1,8 @@
 #pragma once
+#include <initializer_list>
 #include <memory>
 #include <string>
-#include <vector>
+#include <string_view>
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/text/SceneText.h"
@@ -26,7 +27,8 @@ private:
     };
 
     Building Find(const std::string& name) const;
-    void Watch(const Building& building, void (CityBuildings::*refresh)(), std::vector<std::string> events);
+    void Watch(const Building& building, void (CityBuildings::*refresh)(),
+               std::initializer_list<std::string_view> events);
     void RefreshDormitory();
     void RefreshGuild();
     void ShowLock(const Building& building, pb::ModelType feature);
