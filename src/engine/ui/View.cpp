@@ -1,5 +1,6 @@
 #include "engine/ui/View.h"
 
+#include <ranges>
 #include <set>
 
 #include "engine/scene/Life.h"
@@ -32,8 +33,11 @@ ViewBase::ViewBase(Component& owner, const char* name, const ComponentType* type
 }
 
 Ref<Node> ViewBase::FindNode() const {
-    const std::string_view name = name_;
-    return name.find('/') == name.npos ? owner_->Owner().FindBelow(name) : owner_->Owner().Find(name);
+    // A template may put frames and scroll views between the steps of a path.
+    Ref<Node> node = owner_->Owner();
+    for (const auto step : std::views::split(std::string_view(name_), '/'))
+        if (node) node = node->FindBelow(std::string_view(step.begin(), step.end()));
+    return node;
 }
 
 Ref<Node> ViewBase::MakeEmpty(const ComponentType* type) const {

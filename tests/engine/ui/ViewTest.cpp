@@ -46,6 +46,12 @@ TEST_F(ViewTest, FindsWidgetsAnywhereBelow) {
     EXPECT_TRUE(page->Img_icon);
 }
 
+TEST_F(ViewTest, APathLeadsThroughWhatATemplatePutsBetweenItsSteps) {
+    const auto page = MakePage();
+    page->Owner().Find("Bg/Com_Part")->SetParent(Node::Create("Frame", page->Owner().Find("Bg")));
+    EXPECT_TRUE(page->Img_deep);
+}
+
 TEST_F(ViewTest, AMissingWidgetTakesEverythingAndIsLoggedOnce) {
     const log::Capture lines;
     const auto page = MakePage(), other = MakePage();
