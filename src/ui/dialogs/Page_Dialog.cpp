@@ -63,13 +63,7 @@ void Page_Dialog::Open(std::string title, std::string text, std::optional<std::s
     TextTagHookManager::ReplaceTextTag(Txt_Desc, std::move(text));
     Util::SetActive(Txt_SecondDesc, secondText.has_value());
     if (secondText) Txt_SecondDesc->SetText(std::move(*secondText));
-
-    while (buttons_.size() < buttons.size())
-        buttons_.push_back(UIManagerEx::Instance().OnCreatUI<Com_DialogBtn>(Tran_BtnArea));
-    for (size_t i = 0; i < buttons_.size(); ++i) {
-        if (i < buttons.size()) buttons_[i]->Refresh(buttons[i]);
-        buttons_[i]->Active(i < buttons.size());
-    }
+    buttons_.Show(buttons, &Com_DialogBtn::Refresh);
 }
 
 } // namespace game

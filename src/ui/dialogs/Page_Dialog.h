@@ -5,7 +5,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/pages/UIBase.h"
+#include "ui/kit/Strip.h"
 
 namespace game {
 
@@ -52,8 +52,8 @@ public:
 private:
     /// The labels of the buttons have the same name as the title, which is found before there are any.
     View<Text> Txt_Name{this, "Txt_Name"}, Txt_Desc{this, "Txt_Desc"}, Txt_SecondDesc{this, "Txt_SecondDesc"};
-    View<Node> Tran_CloseBtn{this, "Tran_CloseBtn"}, Tran_BtnArea{this, "Tran_BtnArea"};
-    std::vector<Ref<Com_DialogBtn>> buttons_;
+    View<Node> Tran_CloseBtn{this, "Tran_CloseBtn"};
+    Strip<Com_DialogBtn> buttons_{this, "Tran_BtnArea"};
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "ui/kit/RowList.h"
 
+#include "ui/kit/Declared.h"
 #include "ui/lists/ListViewSelectors.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -7,29 +8,16 @@ namespace game {
 
 ENGINE_COMPONENT(ListArea);
 
-namespace {
-
-/// Where declarations are written down while a component is only made to see them.
-std::vector<DeclaredList>* listing = nullptr;
-
-} // namespace
-
 void ListArea::Describe(Fields& fields) {
     Component::Describe(fields);
     fields.Add<ListArea>("margins", &ListArea::margins).Add<ListArea>("bar", &ListArea::bar);
 }
 
-std::vector<DeclaredList> DeclaredLists(const ComponentType& type) {
-    std::vector<DeclaredList> lists;
-    auto* const before = std::exchange(listing, &lists);
-    type.Make();
-    listing = before;
-    return lists;
-}
+std::vector<DeclaredList> DeclaredLists(const ComponentType& type) { return Declared<DeclaredList>::By(type); }
 
 Rows::Rows(UIBase& page, const char* name, const ComponentType& row, RowShape shape)
     : page_(page), rowType_(row), shape_(shape) {
-    if (listing) listing->push_back({name, &row, shape});
+    Declared<DeclaredList>::Note({name, &row, shape});
 }
 
 void Rows::Show(int count, Scroll scroll) {

@@ -11,7 +11,7 @@
 namespace game::AnimationUtil {
 namespace {
 
-constexpr std::string_view kStanding = "Role", kStandingWithBackground = "Role_Bg";
+constexpr std::string_view kStandingWithBackground = "Role_Bg";
 
 const CardCSVDataInfo* CardRow(int cardId) { return CardCSVData::Instance().getInfoByID(cardId); }
 
@@ -71,11 +71,14 @@ const CardSkinCSVDataInfo* GetDefaultSkinInfo(int cardId) {
     return card ? card->asset() : nullptr;
 }
 
+bool Moves(const IAssetInfo& art) {
+    return MiscUtil::GetInt(SharedGlobalConstants::SETTING_LIVE2D, 1) == 1 && !StringUtil::IsEmpty(art.Lithography);
+}
+
 bool ToLithography(Ref<SkeletonGraphic> graphic, Ref<Image> img, const IAssetInfo& assetInfo, LithographyStyle style) {
     const auto art = GetAssetInfo(assetInfo, style.SkinId);
     if (!art) return false;
-    const bool moves = style.isLithoraphy && MiscUtil::GetInt(SharedGlobalConstants::SETTING_LIVE2D, 1) == 1 &&
-                       !StringUtil::IsEmpty(art->Lithography);
+    const bool moves = style.isLithoraphy && Moves(*art);
     if (moves)
         AssetLoadManager::LoadAssetAsync(art->BundleLithography, art->Lithography,
                                          Showing(graphic, img, std::move(style), ShowSkeleton));

@@ -39,6 +39,9 @@ struct LithographyStyle {
 /// The full pictures of cards and roles. A row that is missing is logged, gives none and shows nothing.
 namespace AnimationUtil {
 
+/// The animation of a figure at rest.
+inline constexpr std::string_view kStanding = "Role";
+
 /// Where the pictures of a unit lie: for a card those of the skin, 0 being the one that it wears.
 std::optional<IAssetInfo> GetAssetInfo(const IAssetInfo& assetInfo, int skinId);
 /// By the id of a role, or else of a card.
@@ -48,8 +51,11 @@ const CardSkinCSVDataInfo* GetSkinInfo(int cardId);
 const CardSkinCSVDataInfo* GetDefaultSkinInfo(const CardCSVDataInfo& card);
 const CardSkinCSVDataInfo* GetDefaultSkinInfo(int cardId);
 
+/// Whether these pictures have a skeleton, and the player has not turned those off.
+bool Moves(const IAssetInfo& art);
+
 /// Shows the unit on one of the two widgets and hides the other, as soon as its art has arrived; the newest request
-/// wins. It moves, which the result tells, when it has a skeleton and the player has not turned that off.
+/// wins. The result tells whether it moves.
 bool ToLithography(Ref<SkeletonGraphic> graphic, Ref<Image> img, const IAssetInfo& assetInfo,
                    LithographyStyle style = {});
 

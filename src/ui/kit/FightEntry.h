@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "framework/base/Port.h"
+#include "tables/Descriptions.h"
+
+namespace game {
+
+struct FightEntry;
+
+/// The team page answers.
+inline Port<void(const FightEntry& entry)> openTeamPage;
+
+/// All that the team page needs to know of the fight that it comes before. An empty one only edits the teams.
+///
+///     FightEntry{.feature = pb::DAILY_DUNGEON_MODEL, .dungeon = pb::DUNGEON_DAILY, .subType = row.Type,
+///                .mission = mission, .stageId = row.StageId, .fight = [id](int team) { Enter(id, team); }}.Open();
+struct FightEntry {
+    /// Decides whether the fight can be repeated, and where its result leads.
+    pb::ModelType feature = pb::MODEL_TYPE_DEFAULT;
+    /// The team that was used last is remembered for each pair of these; without a kind none is.
+    std::optional<pb::DungeonType> dungeon{};
+    int subType = 0;
+    std::optional<Imission> mission{};
+    /// For the weaknesses of its boss; 0 is none.
+    int stageId = 0;
+    /// Only cards of this element may go, unless it is none.
+    pb::AtkElement element{};
+
+    /// What the button shows, where that is not the stamina that the mission consumes.
+    std::optional<int> cost{};
+    /// The cost is in tickets of an activity.
+    bool costsTickets = false;
+    /// The currencies of activities that the top bar shows, by their ids.
+    std::vector<int> currencies{};
+
+    /// Checks the chosen team and sends the request. Repeated fights call it when the opener is long gone, so it
+    /// captures values only.
+    std::function<void(int teamId)> fight{};
+
+    int Cost() const {
+        if (cost) return *cost;
+        if (!mission || !mission->consumes) return 0;
+        return mission->consumes->FindItemNum(pb::RESOURCE_SPECIAL, pb::SPECIAL_PHYSICAL);
+    }
+    void Open() const { openTeamPage(*this); }
+};
+
+} // namespace game

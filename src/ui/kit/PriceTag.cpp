@@ -1,0 +1,40 @@
+#include "ui/kit/PriceTag.h"
+
+#include "framework/objects/Util.h"
+#include "framework/util/StringUtil.h"
+#include "tables/rewards/CsvUtil.h"
+#include "ui/kit/Declared.h"
+#include "ui/kit/Guards.h"
+
+namespace game {
+
+PriceTag::PriceTag(UIBase* page, const char* icon, const char* amount, Color whenShort)
+    : page_(*page), icon_(page, icon), amount_(page, amount), whenShort_(whenShort) {
+    Declared<WidgetRole>::Note({WidgetRole::Kind::Price, amount, icon});
+}
+
+void PriceTag::Show(const ResourceItem& price) {
+    price_ = price;
+    const auto info = CsvUtil::GetResourceInfo(price.Type, price.Id).value_or(ResourceInfo());
+    icon_->SetSprite(nullptr);
+    if (StringUtil::IsEmpty(info.SmallImg))
+        Util::SetSprite(icon_, info.Bundle, info.Asset);
+    else
+        Util::SetSprite(icon_, info.SmallImgBundle, info.SmallImg);
+    amount_->SetText(std::to_string(price.Num));
+    Recolour();
+
+    if (std::exchange(follows_, true)) return;
+    following_.Listen(SharedEventMsg::RefreshPlayerProperty, [this] { Recolour(); });
+    page_.WhileOpen().AtEnd(following_.Guard([this] {
+        following_.End();
+        follows_ = false;
+    }));
+}
+
+void PriceTag::Recolour() {
+    if (!usual_) usual_ = amount_->GetColor();
+    amount_->SetColor(CanAfford(price_) ? *usual_ : whenShort_);
+}
+
+} // namespace game

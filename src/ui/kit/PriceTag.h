@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "tables/rewards/ResourceItem.h"
+#include "ui/pages/UIBase.h"
+
+namespace game {
+
+/// The icon of a currency and an amount, which is red while the player has less. It follows what he has until its page
+/// is closed.
+///
+///     PriceTag price_{this, "Img_MoneyType", "Txt_MoneyNum"};
+///
+///     price_.Show(pb::SPECIAL_DIAMOND, count * unitPrice);
+class PriceTag {
+public:
+    /// With enough, the amount has the colour that the template gives it.
+    PriceTag(UIBase* page, const char* icon, const char* amount,
+             Color whenShort = {227 / 255.f, 59 / 255.f, 59 / 255.f, 1});
+
+    void Show(const ResourceItem& price);
+    void Show(pb::SpecialID currency, int amount) { Show({pb::RESOURCE_SPECIAL, currency, amount}); }
+    /// For Guards::Afford.
+    const ResourceItem& Price() const { return price_; }
+
+private:
+    void Recolour();
+
+    UIBase& page_;
+    View<Image> icon_;
+    View<Text> amount_;
+    Color whenShort_;
+    std::optional<Color> usual_;
+    ResourceItem price_;
+    bool follows_ = false;
+    Scope following_;
+};
+
+} // namespace game

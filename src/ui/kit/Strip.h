@@ -1,0 +1,76 @@
+#pragma once
+#include <functional>
+#include <ranges>
+#include <vector>
+
+#include "ui/kit/Declared.h"
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+
+/// A few parts of one class below a node of a page, whose layout group places them. It uses again those that it has,
+/// makes the missing and hides the rest. For more than are in sight at once there is RowList.
+///
+///     Strip<Com_Attribute> attributes_{this, "Tran_AttrList"};
+///
+///     attributes_.Show(card.Attributes(), &Com_Attribute::Refresh);
+///     stars_.Show(maxStar, [&](Com_Star& star, int index) { star.Light(index < stars); });
+template <std::derived_from<UIBase> V>
+class Strip {
+public:
+    /// Makes a view below the node; none when it can't.
+    using Make = std::function<Ref<V>(Ref<Node> parent)>;
+
+    Strip(UIBase* page, const char* name) : Strip(page, name, 0, MakePart) {}
+
+    /// `fill` gets each view with its index, and sets all that it shows.
+    void Show(int count, std::invocable<V&, int> auto fill) {
+        Resize(count);
+        for (int index = 0; index < count_; ++index) std::invoke(fill, *views_[index], index);
+    }
+    /// The same with a view for each record, which `fill` gets in place of the index.
+    template <std::ranges::random_access_range Records>
+    void Show(const Records& records, std::invocable<V&, std::ranges::range_reference_t<const Records>> auto fill) {
+        Show(static_cast<int>(std::ranges::size(records)),
+             [&](V& view, int index) { std::invoke(fill, view, std::ranges::begin(records)[index]); });
+    }
+    void Clear() { Resize(0); }
+
+    /// A tap on a view; to be set before the first Show.
+    void OnTap(std::function<void(int index)> tapped) { tapped_ = std::move(tapped); }
+
+    int Count() const { return count_; }
+    /// None for an index that is not shown.
+    Ref<V> At(int index) const { return index >= 0 && index < count_ ? views_[index] : nullptr; }
+    Ref<Node> Parent() const { return parent_; }
+
+protected:
+    Strip(UIBase* page, const char* name, float viewSize, Make make)
+        : page_(*page), parent_(page, name), make_(std::move(make)) {
+        Declared<WidgetRole>::Note(
+            {.kind = WidgetRole::Kind::Strip, .name = name, .view = &ComponentType::Of<V>(), .viewSize = viewSize});
+    }
+    static Ref<V> MakePart(Ref<Node> parent) { return UIManagerEx::Instance().OnCreatUI<V>(parent); }
+
+private:
+    void Resize(int count) {
+        for (int index = Made(); index < count; ++index) {
+            const auto view = make_(parent_);
+            if (!view) break;
+            if (tapped_) page_.PlainTap(view, [this, index] { tapped_(index); });
+            views_.push_back(view);
+        }
+        count_ = std::clamp(count, 0, Made());
+        for (int index = 0; index < Made(); ++index) views_[index]->Active(index < count_);
+    }
+    int Made() const { return static_cast<int>(views_.size()); }
+
+    UIBase& page_;
+    View<Node> parent_;
+    Make make_;
+    std::function<void(int)> tapped_;
+    std::vector<Ref<V>> views_;
+    int count_ = 0;
+};
+
+} // namespace game

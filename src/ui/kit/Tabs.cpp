@@ -1,0 +1,27 @@
+#include "ui/kit/Tabs.h"
+
+#include "ui/kit/Declared.h"
+
+namespace game {
+
+Tabs::Tabs(UIBase* page, const char* name, std::initializer_list<Tab> tabs) : group_(page, name) {
+    for (int index = 0; const auto& [labelKey, panel] : tabs) {
+        Declared<WidgetRole>::Note(
+            {.kind = WidgetRole::Kind::Tab, .name = name, .partner = panel, .labelKey = labelKey});
+        if (panel) panels_.try_emplace(index, page, panel);
+        ++index;
+    }
+}
+
+void Tabs::Load(ToggleGroup::OnSelect selected, Ref<IToggleGroupItem> handler) {
+    const auto show = [this, selected = std::move(selected)](int tab) {
+        // The others first, since several tabs may share a panel.
+        for (const auto& [index, panel] : panels_)
+            if (index != tab) panel->SetActive(false);
+        if (panels_.contains(tab)) panels_.at(tab)->SetActive(true);
+        if (selected) selected(tab);
+    };
+    group_->Load(show, ToggleGroup::kNone, handler);
+}
+
+} // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+#include "ui/pages/UIBase.h"
+#include "ui/widgets/AnimationUtil.h"
+
+namespace game {
+
+/// A card or a role at full length: its moving figure, or its still picture where it has no figure or the player has
+/// turned those off. Closing the page gives the still picture back to the pool, so OnOpenUI shows the unit.
+///
+///     UnitPicture unit_{this, "SkeG_Role", "Tran_Card"};
+///
+///     unit_.Show(unitId);
+///     unit_.Act(line.Expression, [this] { ShowChoices(); });
+class UnitPicture {
+public:
+    /// The still picture is hung below `stillHolder`.
+    UnitPicture(UIBase* page, const char* figure, const char* stillHolder);
+
+    /// By the id of a role, or else of a card; the skin 0 is the one that it wears. An unknown one shows nothing.
+    void Show(int unitId, int skinId = 0);
+    void Show(const IAssetInfo& unit, int skinId = 0);
+    void Clear();
+
+    /// Plays an animation once and then stands again. `done` comes at once when the unit can't play it, and never when
+    /// another act or unit has taken its place.
+    void Act(std::string_view animation, Action done = {});
+
+    /// The one that is shown; the other is absent.
+    Ref<SkeletonGraphic> Figure() const { return figureShown_; }
+    Ref<StaticCardBase> Still() const { return still_; }
+
+private:
+    void Release();
+
+    UIBase& page_;
+    View<SkeletonGraphic> figure_;
+    View<Node> holder_;
+    Ref<SkeletonGraphic> figureShown_;
+    Ref<StaticCardBase> still_;
+    Scope shown_;
+};
+
+} // namespace game

@@ -1,0 +1,215 @@
+#include "RecordedPrompts.h"
+#include "UITest.h"
+#include "framework/base/SharedGlobalConstants.h"
+#include "framework/util/PlayerPreferences.h"
+#include "proto/mail.pb.h"
+#include "startup/scenes/HandBookSceneLoader.h"
+#include "tables/roles/Role.h"
+#include "ui/kit/FightEntry.h"
+#include "ui/kit/Guards.h"
+#include "ui/kit/PlayerHead.h"
+#include "ui/kit/PriceTag.h"
+#include "ui/kit/RewardStrip.h"
+#include "ui/kit/SlidePanel.h"
+#include "ui/kit/Speech.h"
+#include "ui/kit/StageBackdrop.h"
+#include "ui/kit/ToastResult.h"
+#include "ui/kit/UnitPicture.h"
+
+namespace game {
+namespace {
+
+class Com_Chip final : public UIBase {
+public:
+    std::string word;
+};
+ENGINE_COMPONENT(Com_Chip);
+
+class Page_Kit final : public UIBase {
+public:
+    static constexpr std::string_view kLayout = R"([
+        {"name": "Chips"}, {"name": "Rewards"}, {"name": "Still"},
+        {"name": "Icon", "components": [{"type": "Image"}]}, {"name": "Amount", "components": [{"type": "Text"}]},
+        {"name": "Head", "components": [{"type": "Image"}]}, {"name": "Frame", "components": [{"type": "Image"}]},
+        {"name": "Bubble", "children": [{"name": "Line", "components": [{"type": "Text"}]}]},
+        {"name": "Figure", "components": [{"type": "SkeletonGraphic"}]},
+        {"name": "Stage", "components": [{"type": "RawImage"}]},
+        {"name": "Panel", "rect": {"delta": [300, 200], "at": [10, 20]}}])";
+
+    Strip<Com_Chip> chips{this, "Chips"};
+    RewardStrip rewards{this, "Rewards"};
+    PriceTag price{this, "Icon", "Amount"};
+    PlayerHead head{this, "Head", "Frame"};
+    Speech speech{this, "Bubble", "Line", {.lingers = 2}};
+    UnitPicture unit{this, "Figure", "Still"};
+    StageBackdrop backdrop{this, "Stage"};
+    SlidePanel panel{this, "Panel"};
+};
+ENGINE_COMPONENT(Page_Kit);
+
+class KitTest : public UITest {
+protected:
+    KitTest() {
+        AddTemplate<Com_Chip>();
+        AddTemplate<Page_Kit>(Page_Kit::kLayout);
+        page_ = Open<Page_Kit>();
+    }
+    void TearDown() override { EXPECT_EQ(TakeLog(), ""); }
+
+    Ref<Node> Widget(std::string_view name) const { return page_->Owner().FindBelow(name); }
+    static std::string SpriteOf(Ref<Node> node) {
+        const auto sprite = node->Get<Image>()->GetSprite();
+        return sprite ? sprite->Name() : "";
+    }
+
+    Ref<Page_Kit> page_;
+};
+
+TEST_F(KitTest, AStripShowsExactlyItsRecordsAndUsesItsViewsAgain) {
+    for (const std::vector<std::string>& words : {Strings{"a", "b", "c"}, {"d"}, {}, {"e", "f"}}) {
+        page_->chips.Show(words, [](Com_Chip& chip, const std::string& word) { chip.word = word; });
+        std::vector<std::string> shown;
+        for (const auto& chip : Widget("Chips")->GetBelow<Com_Chip>(Node::Which::Active)) shown.push_back(chip->word);
+        EXPECT_EQ(shown, words);
+        EXPECT_FALSE(page_->chips.At(static_cast<int>(words.size())));
+    }
+    EXPECT_EQ(Widget("Chips")->ChildCount(), 3);
+}
+
+TEST_F(KitTest, ARewardIconKeepsNothingOfWhatItShowedBefore) {
+    const struct {
+        ResourceItem item;
+        std::string picture, frame;
+    } cases[] = {{{pb::RESOURCE_SPECIAL, pb::SPECIAL_DIAMOND, 5}, "gem", "frame5"},
+                 {{pb::RESOURCE_HEAD_FRAME, 1, 1}, "", "frame1"},
+                 {{pb::RESOURCE_ITEM, 5001, 1}, "scapular", "frame2"},
+                 {{"art/icons.bundle", "star", 3}, "star", "frame1"}};
+    for (const auto& [item, picture, frame] : cases) {
+        page_->rewards.Show(ResourceItems{item});
+        EXPECT_EQ(SpriteOf(Widget("Img_Item")), picture);
+        EXPECT_EQ(SpriteOf(Widget("Img_Q")), frame);
+    }
+    page_->rewards.Show(Resource().AddCard(1001, 1));
+    EXPECT_EQ(SpriteOf(Widget("Img_Item")), "pip");
+}
+
+TEST_F(KitTest, TheFirstGuardThatFailsSpeaks) {
+    const RecordedPrompts prompts;
+    cardBoxOverflows.Set([](const auto& cards) { return !cards.empty(); });
+    bagOverflows.Set([](const auto& items) { return !items.empty(); });
+    staminaOverflows.Set([](int) { return true; });
+    EXPECT_TRUE(Guards::RoomFor({}) && Guards::RoomForStamina(0) && Guards::RoomFor(Resource().AddSpecail(2, 9)));
+    EXPECT_FALSE(Guards::RoomFor(Resource().AddItem(101, 1).AddCard(1001, 1)));
+    EXPECT_FALSE(Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 1}) && Guards::RoomForStamina(1));
+
+    pb::ResReceiveMail answer;
+    EXPECT_TRUE(ToastResult(answer, {{1, "PHYSICAL_MAX"}}));
+    answer.set_result(static_cast<pb::ResReceiveMail::Result>(1));
+    EXPECT_FALSE(ToastResult(answer, {{1, "UI_BAG_NOT_ENOUGH"}}));
+    EXPECT_EQ(prompts.toasts, (Strings{"Your card box is full.", "You don't have enough Gold.", "Your bag is full."}));
+}
+
+TEST_F(KitTest, APriceFollowsWhatThePlayerHasEachTimeItsPageIsOpen) {
+    int gold = 0;
+    ownedCount.Set([&](auto, int) { return gold; });
+    const auto amount = Widget("Amount")->Get<Text>();
+    const Color usual = amount->GetColor();
+    for (int opening = 0; opening < 2; ++opening) {
+        gold = 99;
+        Open<Page_Kit>()->price.Show(pb::SPECIAL_GOLD, 100);
+        EXPECT_NE(amount->GetColor(), usual);
+        gold = 100;
+        EventManager::Instance().PostNotification(SharedEventMsg::RefreshPlayerProperty);
+        EXPECT_EQ(amount->GetColor(), usual);
+    }
+    EXPECT_EQ(SpriteOf(Widget("Icon")), "coin");
+}
+
+TEST_F(KitTest, AnUnknownHeadIsTheDefaultOne) {
+    page_->head.Show(2, 2);
+    page_->head.Show(999, 0);
+    EXPECT_EQ(SpriteOf(Widget("Head")), "head_fox");
+    EXPECT_EQ(SpriteOf(Widget("Frame")), "ring_plain");
+}
+
+TEST_F(KitTest, ANewLineIsNotHiddenByTheTimeOfTheOneBefore) {
+    const auto line = Widget("Line")->Get<Text>();
+    page_->speech.Say("Hello");
+    player_.Wait(2.5);
+    page_->speech.Say("Twenty characters...");
+    EXPECT_EQ(line->GetText(), "");
+    player_.Wait(1);
+    EXPECT_NEAR(line->TypedPart(), 0.5, 0.1);
+    player_.Wait(2.3);
+    EXPECT_TRUE(Widget("Bubble")->Active());
+    player_.Wait(0.4);
+    EXPECT_FALSE(Widget("Bubble")->Active());
+
+    page_->speech.Say("Goodbye");
+    page_->Close();
+    EXPECT_FALSE(Widget("Bubble")->Active());
+}
+
+TEST_F(KitTest, AUnitMovesUnlessThePlayerPrefersStillPictures) {
+    StoreBundle("still.bundle", {{AssetKind::Template, "Static_wren", "{}"}});
+    IAssetInfo role = *RoleCSVData::Instance().getInfoByID(1);
+    role.BundleExtractLith = "still.bundle";
+    role.ExtractLith = "wren";
+    int acts = 0;
+    page_->unit.Show(role);
+    page_->unit.Act("attack", [&] { acts += 10; });
+    page_->unit.Act("attack", [&] { ++acts; });
+    player_.Wait(3);
+    EXPECT_EQ(acts, 1);
+
+    MiscUtil::SetInt(SharedGlobalConstants::SETTING_LIVE2D, 2);
+    page_->unit.Show(role);
+    page_->unit.Show(role);
+    EXPECT_EQ(Widget("Still")->ChildCount(), 1);
+    EXPECT_FALSE(Widget("Figure")->Active());
+    page_->unit.Act("attack", [&] { ++acts; });
+    EXPECT_EQ(acts, 2);
+    page_->Close();
+    EXPECT_EQ(Widget("Still")->ChildCount(), 0);
+}
+
+TEST_F(KitTest, ABackdropGivesAllBackWithItsPage) {
+    StoreBundle("scene/stage_bay.bundle", {{AssetKind::Template, "Stage_Bay", "{}"}});
+    page_->backdrop.Show("Stage_Bay");
+    const auto scenery = page_->backdrop.Scenery();
+    const auto viewer = scenery->GetInParents<HandBookSceneLoader>();
+    EXPECT_EQ(Widget("Stage")->Get<RawImage>()->GetTexture(), viewer->SceneCamera()->Target());
+    page_->backdrop.Show("Stage_Bay");
+    EXPECT_TRUE(scenery);
+
+    page_->Close();
+    EXPECT_FALSE(scenery);
+    EXPECT_FALSE(viewer->Owner().Active());
+    EXPECT_FALSE(Widget("Stage")->Get<RawImage>()->GetTexture());
+}
+
+TEST_F(KitTest, APanelIgnoresTapsWhileItSlidesAndIsNeverLeftHalfWay) {
+    auto& panel = page_->panel;
+    panel.JumpTo(false);
+    EXPECT_EQ(Widget("Panel")->AnchoredPosition(), (Vec2{10, 220}));
+    panel.Toggle();
+    panel.Fold();
+    player_.Wait(0.6);
+    EXPECT_EQ(Widget("Panel")->AnchoredPosition(), (Vec2{10, 20}));
+
+    panel.SlideTo(false, [] { ADD_FAILURE(); });
+    player_.Wait(0.2);
+    page_->Close();
+    player_.Wait(1);
+    EXPECT_EQ(Widget("Panel")->AnchoredPosition(), (Vec2{10, 220}));
+}
+
+TEST(FightEntry, CostsTheStaminaOfItsMissionUnlessItSaysOtherwise) {
+    const Imission mission{.consumes = Resource().AddSpecail(pb::SPECIAL_GOLD, 50).AddSpecail(pb::SPECIAL_PHYSICAL, 6)};
+    EXPECT_EQ(FightEntry().Cost(), 0);
+    EXPECT_EQ((FightEntry{.mission = mission}.Cost()), 6);
+    EXPECT_EQ((FightEntry{.mission = mission, .cost = 0}.Cost()), 0);
+}
+
+} // namespace
+} // namespace game
