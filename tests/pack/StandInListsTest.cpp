@@ -1,7 +1,6 @@
-#include "UITest.h"
+#include "StandInPages.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "pack/StandIn.h"
 #include "ui/kit/RowList.h"
 #include "ui/lists/CustomLoopList.h"
 
@@ -39,27 +38,12 @@ public:
 };
 ENGINE_COMPONENT(Page_Rivals);
 
-class StandInLists : public UITest {
-protected:
-    /// The stand-in of a class that the build's packer doesn't know.
-    template <class T>
-    void AddStandIn() {
-        const auto& type = ComponentType::Of<T>();
-        const Life::Patterns patterns;
-        ObjectReader reader(type.Name(), [](AssetKind kind, std::string_view) { return WhiteAsset(kind); });
-        AssetLoadManager::CacheAsset("Resource", type.Name(),
-                                     std::make_shared<Template>(reader.Build(pack::StandIn(type, content_))));
-    }
-
-    pack::Problems problems_;
-    pack::Content content_{folder_.Path() / "content", problems_};
-};
+using StandInLists = StandInPages;
 
 TEST_F(StandInLists, ScrollAndHaveRoomForTheirRows) {
-    AddStandIn<Page_Rivals>();
-    AddStandIn<Com_Rival>();
-    AddStandIn<Com_Prize>();
+    AddStandIns<Page_Rivals, Com_Rival, Com_Prize>();
     const auto page = Open<Page_Rivals>();
+    Look("rivals");
     player_.Tap(Ref<Node>(page->rivals.RowAt(2)->Btn_Fight));
     EXPECT_EQ(page->fought, 2);
     EXPECT_EQ(page->prizes.RowAt(0)->Owner().Size(), (Vec2{240, 180}));

@@ -5,8 +5,8 @@
 namespace pack {
 
 /// A plain template for a page, row or part that nobody has drawn yet, made from the widgets that its class declares:
-/// titled, in their order, each in sight and large enough to be tapped. The same object JSON as any other template, so
-/// it can also be the start of a real one.
+/// titled, with a way out, each in sight and in reach; content/README.md tells the rules. The same object JSON as any
+/// other template, so it can also be the start of a real one.
 engine::Json StandIn(const engine::ComponentType& type, const Content& content);
 
 /// Adds one for every registered class that declares widgets, or is named as pages and parts are, and has no template
