@@ -4,6 +4,7 @@
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/base/SharedGlobalConstants.h"
 #include "framework/util/PlayerPreferences.h"
+#include "tables/roles/Role.h"
 #include "ui/WidgetTest.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/widgets/AnimationUtil.h"
@@ -181,9 +182,7 @@ TEST_F(PortraitsTest, TheStillPictureIsNotReplacedByASkeletonThatWasAskedForBefo
 }
 
 TEST_F(PortraitsTest, AStillPictureFromThePoolForgetsItsLastUser) {
-    StoreBundle("still.bundle", {{AssetKind::Template, "Static_pip", "{}"}});
     IAssetInfo unit = unit_;
-    unit.BundleExtractLith = "still.bundle";
     const auto first = AnimationUtil::SetStaticLith(page_, unit, 0);
     first->ClickCallback = [](int) {};
     AssetPoolManager::Instance().Release(first->Owner());
@@ -193,6 +192,16 @@ TEST_F(PortraitsTest, AStillPictureFromThePoolForgetsItsLastUser) {
     EXPECT_EQ(first->Owner().Parent(), page_);
     EXPECT_EQ(first->mAsset->ID, 2);
     EXPECT_FALSE(first->ClickCallback);
+}
+
+TEST_F(PortraitsTest, EverySkinAndRoleOfTheSampleGameCanStandStill) {
+    const auto check = [&](const IAssetInfo& unit, int skinId, const std::string& sprite) {
+        const auto picture = AnimationUtil::SetStaticLith(page_, unit, skinId);
+        ASSERT_TRUE(picture) << sprite;
+        EXPECT_EQ(picture->Owner().Find("CardStatic")->Get<Image>()->GetSprite()->Name(), sprite);
+    };
+    for (const auto& skin : CardSkinCSVData::Instance().mDataInfoList()) check(skin, skin.ID, skin.ExtractLith);
+    for (const auto& role : RoleCSVData::Instance().mDataInfoList()) check(role, 0, role.ExtractLith);
 }
 
 TEST_F(PortraitsTest, ADelayedAnimationBeginsAfterItsDelay) {

@@ -62,7 +62,7 @@ bool ToLithography(Ref<SkeletonGraphic> graphic, Ref<Image> img, const IAssetInf
 /// The skeleton at once, looping "Role"; fingers pass through it.
 void SetLith(Ref<SkeletonGraphic> graphic, const IAssetInfo& assetInfo, int skinId);
 void SetLith(Ref<SkeletonGraphic> graphic, const IAssetInfo& assetInfo, Vec3 localScale, int skinId);
-/// The still picture at once, from the pool, to which the caller gives it back.
+/// The still picture at once: the template "Static_<ExtractLith>" from the pool, to which the caller gives it back.
 Ref<StaticCardBase> SetStaticLith(AnyNode parent, const IAssetInfo& assetInfo, int skinId);
 
 } // namespace AnimationUtil
