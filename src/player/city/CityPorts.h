@@ -24,8 +24,9 @@ public:
     using Opened = std::function<void(Ref<Node> page)>;
     virtual ~CityPages() = default;
 
-    /// Asks the gate first. `opened` may be empty.
+    /// Asks the gate first. `opened` may be empty. A page that the client doesn't have is passed over.
     virtual void Open(std::string_view page, Opened opened) {
+        if (!ComponentType::Find(page)) return;
         UIManagerEx::Instance().OpenUI(page, [opened](UIBase& open) {
             if (opened) opened(open.Owner());
         });

@@ -1,0 +1,42 @@
+#pragma once
+#include <optional>
+
+#include "engine/skeleton/Skeleton.h"
+#include "player/city/CityPorts.h"
+#include "ui/pages/UIBase.h"
+
+namespace game {
+
+/// Whether the tutorial keeps the player from swiping the city. The manager of the tutorial answers.
+inline Port<bool()> tutorialLocksCity;
+
+/// Moves the city, which is one skeleton and wider than the screen: its entry, and the swipes between its two views.
+class MainSceneMgr final : public UIBase, public ICityScene {
+public:
+    /// The payload of "MsgMainCityShow" on the bus of the application.
+    struct Shown {
+        enum class View { Entered, ToTheLeft, ToTheRight };
+        bool atRest;
+        View view;
+    };
+
+    void BeginEnter() override;
+    void OnEnter(Ref<Node> root) override;
+    /// Named after the way of the finger: the first leads to the left-hand view, the second back.
+    void OnRight();
+    void OnLeft();
+
+    void OnWake() override;
+    void OnFrame() override;
+
+private:
+    /// Plays the way to a view, where it then idles and takes swipes.
+    void Move(std::string_view animation, bool toTheLeft, Action arrived = {});
+
+    Ref<Skeleton> skeleton_;
+    bool showsLeft_ = false;
+    /// Where on the screen the finger came down that may become a swipe.
+    std::optional<float> pressedAt_;
+};
+
+} // namespace game

@@ -1,0 +1,55 @@
+#include "UITest.h"
+#include "framework/base/EventManager.h"
+#include "player/city/CityManager.h"
+#include "player/city/MainSceneMgr.h"
+
+namespace game {
+namespace {
+
+/// The city of the content, during its entry.
+class MainSceneTest : public UITest {
+protected:
+    MainSceneTest() {
+        EventManagerEx::Instance().RegisterEventMsg(SharedEventMsg::MsgMainCityShow, this, [this](const Event& event) {
+            told_ += event.Data<MainSceneMgr::Shown>().atRest ? "rests " : "moves ";
+        });
+        AssetLoadManager::LoadScene("scenes/maincity.bundle", "MainCity", false);
+        CityManager::Instance().OpenCity();
+        player_.WaitUntil("MainScene", [] { return static_cast<bool>(CityManager::Instance().SceneMgr()); });
+    }
+
+    /// Gives what the city plays a while later.
+    std::string Swipe(Vec2 from, float way) {
+        player_.Down(from);
+        player_.Frames();
+        player_.MoveBy({way, 0});
+        player_.Frames();
+        player_.Up();
+        player_.Wait(1.2);
+        return FindActive("Animation")->Get<Skeleton>()->Current().Name();
+    }
+
+    std::string told_;
+};
+
+TEST_F(MainSceneTest, LongSwipesLeadBetweenItsTwoViewsOnceItHasArrived) {
+    const Vec2 middle{580, 270};
+    EXPECT_EQ(Swipe(middle, 400), "into");
+    player_.Wait(3);
+    EXPECT_EQ(told_, "moves rests ");
+
+    EXPECT_EQ(Swipe(middle, 299), "idle");
+    EXPECT_EQ(Swipe(middle, -400), "idle");
+    EXPECT_EQ(Swipe(middle, 300), "idle_L");
+    EXPECT_EQ(Swipe(middle, 400), "idle_L");
+    EXPECT_EQ(Swipe(player_.PointOf("Btn_LogOut"), -800), "idle_L") << "from a button";
+    tutorialLocksCity.Set([] { return true; });
+    EXPECT_EQ(Swipe(middle, -400), "idle_L");
+    tutorialLocksCity.Set({});
+    EXPECT_EQ(Swipe(middle, -300), "idle");
+    EXPECT_EQ(told_, "moves rests moves moves ");
+    EXPECT_EQ(TakeLog(), "");
+}
+
+} // namespace
+} // namespace game
