@@ -1,8 +1,7 @@
 #include "app/Options.h"
 
-#include <fmt/format.h>
-
 #include <charconv>
+#include <fmt/format.h>
 #include <span>
 #include <stdexcept>
 #include <string_view>
@@ -22,15 +21,15 @@ int ReadNumber(std::string_view text, std::string_view option, int most) {
 } // namespace
 
 const char* const Options::kHelp = R"(Options:
-  --headless      without a window, as fast as it goes; each frame lasts 1/60 s
-  --frames N      ends after N frames; without a window that is 60 unless told
-  --picture FILE  writes the last frame into a PNG file
-  --size WxH      pixels of the window or picture; 1171x540 unless told
+  --headless      without a window: plays by itself from a first start to the city
+  --pictures DIR  where it then leaves a picture of each station; out/ unless told
+  --size WxH      pixels of the window or the pictures; 1171x540 unless told
+  --device DIR    what the client keeps between its runs; files/net in there names the server
   --help          these lines
 )";
 
 Options Options::Read(int count, const char* const* words) {
-    constexpr int kMostFrames = 1'000'000'000, kMostPixels = 4096;
+    constexpr int kMostPixels = 4096;
     Options options;
     const std::span all(words, static_cast<size_t>(count));
     for (size_t i = 1; i < all.size(); ++i) {
@@ -41,10 +40,10 @@ Options Options::Read(int count, const char* const* words) {
         };
         if (option == "--headless") {
             options.headless = true;
-        } else if (option == "--frames") {
-            options.frames = ReadNumber(next(), option, kMostFrames);
-        } else if (option == "--picture") {
-            options.picture = next();
+        } else if (option == "--device") {
+            options.device = next();
+        } else if (option == "--pictures") {
+            options.pictures = next();
         } else if (option == "--size") {
             const std::string_view size = next();
             const auto cross = size.find('x');
@@ -57,7 +56,6 @@ Options Options::Read(int count, const char* const* words) {
             throw std::invalid_argument(fmt::format("unknown option {}", option));
         }
     }
-    if (options.headless && options.frames == 0) options.frames = 60;
     return options;
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include <string>
+#include <filesystem>
 
 namespace app {
 
@@ -7,10 +7,10 @@ namespace app {
 struct Options {
     bool headless = false, help = false;
     int width = 1171, height = 540;
-    /// Ends after so many frames; 0 goes on until the window is closed.
-    int frames = 0;
-    /// Where the last frame is written to; empty for nowhere.
-    std::string picture;
+    /// Where a run without a window leaves its pictures.
+    std::filesystem::path pictures = "out";
+    /// Holds what a phone would keep between two runs; empty for the usual place of the user.
+    std::filesystem::path device;
 
     static const char* const kHelp;
     /// Throws std::invalid_argument, with a line for the user, for what it doesn't understand.

@@ -3,30 +3,44 @@
 #include <fmt/format.h>
 #include <thread>
 
+#include "app/Client.h"
 #include "app/Options.h"
-#include "battle/ConnectBattle.h"
-#include "battle_ui/ConnectBattleUI.h"
+#include "app/Tour.h"
 #include "engine/Engine.h"
-#include "engine/assets/Scenes.h"
+#include "engine/draw/Gl.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
+#include "engine/files/Files.h"
 #include "engine/input/HostEvents.h"
-#include "net/ConnectNet.h"
-#include "player/ConnectPlayer.h"
-#include "startup/ConnectStartup.h"
-#include "tables/ConnectTables.h"
-#include "ui/ConnectPages.h"
 
 namespace app {
 namespace {
 
+using namespace engine;
 using Clock = std::chrono::steady_clock;
 
+/// Where there is none, SDL may still open a window, which nobody sees.
+bool HasDisplay() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    const std::string driver = SDL_GetCurrentVideoDriver();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return driver != "offscreen" && driver != "dummy";
+}
+
+void UseDevice(const files::Path& folder) {
+    files::SetPersistent(folder / "files");
+    files::SetTemporary(folder / "temporary");
+}
+
 /// Lets frames pass in real time, no more of them than the client asks for.
-void RunInWindow(engine::Engine& engine, int frames) {
-    auto& host = engine::HostEvents::Get();
+void RunInWindow(const Options& options) {
+    Engine engine({.screenWidth = options.width, .screenHeight = options.height, .window = true});
+    if (!gl::Ready()) throw std::runtime_error("no window can be opened; try --headless");
+    SDL_SetWindowTitle(gl::TheWindow(), "The Lantern Isles");
+    StartClient();
+    auto& host = HostEvents::Get();
     auto last = Clock::now();
-    while (!engine.Quitting() && (frames == 0 || engine.FrameCount() < frames)) {
+    while (!engine.Quitting()) {
         if (engine.Paused()) {
             host.WaitForForeground();
             last = Clock::now(); // the pause does not count
@@ -38,32 +52,39 @@ void RunInWindow(engine::Engine& engine, int frames) {
     }
 }
 
-/// The same frames on every machine, however fast it is. Only the last one is looked at.
-void RunHeadless(engine::Engine& engine, int frames) {
-    auto& renderer = engine::Renderer::Get();
-    renderer.SetDrawsFrames(false);
-    while (!engine.Quitting() && engine.FrameCount() < frames) engine.Step(1 / 60.0);
-    renderer.Draw();
+/// Plays to the city, and draws only the frames that it keeps.
+void RunHeadless(const Options& options) {
+    // Always a first start, on a device that knows nothing but the server.
+    const auto netFile = files::Persistent("net");
+    const auto device = files::Temporary("first-start");
+    remove_all(device);
+    UseDevice(device);
+    if (files::Exists(netFile)) files::Write(files::Persistent("net"), files::Read(netFile));
+
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // nobody would read the event that an interrupt becomes
+    const Engine engine({.screenWidth = options.width, .screenHeight = options.height});
+    Renderer::Get().SetDrawsFrames(false);
+    StartClient();
+
+    std::filesystem::create_directories(options.pictures);
+    Tour tour([&, count = 0](const std::string& station) mutable {
+        const auto file = (options.pictures / fmt::format("{}-{}.png", ++count, station)).string();
+        Renderer::Get().Draw();
+        if (!Screen::Get().Picture().SavePng(file)) throw std::runtime_error("can't write " + file);
+        fmt::print("{}\n", file);
+    });
+    tour.Update();
+    tour.LogOn("traveller");
+    tour.ChooseServer();
+    tour.EnterCity();
 }
 
-int Run(const Options& options) {
-    engine::Engine engine({.screenWidth = options.width,
-                           .screenHeight = options.height,
-                           .draw = !options.headless || !options.picture.empty(),
-                           .window = !options.headless});
-    game::ConnectTables();
-    game::ConnectNet();
-    game::ConnectBattle();
-    game::ConnectStartup();
-    game::ConnectPages();
-    game::ConnectBattleUI();
-    game::ConnectPlayer();
-    if (!engine::Scenes::Get().Load(0)) return 1;
-    options.headless ? RunHeadless(engine, options.frames) : RunInWindow(engine, options.frames);
-
-    if (options.picture.empty() || engine::Screen::Get().Picture().SavePng(options.picture)) return 0;
-    fmt::print(stderr, "can't write {}\n", options.picture);
-    return 1;
+void Run(const Options& options) {
+    if (!options.device.empty()) UseDevice(absolute(options.device));
+    if (options.headless) return RunHeadless(options);
+    if (HasDisplay()) return RunInWindow(options);
+    fmt::print("There is no display, so the client plays by itself and leaves a picture of each station:\n");
+    RunHeadless(options);
 }
 
 } // namespace
@@ -78,8 +99,7 @@ extern "C" const char* __lsan_default_options() { return "print_suppressions=0";
 int main(int count, char** words) {
     try {
         const auto options = app::Options::Read(count, words);
-        if (!options.help) return app::Run(options);
-        fmt::print("{}", app::Options::kHelp);
+        options.help ? fmt::print("{}", app::Options::kHelp) : app::Run(options);
         return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());

@@ -1,13 +1,17 @@
 #include "player/ConnectPlayer.h"
 
+#include "net/login/LoginDataDispatcher.h"
+#include "player/city/MainSceneLoader.h"
 #include "player/login/Page_Login.h"
 #include "startup/StartupPorts.h"
+#include "startup/scenes/GameSceneManager.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
 
 void ConnectPlayer() {
     startupPorts::openLoginPage.Set([] { UIManagerEx::Instance().OpenUI<Page_Login>(); });
+    loginPorts::loadMainCity.Set([] { GameSceneManager::Instance().Load(std::make_shared<MainSceneLoader>()); });
 }
 
 } // namespace game

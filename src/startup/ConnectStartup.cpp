@@ -1,6 +1,7 @@
 #include "startup/ConnectStartup.h"
 
 #include "framework/assets/AssetFolders.h"
+#include "net/connection/ClientStateController.h"
 #include "net/platform/QXBridge.h"
 #include "startup/GameUtil.h"
 #include "startup/update/FileList.h"
@@ -11,6 +12,7 @@ void ConnectStartup() {
     storedFileOfBundle.Set(FileListUtil::GetActualFilePath);
     backToLoginScene.Set(GameUtil::BackLoginScene);
     restartGame.Set(GameUtil::Restart);
+    connectionGivenUp.Set(GameUtil::BackLoginScene);
 }
 
 } // namespace game

@@ -1,0 +1,55 @@
+#include "app/Client.h"
+
+#include <stdexcept>
+
+#include "battle/ConnectBattle.h"
+#include "battle_ui/ConnectBattleUI.h"
+#include "engine/assets/Scenes.h"
+#include "net/ConnectNet.h"
+#include "net/NetworkManager.h"
+#include "net/Registration.h"
+#include "player/ConnectPlayer.h"
+#include "proto/cards.pb.h"
+#include "proto/groups.pb.h"
+#include "proto/guide.pb.h"
+#include "proto/items.pb.h"
+#include "proto/player.pb.h"
+#include "proto/roles.pb.h"
+#include "proto/sand_table.pb.h"
+#include "startup/ConnectStartup.h"
+#include "tables/ConnectTables.h"
+#include "ui/ConnectPages.h"
+
+namespace app {
+namespace {
+
+using namespace game;
+
+/// Drops a push of the log-in for which there is no model yet. A dispatcher that joins takes the place.
+template <class M>
+void DropUntilJoined(DispatcherOrder place) {
+    Registration::Instance().Join(place, [] { NetworkManager::Instance().RegistDispatcher<M>([](const M&) {}); });
+}
+
+} // namespace
+
+void StartClient() {
+    DropUntilJoined<pb::S2CNotifyPlayerInit>(DispatcherOrder::Player);
+    DropUntilJoined<pb::S2CNotifyItemInit>(DispatcherOrder::Backpack);
+    DropUntilJoined<pb::S2CNotifyCardInit>(DispatcherOrder::Card);
+    DropUntilJoined<pb::S2CNotifyRoleInit>(DispatcherOrder::FightRole);
+    DropUntilJoined<pb::S2CNotifyGroupInit>(DispatcherOrder::Group);
+    DropUntilJoined<pb::S2CNotifySandTableInit>(DispatcherOrder::SandTable);
+    DropUntilJoined<pb::S2CNotifyPlayerGuideInit>(DispatcherOrder::PlayerGuide);
+
+    ConnectTables();
+    ConnectNet();
+    ConnectBattle();
+    ConnectStartup();
+    ConnectPages();
+    ConnectBattleUI();
+    ConnectPlayer();
+    if (!Scenes::Get().Load(0)) throw std::runtime_error("the first scene is missing from the package");
+}
+
+} // namespace app

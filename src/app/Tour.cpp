@@ -1,0 +1,100 @@
+#include "app/Tour.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/Engine.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+
+namespace app {
+
+using namespace engine;
+using namespace std::chrono_literals;
+
+namespace {
+
+/// The component on the first active thing of that name; absent when there is none.
+template <class T>
+Ref<T> Of(const Thing& thing) {
+    const auto nodes = thing.Find();
+    return nodes.empty() ? Ref<T>() : nodes.front()->Get<T>();
+}
+
+} // namespace
+
+void Tour::Update() {
+    player_.Wait(0.8);
+    station_("logo");
+
+    // Where nothing has changed, the bar may be gone before it moves.
+    const auto downloading = [] {
+        const auto bar = Of<Slider>("UpdateProgress/Slider");
+        return bar && bar->Value() > 0;
+    };
+    bool shown = false;
+    Until("Page_Notice", [&] {
+        if (downloading() && !std::exchange(shown, true)) station_("update");
+        return player_.Sees("Page_Notice");
+    });
+    // Their banners come from the server too.
+    Until("the banners", [end = Engine::Get().RealTime() + 1] { return Engine::Get().RealTime() >= end; });
+    station_("notices");
+}
+
+void Tour::LogOn(const std::string& account) {
+    player_.Tap("Page_Notice/GO_Close");
+    if (!account.empty()) {
+        player_.Tap("Page_Login/Ipt_Account");
+        player_.Type(account);
+    }
+    player_.Wait(0.5);
+    station_("log-in");
+    player_.Tap("Page_Login/GO_EnterLogin");
+    UntilSeen("Page_Login/GO_curServer");
+}
+
+void Tour::ChooseServer() {
+    player_.Tap("Page_Login/GO_curServer");
+    player_.Wait(0.5);
+    station_("servers");
+    player_.Tap("Page_LoginServerList/GO_Select");
+    player_.Wait(0.5);
+    station_("enter");
+}
+
+void Tour::EnterCity() {
+    player_.Tap("Page_Login/GO_EnterGamebtn");
+    Until("LoadingUI", [] {
+        const auto bar = Of<Image>("LoadingUI/Slider");
+        return bar && bar->Fill() > 0;
+    });
+    station_("loading");
+    UntilSeen("MainScene");
+    player_.WaitUntil("Page_MainCity", [] {
+        const auto page = Of<FadeGroup>("Page_MainCity");
+        return page && page->Alpha() == 1;
+    });
+    station_("city");
+}
+
+void Tour::LogOut() {
+    player_.Tap("Page_MainCity/Btn_LogOut");
+    UntilSeen("Page_Notice");
+}
+
+void Tour::Until(const Thing& what, const std::function<bool()>& condition) {
+    const auto end = std::chrono::steady_clock::now() + 60s;
+    while (!condition()) {
+        if (std::chrono::steady_clock::now() > end) what.Fail("was waited for in vain");
+        std::this_thread::sleep_for(std::chrono::duration<double>(Driver::kFrame));
+        Engine::Get().Step(Driver::kFrame);
+    }
+}
+
+void Tour::UntilSeen(const Thing& thing) const {
+    Until(thing, [&] { return player_.Sees(thing); });
+}
+
+} // namespace app

@@ -1,0 +1,35 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/testing/Driver.h"
+
+namespace app {
+
+/// Plays a client that has just started as a new player would, by what is on the screen. Each leg begins where the one
+/// before it ends. What doesn't come in time throws, and tells what is on the screen instead.
+class Tour {
+public:
+    /// Is told the name of each station while that is on the screen.
+    using Station = std::function<void(const std::string& name)>;
+    explicit Tour(Station station = [](auto&) {}) : station_(std::move(station)) {}
+
+    /// From the logo through the update to the log-in scene, with the notices open.
+    void Update();
+    /// Closes the notices and logs on: under the name that the page remembers, when this one is empty.
+    void LogOn(const std::string& account);
+    void ChooseServer();
+    void EnterCity();
+    /// Back to the log-in scene, with the notices open.
+    void LogOut();
+
+    /// Lets frames pass in real time, so that what a server brings comes before the client's patience ends.
+    static void Until(const engine::Thing& what, const std::function<bool()>& condition);
+    void UntilSeen(const engine::Thing& thing) const;
+
+private:
+    Station station_;
+    engine::Driver player_;
+};
+
+} // namespace app
