@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 #include <sstream>
 
+#include "RealSizeTables.h"
 #include "engine/assets/BundleFile.h"
-#include "engine/base/Random.h"
 #include "engine/files/TestFolder.h"
 #include "framework/assets/AssetFolders.h"
 #include "framework/files/IOUtil.h"
@@ -13,41 +13,16 @@
 namespace game {
 namespace {
 
-constexpr int kRows = 60000;
-
 struct File {
     std::string name, bytes;
 };
 
-/// Cells like those of real tables: short numbers, many a "0", keys, paths, lists, and sentences in Chinese.
-std::string MakeCell(const std::type_info& type, Random& random) {
-    const int number = random.Int(0, 100000);
-    if (type == typeid(int) || type == typeid(std::int64_t)) return std::to_string(number >> random.Int(0, 18));
-    if (type == typeid(float)) return fmt::format("{}.{}", number % 100, number % 7);
-    if (type == typeid(bool)) return number % 2 ? "TRUE" : "FALSE";
-    if (type == typeid(LocalText)) return fmt::format("Mission_Description_{}", number);
-    if (random.Int(0, 8) == 0) return "0";
-    if (type != typeid(std::string)) return fmt::format("\"1,2,{};3,{},5;3,10{},1\"", number, number / 7, number / 9);
-    if (random.Int(0, 8) == 0) return "明天一早出发，还差三名护卫，报名的人请在今晚之前到公会大厅集合。";
-    if (number % 3 == 0) return fmt::format("ui_icon_{}", number);
-    return fmt::format("texture/big/15_hurdle_pic/ui_pic_chapter_{}.bundle", number);
-}
-
 std::vector<File> MakeFiles() {
     const Engine engine({.draw = false});
-    const auto names = CsvDataManager::csvFileName();
     Random random(1);
     std::vector<File> files;
-    for (const auto name : names) {
-        const auto columns = TableBase::Named(name)->Columns();
-        std::string bytes = "#\r\n#\r\n#\r\n";
-        for (size_t row = 1; row <= kRows / names.size() + 1; ++row) {
-            bytes += fmt::format("+,{}", 1000 + row);
-            for (const auto& column : columns.subspan(1)) bytes += ',' + MakeCell(*column.type, random);
-            bytes += "\r\n";
-        }
-        files.push_back({std::string(name), std::move(bytes)});
-    }
+    for (const auto name : CsvDataManager::csvFileName())
+        files.push_back({std::string(name), "#\r\n#\r\n#\r\n" + MakeRows(name, 1000, random)});
     return files;
 }
 
@@ -96,9 +71,10 @@ BENCHMARK(ReadAllTables)->Unit(benchmark::kMillisecond);
 
 /// Stores the bundles of the tables as an update does.
 void StoreFiles() {
+    const auto& tables = Files(); // they are made with an engine of their own
     const Engine engine({.draw = false});
     std::map<std::string_view, BundleWriter> bundles;
-    for (const auto& [name, bytes] : Files()) {
+    for (const auto& [name, bytes] : tables) {
         const auto bundle = TableBase::Named(name)->BundleName();
         bundles.try_emplace(bundle, std::string(bundle)).first->second.Add(AssetKind::Text, name, bytes);
     }
