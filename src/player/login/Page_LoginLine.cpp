@@ -4,7 +4,6 @@
 #include "net/login/LoginDataManager.h"
 #include "net/system/SystemRequestDispatcher.h"
 #include "player/login/Page_Login.h"
-#include "player/login/Parts.h"
 #include "proto/login.pb.h"
 #include "ui/dialogs/Page_Dialog.h"
 #include "ui/pages/UIManagerEx.h"
@@ -86,8 +85,8 @@ void Page_LoginLine::ShowServers() {
     std::vector<ServerData> others;
     for (const auto& server : login.allServerData())
         if (server.serverStatus == "SMOOTH" && server.serverId != current.serverId) others.push_back(server);
-    ShowParts(recommended_, Tran_Servers, std::min(others.size(), kMostRecommended),
-              [&](auto& item, size_t i) { item.Refresh(others[i]); });
+    if (others.size() > kMostRecommended) others.resize(kMostRecommended);
+    recommended_.Show(others, &Com_RecommendServerItem::Refresh);
     GO_ServerList->SetActive(!others.empty());
 }
 

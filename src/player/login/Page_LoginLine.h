@@ -2,7 +2,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "net/http/LoginService.h"
-#include "ui/pages/UIBase.h"
+#include "ui/kit/Strip.h"
 
 namespace game {
 
@@ -37,8 +37,7 @@ private:
     View<Text> Txt_ServerName{this, "Txt_ServerName"};
     View<Text> Txt_LineNum{this, "Txt_LineNum"}, Txt_WaitTime{this, "Txt_WaitTime"};
     View<Node> GO_Exit{this, "GO_Exit"}, GO_ServerList{this, "GO_ServerList"};
-    View<Node> Tran_Servers{this, "Tran_Servers"};
-    std::vector<Ref<Com_RecommendServerItem>> recommended_;
+    Strip<Com_RecommendServerItem> recommended_{this, "Tran_Servers"};
 };
 
 } // namespace game

@@ -5,7 +5,6 @@
 #include "framework/util/TimeTexts.h"
 #include "net/platform/QXBridge.h"
 #include "player/login/BannerCache.h"
-#include "player/login/Parts.h"
 #include "tables/system/Localization.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -72,31 +71,29 @@ void Page_Notice::Fresh(const NoticeData& notices) {
 }
 
 void Page_Notice::LoadBanner(const std::vector<std::string>& addresses) {
-    bannerCount_ = static_cast<int>(addresses.size());
-    ShowParts(banners_, Tran_BannerContent, addresses.size(),
-              [&](auto& banner, size_t i) { banner.Load(addresses[i]); });
-    Tran_BannerContent->SetAnchoredPosition({});
+    banners_.Show(addresses, &Com_NoticeBanner::Load);
+    banners_.Parent()->SetAnchoredPosition({});
     bannerIndex_ = 0;
     FillPoint(bannerIndex_);
 }
 
 void Page_Notice::LoadItem(const std::vector<NoticeItem>& notices) {
-    ShowParts(items_, Tran_Content, notices.size(), [&](auto& item, size_t i) { item.Refresh(notices[i]); });
+    items_.Show(notices, &Com_NoticeItem::Refresh);
     Scroll_Notices->Stop();
-    Tran_Content->SetAnchoredPosition({});
+    items_.Parent()->SetAnchoredPosition({});
 }
 
 void Page_Notice::FreshBanner(int index) {
-    if (index < 0 || index >= bannerCount_ || slide_.Playing()) return;
+    if (index < 0 || index >= banners_.Count() || slide_.Playing()) return;
     bannerIndex_ = index;
     FillPoint({});
     slide_ =
-        WhileOpen().Own(MoveAnchoredXTo(Tran_BannerContent, -kBannerWidth * static_cast<float>(index), kSlideSeconds));
+        WhileOpen().Own(MoveAnchoredXTo(banners_.Parent(), -kBannerWidth * static_cast<float>(index), kSlideSeconds));
     slide_.OnComplete([this] { FillPoint(bannerIndex_); });
 }
 
 void Page_Notice::FillPoint(std::optional<int> index) {
-    ShowParts(points_, Tran_points, bannerCount_, [=](auto& point, int i) { point.Refresh(i == index); });
+    points_.Show(banners_.Count(), [=](auto& point, int i) { point.Refresh(i == index); });
 }
 
 } // namespace game

@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "net/http/LoginService.h"
 #include "player/city/Com_AdertPoint.h"
-#include "ui/pages/UIBase.h"
+#include "ui/kit/Strip.h"
 
 namespace game {
 
@@ -50,13 +50,11 @@ private:
     void FillPoint(std::optional<int> index);
 
     View<Node> GO_Close{this, "GO_Close"}, GO_Banners{this, "GO_Banners"};
-    View<Node> Tran_BannerContent{this, "Tran_BannerContent"}, Tran_points{this, "Tran_points"};
     View<ScrollView> Scroll_Notices{this, "Scroll_Notices"};
-    View<Node> Tran_Content{this, "Tran_Content"};
-    std::vector<Ref<Com_NoticeBanner>> banners_;
-    std::vector<Ref<Com_AdertPoint>> points_;
-    std::vector<Ref<Com_NoticeItem>> items_;
-    int bannerCount_ = 0, bannerIndex_ = 0;
+    Strip<Com_NoticeBanner> banners_{this, "Tran_BannerContent"};
+    Strip<Com_AdertPoint> points_{this, "Tran_points"};
+    Strip<Com_NoticeItem> items_{this, "Tran_Content"};
+    int bannerIndex_ = 0;
     Tween slide_;
 };
 
