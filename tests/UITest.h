@@ -21,9 +21,13 @@ namespace game {
 ///     Open<Page_Mail>();
 ///     player_.Tap("Page_Mail/Img_Close");
 ///     EXPECT_FALSE(IsOpen<Page_Mail>());
-class UITest : public GameTest {
+template <class Fixture>
+class WithPages : public Fixture {
 protected:
-    explicit UITest(const Engine::Options& options = {.draw = false}) : GameTest(options) {
+    using Fixture::InstallContent;
+
+    template <class... Options>
+    explicit WithPages(Options&&... options) : Fixture(std::forward<Options>(options)...) {
         log::SetLowestLevel(log::Level::Warning);
         ConnectTables();
         ConnectPages();
@@ -31,7 +35,7 @@ protected:
         CsvDataManager::Instance().LoadAll();
         pages_.Init();
     }
-    ~UITest() override { log::SetLowestLevel(log::Level::Info); }
+    ~WithPages() override { log::SetLowestLevel(log::Level::Info); }
 
     /// None when it did not open.
     template <class T>
@@ -61,6 +65,12 @@ protected:
     }
 
     UIManagerEx& pages_ = UIManagerEx::Instance();
+};
+
+/// Pages that talk to the local server stand on WithPages<ServerTest>.
+class UITest : public WithPages<GameTest> {
+protected:
+    explicit UITest(const Engine::Options& options = {.draw = false}) : WithPages(options) {}
 };
 
 } // namespace game

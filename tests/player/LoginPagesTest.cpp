@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "ServerTest.h"
+#include "UITest.h"
 #include "engine/base/Dates.h"
 #include "engine/draw/Sprite.h"
 #include "framework/assets/AssetFolders.h"
@@ -23,10 +24,7 @@
 #include "startup/boot/NetStateController.h"
 #include "startup/update/FileList.h"
 #include "startup/update/LocalTextAsset.h"
-#include "tables/ConnectTables.h"
-#include "tables/CsvDataManager.h"
 #include "tables/system/Localization.h"
-#include "ui/ConnectPages.h"
 #include "ui/dialogs/Page_DialogTip.h"
 #include "ui/dialogs/Page_NetMask.h"
 #include "ui/pages/UIManagerEx.h"
@@ -39,28 +37,17 @@ using server::WebReply;
 using server::WebRequest;
 
 /// A client as the login scene finds it, in front of its local server.
-class LoginPagesTest : public ServerTest {
+class LoginPagesTest : public WithPages<ServerTest> {
 protected:
     LoginPagesTest() {
-        log::SetLowestLevel(log::Level::Warning);
-        ConnectTables();
         ConnectNet();
-        ConnectPages();
         ConnectPlayer();
-        InstallContent();
-        CsvDataManager::Instance().LoadAll();
-        pages_.Init();
         LocalTextAsset::Instance().LoadData("#\n#\n#\n+,UI_CHECK_VERSION_ERROR,code {0}\n");
         FileListUtil::SetLocalParser(std::make_shared<FileListParser>(FileListParser::MakeHeadInfo(0, "1.0.0", false)));
         QXBridge::Instance().Init(std::make_unique<QXEditor>());
         NetworkManager::Instance().ResetDispatcher();
     }
-    ~LoginPagesTest() override { log::SetLowestLevel(log::Level::Info); }
 
-    template <class Page>
-    bool IsOpen() const {
-        return pages_.checkTargetUIActive<Page>();
-    }
     void UntilSeen(const Thing& thing, std::source_location line = std::source_location::current()) {
         Until([&] { return player_.Sees(thing); }, line);
         player_.Frames();
@@ -124,7 +111,6 @@ protected:
     }
     int Polls() { return static_cast<int>(server_.Game().Received<pb::C2SNotifyUserLineNum>().size()); }
 
-    UIManagerEx& pages_ = UIManagerEx::Instance();
     LoginDataManager& login_ = LoginDataManager::Instance();
     NetStateController netState_;
 };

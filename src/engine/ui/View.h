@@ -39,8 +39,9 @@ protected:
 ///     View<Text> Txt_Count{this, "Txt_Count"};
 ///     View<Node> Tran_Sure{this, "Tran_Sure"};
 ///
-/// A name with "/" is a path from that node. It is looked for at its first use. When the template lacks it, the view
-/// leads to an empty widget of its own that takes everything and shows nothing; `if (view)` tells.
+/// In a name with "/", each step lies anywhere below the one before. It is looked for at its first use. When the
+/// template lacks it, the view leads to an empty widget of its own that takes everything and shows nothing; `if (view)`
+/// tells.
 template <class T>
 requires std::same_as<T, Node> || std::derived_from<T, Component>
 class View final : detail::ViewBase {
