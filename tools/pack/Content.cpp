@@ -6,6 +6,7 @@
 #include "engine/draw/PictureHeader.h"
 #include "engine/draw/Pixels.h"
 #include "pack/Atlas.h"
+#include "pack/Texts.h"
 
 namespace pack {
 
@@ -35,7 +36,7 @@ constexpr std::pair<std::string_view, AssetKind> kEndings[] = {{".scene.json", A
                                                                {".wav", AssetKind::Audio},
                                                                {".mp3", AssetKind::Audio}};
 
-constexpr std::string_view kBuiltInFolder = "builtin", kServerFolder = "server";
+constexpr std::string_view kBuiltInFolder = "builtin", kServerFolder = "server", kTextFolder = "texts";
 
 bool IsLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)); }
 
@@ -68,6 +69,7 @@ std::string Coloured(std::string_view svg, const Content::Colours& palette) {
 
 Content::Content(files::Path folder, Problems& problems) : folder_(std::move(folder)), problems_(problems) {
     std::vector<files::Path> assets;
+    std::vector<Source> texts;
     // First what says how to read the others.
     for (const auto& file : files::List(folder_)) {
         const auto relative = file.lexically_relative(folder_);
@@ -76,6 +78,8 @@ Content::Content(files::Path folder, Problems& problems) : folder_(std::move(fol
             Try(file, [&] { ReadSettings(file); });
         else if (!relative.has_parent_path() || *relative.begin() == kPlainFolder || *relative.begin() == kServerFolder)
             continue;
+        else if (*relative.begin() == kTextFolder)
+            texts.push_back({.place = Place(file), .name = {}, .bytes = files::Read(file), .picture = {}});
         else if (file.filename() == "palette.json")
             Try(file, [&] { ReadPalette(file); });
         else if (file.filename() == "pictures.json")
@@ -84,6 +88,7 @@ Content::Content(files::Path folder, Problems& problems) : folder_(std::move(fol
             assets.push_back(file);
     }
     for (const auto& file : assets) Try(file, [&] { ReadAsset(file); });
+    AddTexts(texts);
     CheckPictureNames(assets);
     SortScenes();
 }
@@ -160,6 +165,14 @@ void Content::Add(const std::string& bundle, Source source) {
         if (other.kind == source.kind && other.name == source.name)
             return problems_.Add(source.place, fmt::format("{} has that name already", other.place));
     sources.push_back(std::move(source));
+}
+
+void Content::AddTexts(const std::vector<Source>& texts) {
+    if (texts.empty()) return;
+    auto& tables = bundles_[BundleOf("tables")];
+    const auto table = std::ranges::find(tables, "Localization", &Source::name);
+    if (table == tables.end()) return problems_.Add(texts.front().place, "there is no tables/Localization.csv");
+    AppendTexts(*table, texts, problems_);
 }
 
 std::string Content::BundleOf(const std::string& folder) const {

@@ -46,6 +46,7 @@ private:
     void ReadSettings(const engine::files::Path& file);
     void ReadPalette(const engine::files::Path& file);
     void ReadAsset(const engine::files::Path& file);
+    void AddTexts(const std::vector<Source>& texts);
     std::string Place(const engine::files::Path& file) const;
     std::string BundleOf(const std::string& folder) const;
     PictureSettings SettingsOf(const engine::files::Path& picture, const std::string& name) const;

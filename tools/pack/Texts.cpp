@@ -1,0 +1,56 @@
+#include "pack/Texts.h"
+
+#include <fmt/format.h>
+#include <map>
+
+#include "tables/core/FastCSVFile.h"
+
+namespace pack {
+namespace {
+
+bool IsKeyLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
+
+/// The first line of the bytes, which lose it.
+std::string_view TakeLine(std::string_view& bytes) {
+    auto line = bytes.substr(0, bytes.find('\n'));
+    bytes.remove_prefix(std::min(line.size() + 1, bytes.size()));
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    return line;
+}
+
+/// Empty when the line is not a key and one text.
+std::string KeyOfLine(std::string_view line) {
+    game::FastCSVFile file({}, line);
+    if (!file.readRow() || file.mCsvRow().ColNum() != 2) return {};
+    const auto key = file.mCsvRow()[0];
+    return std::ranges::all_of(key, IsKeyLetter) ? std::string(key) : std::string();
+}
+
+} // namespace
+
+void AppendTexts(Source& table, std::span<const Source> files, Problems& problems) {
+    std::map<std::string, const Source*> owners;
+    for (game::FastCSVFile rows(table.name, table.bytes); rows.readRow();)
+        if (rows.mCsvRow()[0] == "+") owners.emplace(rows.mCsvRow()[1], &table);
+
+    if (!table.bytes.ends_with('\n')) table.bytes += '\n';
+    for (const Source& file : files) {
+        std::string_view rest = file.bytes;
+        for (int number = 1; !rest.empty(); ++number) {
+            const auto line = TakeLine(rest);
+            if (line.empty() || line.starts_with('#')) continue;
+            const auto key = KeyOfLine(line);
+            if (key.empty())
+                problems.Add(
+                    file.place,
+                    fmt::format("line {}: KEY,Text wanted; a text with commas stands in double quotes", number));
+            else if (const auto [owner, fresh] = owners.emplace(key, &file); !fresh)
+                problems.Add(file.place,
+                             fmt::format("line {}: {} stands in {} already", number, key, owner->second->place));
+            else
+                table.bytes += fmt::format("+,{}\n", line);
+        }
+    }
+}
+
+} // namespace pack
