@@ -1,0 +1,31 @@
+#pragma once
+#include "framework/base/Port.h"
+#include "tables/rewards/ResourceItem.h"
+
+/// The few pages that a model has to open. Each port is set by the feature that has the page; until then a call does
+/// nothing. Toasts and dialogs need no port. The ports stand under the feature whose models call them.
+namespace game::screens {
+
+// --- Common and player -----------------------------------------------------------------------------------------------
+/// Opens the reward window with these entries. Models call CommonRewardManager instead.
+inline Port<void(const ResourceItems& items)> openReward;
+/// Opens the page of the rising reward tips. Models call RewardTipsManager instead.
+inline Port<void()> openRewardTips;
+/// Opens the page that announces a new level of the player.
+inline Port<void(int oldLevel, int newLevel)> openLevelUp;
+/// Opens the band on which announcements scroll by.
+inline Port<void()> openMarquee;
+/// Plays a story without a card or role of its own. `done` may be empty.
+inline Port<void(int storyId, Action done)> playStory;
+
+// --- Cards and roles -------------------------------------------------------------------------------------------------
+
+// --- Missions, fights and the maze -----------------------------------------------------------------------------------
+
+// --- Activities and the dormitory ------------------------------------------------------------------------------------
+
+// --- Guild and social ------------------------------------------------------------------------------------------------
+
+// --- Shop ------------------------------------------------------------------------------------------------------------
+
+} // namespace game::screens
