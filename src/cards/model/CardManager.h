@@ -1,0 +1,242 @@
+#pragma once
+#include <deque>
+#include <unordered_map>
+
+#include "cards/model/Card.h"
+#include "cards/model/CardRecords.h"
+#include "engine/base/OrderedMap.h"
+#include "framework/base/DataModel.h"
+
+namespace ProtoNetWorkMessage {
+enum ExtractType : int;
+class MsgCardInfo;
+class MsgCardPoolStruct;
+class ResBatchFetterUp;
+class ResCardReset;
+class ResInalyGrainPrint;
+class ResLockCard;
+class ResSetCardSkin;
+class ResStrengthenCardSkill;
+class ResUnloadGrainPrint;
+class S2CNotifyAddCard;
+class S2CNotifyAddCardLiking;
+class S2CNotifyAddCardPool;
+class S2CNotifyAddCardSkin;
+class S2CNotifyCardBoxNumChange;
+class S2CNotifyCardBreak;
+class S2CNotifyCardInit;
+class S2CNotifyCardLikingLvExpChange;
+class S2CNotifyCardLvExpChange;
+class S2CNotifyCardPoolChange;
+class S2CNotifyCardPoolExechagePoint;
+class S2CNotifyDeleteCard;
+class S2CNotifyFettersLvChange;
+class S2CNotifyRemoveCardPool;
+class S2CNotifyTempCardChange;
+} // namespace ProtoNetWorkMessage
+
+namespace game {
+
+class IGroup;
+struct CardLevelExpCSVDataInfo;
+struct SummonCSVDataInfo;
+
+/// The player's cards with their likings and skins, the pools of the card draw, and the rules of all these. Requests
+/// are sent by CardRequestDispatcher; CardEvents.h lists what is posted.
+///
+/// Every list that a query returns is the caller's own. GetCompare and SetCompare keep how each page sorts its list;
+/// to sort a list again, pass that setting to SortCards.
+class CardManager final : public DataModel<CardManager>, public SortSettings {
+public:
+    /// How many cards the box takes.
+    int BoxNum = 0;
+    /// How often the reward for accumulated draws can be taken.
+    DataWacher<int> ExtractRewardCount;
+
+    // --- The collection ----------------------------------------------------------------------------------------------
+    /// In the order in which they came.
+    const CardList& AllCards() const { return cards_; }
+    /// Null when the player has no card of that uid.
+    CardPtr GetCard(std::int64_t uid) const;
+    /// An int is the id of a definition: use GetCardByDefId.
+    CardPtr GetCard(int defId) const = delete;
+    /// All copies of a card, and whether there is one.
+    CardList GetCardByDefId(int defId) const;
+    bool ExitCard(int defId) const { return CountOf(defId) > 0; }
+    int CountOf(int defId) const;
+    /// The copy that fills the fetter slots of other cards: the oldest, unless another has a higher fetter level.
+    CardPtr GetFitFettersCard(int defId, const std::vector<std::int64_t>& exceptCards = {}) const;
+    /// Whether this is the copy whose fetter level is to be raised: the locked one, then the one of the highest fetter
+    /// level, then the strongest.
+    bool IsMaxFetterCard(const Card& card) const;
+    /// Chooses those copies anew. A page calls it when it has changed the power of cards.
+    void RefreshSameCardMaxFetter();
+    /// Works the attributes of all cards out anew, if cards have come since the last call.
+    void CheckAddCardRefreshPro();
+
+    bool IsFull() const { return std::ssize(cards_) >= BoxNum; }
+    /// Whether the box can take these cards. No cards always fit.
+    bool PlaceEnough(const std::vector<LessItem>& items) const;
+    /// Whether a copy of that card, or with -1 of any card, has reached the level.
+    bool CheckCardLevel(int card, int level) const;
+    const std::vector<TempCard>& TempCards() const { return tempCards_; }
+
+    // --- Likings and skins -------------------------------------------------------------------------------------------
+    /// For a card that the player has never had, and for material, a record at level 0 in the default skin.
+    CardLiking GetCardLiking(int cardId) const;
+    /// By the id of the card; these are the cards that the player has ever had.
+    const OrderedMap<int, CardLiking>& CardLikings() const { return likings_; }
+    /// Both only make a record. The skin 0 is the default skin of the card.
+    static CardLiking CreateCardLiking(int cardId, int likingExp, int likingLv, std::int64_t createTime,
+                                       int cardSkinId);
+    static CardLiking TempCardLiking(int cardId, int cardSkinId);
+    /// The ids of the skins that the player owns for a card.
+    Ints SkinsOf(int cardId) const;
+    bool CardHasSkin(int cardId, int skinId) const;
+
+    // --- Lists. Those with a key are sorted as its setting says, by default by level
+    // ----------------------------------
+    CardList Cards(std::string_view key);
+    CardList GetNormalCards() const;
+    /// The same, sorted as the card list is.
+    CardList NormalCards();
+    /// All that are not locked.
+    CardList ResolveCardList(std::string_view key);
+    /// The normal cards.
+    CardList FetterCardList(std::string_view key);
+    /// The normal cards of that element (NONE is any) that don't stand in the team.
+    CardList GroupCards(std::string_view key, const IGroup& group, pb::AtkElement ele = pb::NONE);
+    /// What can be fed to the card: other normal and experience cards that are not locked. The sorted list is
+    /// reversed, so the least valuable come first.
+    CardList StrengthenCardsRefresh(std::string_view key, std::int64_t uid, CompareType defaultType);
+    /// The normal cards; with Reverse in the setting, the sorted list is reversed as well.
+    CardList SkillCardsRefresh(std::string_view key);
+    /// What can raise the fetter level of the card: its other copies and the fetter cards. Not sorted.
+    CardList FettersCardsRefresh(const Card& card) const;
+
+    // --- Rules of growth ---------------------------------------------------------------------------------------------
+    /// All the experience that a card of the quality needs for the level of the row. Qualities go from 1 to 5; any
+    /// other throws std::out_of_range.
+    static int needExp(const CardLevelExpCSVDataInfo& config, int rank);
+    /// The level that the card reaches with so much more experience, stopping at a cap that it has not broken.
+    static int CanLevelUp(const Card& card, int exp);
+    static int CanLevelUpWithoutBreakLimit(const Card& card, int exp);
+    /// The same for any card, counted from level 1.
+    static int CanLevelUp(int cardId, int nowExp, int exp, int breakLv);
+    /// The level to which its own experience takes it once the cap at its present level is broken.
+    static int BreakUpLevel(const Card& card);
+    /// It stands at a cap that can be broken.
+    static bool needBreak(const Card& card);
+    static bool MaxBreakLv(const Card& card);
+    /// The liking level that the card reaches with so many more points.
+    int CanLikingLevelUp(int cardId, int liking) const;
+    /// A normal card of quality 4 or more, and a card that has been raised in any way: the player is asked before
+    /// either is used up.
+    static bool UpperQuality(const CardCSVDataInfo& cardConf);
+    static bool Train(const Card& card);
+
+    /// Both in per cent.
+    struct SkillEffect {
+        float effect = 0;
+        int triggerRate = 0;
+        /// Like "12.5%" and "30%".
+        std::string EffectText() const;
+        std::string TriggerText() const;
+    };
+    /// Of a skill or its boosted variant, at the card's level of it and with its fetter bonus; without a card, at
+    /// level 1. A skill that the card lacks has no effect.
+    static SkillEffect GetCardSkillEffect(const Card* card, int skillId);
+
+    // --- Red points and the dormitory --------------------------------------------------------------------------------
+    bool HasCardListRedDot() const;
+    /// Of the card draw: it is open, and a draw is free or cards wait outside the box.
+    bool RedPoint() const;
+    /// The cards that like the room, in the order of DefendCard. `unitId` is the one that guards it, or 0.
+    std::vector<DefendCard> GetDendCard(int roomId, int unitId) const;
+    /// The player owns one of them that guards no room.
+    bool HasCardCanDefend(int roomId) const;
+    /// The player has ever had one of them.
+    bool CheckCanDefend(int roomId) const;
+
+    // --- The card draw -----------------------------------------------------------------------------------------------
+    /// The open pools in the order in which they were announced. Their objects are updated in place.
+    const std::vector<CardPoolPtr>& PoolsList() const { return pools_; }
+    CardPoolPtr GetPool(int poolId) const;
+    /// Runs `action` and asks for the draw, when it is free in `pool` or one of its costs can be paid. Otherwise the
+    /// player is told what is short. Without `pool` no draw is free.
+    void ExtractCard(pb::ExtractType type, const SummonCSVDataInfo& summonConf, const Action& action = {},
+                     const CardPoolPtr& pool = {}) const;
+    /// What is paid now of one cost of the pool, and whether that is less than the table says.
+    int ExtractCardConsume(const SummonCSVDataInfo& summonConf, const ResourceItem& item) const;
+    bool ExtractDisccount(const SummonCSVDataInfo& summonConf, const ResourceItem& item) const;
+    /// The share of the price in tenths that the pool of new players costs now; 0 for other pools.
+    int ExractCardDiscount(const SummonCSVDataInfo& summonConf) const;
+    /// Which currency the top bar shows for the pool.
+    static bool ShowFriendPoint(const SummonCSVDataInfo& summonConf);
+    static bool ShowExtractTicket(const SummonCSVDataInfo& summonConf);
+    /// A free draw is due in that pool, or in any, so it is time for CardRequestDispatcher::ReqExtractCardInfo.
+    bool CheckOneExtractPoolOutData(const SummonCSVDataInfo& summonConf) const;
+    bool CheckExtractPoolOutData() const;
+    /// The next pool that the city advertises, or null. Each has its turn once after a log-in.
+    CardPoolPtr FindActivityAdvertPool();
+
+    // --- What the server tells. An entry that names something unknown is logged and skipped
+    // ----------------------------
+    void S2CNotifyCardInit_init(const pb::S2CNotifyCardInit& init);
+    void S2CNotifyAddCard_add(const pb::S2CNotifyAddCard& added);
+    void S2CNotifyDeleteCard_delete(const pb::S2CNotifyDeleteCard& deleted);
+    void S2CNotifyCardLvExpChange_change(const pb::S2CNotifyCardLvExpChange& change);
+    void S2CNotifyFettersLvChange_change(const pb::S2CNotifyFettersLvChange& change);
+    void S2CNotifyCardBreak_change(const pb::S2CNotifyCardBreak& change);
+    void S2CNotifyCardBoxNumChange_handler(const pb::S2CNotifyCardBoxNumChange& change);
+    void S2CNotifyTempCardChange_handler(const pb::S2CNotifyTempCardChange& change);
+    void S2CNotifyAddCardLiking_handler(const pb::S2CNotifyAddCardLiking& added);
+    void S2CNotifyCardLikingLvExpChange_change(const pb::S2CNotifyCardLikingLvExpChange& change);
+    void S2CNotifyAddCardSkin(const pb::S2CNotifyAddCardSkin& added);
+    // These are for answers that tell of success.
+    void ResSetCardSkin(const pb::ResSetCardSkin& answer);
+    void SkillLevelUp(const pb::ResStrengthenCardSkill& answer);
+    void LockCard(const pb::ResLockCard& answer);
+    void BatchFetterUp(const pb::ResBatchFetterUp& answer);
+    void CardReset(const pb::ResCardReset& answer);
+    void InlayGrainPrint(const pb::ResInalyGrainPrint& answer);
+    void UnInlayGrainPrint(const pb::ResUnloadGrainPrint& answer);
+
+    void S2CNotifyCardPoolChange_change(const pb::S2CNotifyCardPoolChange& change);
+    void S2CNotifyAddCardPool_handler(const pb::S2CNotifyAddCardPool& added);
+    void S2CNotifyRemoveCardPool_handler(const pb::S2CNotifyRemoveCardPool& removed);
+    void S2CNotifyCardPoolExechagePoint_handler(const pb::S2CNotifyCardPoolExechagePoint& change);
+    /// Both update a pool that is held, all but its CloseTime. Only the first adds one that is not.
+    void AddCardPool(const pb::MsgCardPoolStruct& pool);
+    void UpdateCardPool(const pb::MsgCardPoolStruct& pool);
+
+private:
+    /// The copies of one card, and the two of them that have a task.
+    struct Copies {
+        CardList all;
+        CardPtr supplier, carrier;
+    };
+
+    CardPtr Named(std::int64_t uid) const;
+    void AddCard(const pb::MsgCardInfo& info);
+    void AddSkin(int skinId);
+    void GroupCopies();
+    void RefreshAllPro();
+    void ReplacePools(const pb::S2CNotifyCardInit& init);
+    std::optional<double> PriceFactor(const SummonCSVDataInfo& summonConf) const;
+    CardList Those(const ICardCondition& fits) const;
+    CardList Sorted(CardList cards, std::string_view key, CompareType defaultType = CompareType::CARD_LEVEL_COMPARE);
+
+    CardList cards_;
+    std::unordered_map<std::int64_t, CardPtr> byUid_;
+    std::unordered_map<int, Copies> byDefId_;
+    OrderedMap<int, CardLiking> likings_;
+    std::unordered_map<int, Ints> skins_;
+    std::vector<TempCard> tempCards_;
+    std::vector<CardPoolPtr> pools_;
+    /// The ids of the pools that are still to be advertised; none until the city first asks.
+    std::optional<std::deque<int>> needPost_;
+    bool hasNewCard_ = false;
+};
+
+} // namespace game

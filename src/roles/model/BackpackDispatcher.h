@@ -1,0 +1,31 @@
+#pragma once
+#include "net/Dispatcher.h"
+#include "roles/model/Item.h"
+
+namespace game {
+
+/// The requests of the bag. It checks nothing before it sends, and shows a refusal as a toast. Its events have no
+/// payload.
+class BackpackDispatcher final : public Dispatcher<BackpackDispatcher> {
+public:
+    void Regist() override;
+
+    /// Sells the whole Num of each; to sell less, pass a clone with a lower one. On success the proceeds are shown,
+    /// the callback runs and MGRTOUI_ITEM_SALE_SUCCESS is posted. A page passes its callback through Scope::Guard.
+    void SendSaleItem(const ItemList& items, Action callback = {});
+    /// On success the reward is shown; then ITEM_USE_RETURN is posted, and ITEM_USE_RETURN1 on the application's bus.
+    void sendItemUse(std::int64_t uid, int num);
+    /// Success is posted as USE_CARD_SELECT_TICKET_RETURN.
+    void sendItemCardSelectTicketUse(std::int64_t uid, int cardId);
+    /// Success is posted as USE_ITEM_SELECT_TICKET_RETURN.
+    void SendUseResourceSelect(std::int64_t uid, int index, int num);
+
+private:
+    void RecevSaleItem();
+
+    /// Of the last sale. The answer doesn't tell them, and the items have left the bag when it comes.
+    Resource proceeds_;
+    Action sold_;
+};
+
+} // namespace game

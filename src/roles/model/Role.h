@@ -1,0 +1,94 @@
+#pragma once
+#include <array>
+#include <map>
+#include <set>
+
+#include "cards/model/Liking.h"
+#include "cards/model/ProBoxes.h"
+#include "engine/base/OrderedMap.h"
+#include "proto/roles.pb.h"
+#include "roles/model/Item.h"
+
+namespace game {
+
+/// One of the things to do before gifts take a role past a level: a row of RoleLikingTask.
+struct RoleLikingTask {
+    int TaskId = 0, Progress = 0;
+    pb::RoleLikingTaskStatus Status = pb::ROLE_LIKING_DOING;
+};
+
+/// One step on the way to a role that the player does not have yet: a row of RoleQuest. It is COMPLETE when it is done,
+/// and FINISH when the player has confirmed that.
+struct RoleQuest {
+    int TaskId = 0, Progress = 0;
+    pb::RoleQuestStatus Status = pb::ROLE_QUEST_DOING;
+};
+
+/// All those steps. The list is LOCKED during its opening quest, WAIT_LOCKED until the player unlocks it, DOING, FINISH
+/// when he may take the role, and then COMPLETE.
+struct RoleQuestList {
+    /// The id of the role in its table.
+    int RoleId = 0;
+    /// By TaskId.
+    OrderedMap<int, RoleQuest> Quests;
+    pb::RoleQuestListStatus Status = pb::ROLE_QUEST_LIST_LOCKED;
+};
+
+/// A leader of teams that the player has. Its level is that of its liking. The server tells its power; its attributes
+/// are worked out here.
+class Role {
+public:
+    std::int64_t Uid = 0;
+    /// Its id in the table Role.
+    int RoleId = 0;
+    pb::RoleMood mood = pb::ROLE_MOOD_HAPPY;
+    /// Liking is all that was gathered over all levels.
+    int LikingLv = 0, Liking = 0;
+    /// For each pb::EquipPart the uid of the piece that it wears there, or 0.
+    std::array<std::int64_t, pb::EquipPart_ARRAYSIZE> Parts{};
+    int Power = 0;
+    /// Its attributes and their rows for the role page, as of the last RefreshPro.
+    RoleProBox Pro;
+    ProAttributes Pros;
+    std::vector<RoleLikingTask> TasksList;
+    /// FINISH when all tasks are done and the player may conclude them, COMPLETE when he has.
+    pb::RoleLikingTaskListStatus Status = pb::ROLE_LIKING_LIST_DOING;
+    /// The ids that the server has told as gifts that made it happy.
+    std::set<int> Happys;
+    std::int64_t CreateTime = 0;
+
+    operator ILiking() const { return {pb::UNIT_TYPE_ROLE, RoleId, LikingLv, Liking, CreateTime}; }
+    /// Null when it wears nothing there.
+    EquipPtr GetEquip(pb::EquipPart part) const;
+
+    /// Works Pro and Pros out anew. Returns the HPP, APP and DPP of its equipment and of the talents.
+    ProBox RefreshPro();
+    /// What it gives to a team: its attributes before those percentages, which are added to `percentPro`. See
+    /// GroupManager::CardPowerUnder.
+    static RoleProBox FightPro(const Role& role, ProBox& percentPro);
+    /// The same at any level. All 0 when the tables lack the role or the level.
+    static RoleProBox ProBoxCalc(const Role& role, int likingLv, ProBox& percentPro);
+    /// What all its equipment gives, with the suits, in the unit of the tables.
+    static ProBox equipPro(const Role& role, ProBox& percentPro);
+    /// Adds the main attribute of a piece, and the further ones that its level has unlocked.
+    static void equipNormalProCalc(const Equip& equip, const EquipCSVDataInfo& equipConf, ProBox& box);
+
+    struct SuitState {
+        /// How many pieces of the suit's family are worn, of whatever tier.
+        int count = 0;
+        /// The numbers of pieces (ActiveItem) whose bonuses are given at the tier of this piece.
+        Ints items;
+    };
+    /// How the suit of a piece would stand if the role wore that piece.
+    static SuitState SuitAttrList(const Role& role, const Equip& eq);
+    /// For each tier of a family, the places in `suitItems` of the bonuses that it gives. `pieces` tells how many are
+    /// worn of each tier. A bonus goes to the highest tier that reaches it alone, else to the lowest if all together
+    /// do.
+    static std::map<int, Ints> activeEqual(const std::map<int, int>& pieces, const Ints& suitItems);
+    /// The places of the rising thresholds that so many pieces reach.
+    static Ints openItem(int count, const Ints& suitItems);
+};
+
+using RolePtr = std::shared_ptr<Role>;
+
+} // namespace game
