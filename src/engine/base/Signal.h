@@ -31,9 +31,11 @@ public:
         return lastToken_;
     }
 
-    /// The handler falls silent when its owner (anything that turns false, like a Ref) is gone.
+    /// The handler falls silent when its owner (anything that turns false, like a Ref) is gone. It is dropped
+    /// when the next one with an owner is added, so a signal doesn't grow with owners that come and go.
     template <class Owner>
     Token Add(const Owner& owner, Handler handler) {
+        std::erase_if(entries_, [](const auto& entry) { return entry->Orphaned(); });
         entries_.push_back(
             std::make_shared<Entry>(++lastToken_, std::move(handler), [owner] { return static_cast<bool>(owner); }));
         return lastToken_;
@@ -58,13 +60,18 @@ public:
         entries_.clear();
     }
 
-    bool Empty() const { return entries_.empty(); }
+    /// Handlers whose owner is gone don't count.
+    bool Empty() const {
+        for (const auto& entry : entries_)
+            if (!entry->Orphaned()) return false;
+        return true;
+    }
 
     void operator()(Args... args) const {
         if (entries_.empty()) return;
         const auto snapshot = entries_;
         for (const auto& entry : snapshot) {
-            if (entry->removed || (entry->alive && !entry->alive())) continue;
+            if (entry->removed || entry->Orphaned()) continue;
             Fenced("handler", [&] { entry->handler(args...); });
         }
     }
@@ -72,6 +79,8 @@ public:
 private:
     struct Entry {
         Entry(Token t, Handler h, std::function<bool()> a) : token(t), handler(std::move(h)), alive(std::move(a)) {}
+        bool Orphaned() const { return alive && !alive(); }
+
         Token token;
         Handler handler;
         std::function<bool()> alive;

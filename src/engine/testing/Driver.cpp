@@ -77,7 +77,10 @@ void Thing::FailAsMissing() const {
 // --- Time -----------------------------------------------------------------------------------------------------------
 
 void Driver::Frames(int count) {
-    for (int i = 0; i < count; ++i) Engine::Get().Step(kFrame);
+    for (int i = 0; i < count; ++i) {
+        Engine::Get().Step(kFrame);
+        if (afterFrame) afterFrame();
+    }
 }
 
 void Driver::Wait(double seconds) { Frames(FramesIn(seconds)); }

@@ -69,6 +69,8 @@ public:
     static constexpr double kFrame = 1 / 60.0;
     /// Seconds of the client after which it gives up waiting.
     double patience = 10;
+    /// Is called after each frame that the driver lets pass. A fixture waits there for its server.
+    std::function<void()> afterFrame;
 
     // --- Time --------------------------------------------------------------------------------------------------------
     void Frames(int count = 1);

@@ -45,19 +45,6 @@ Rect OnScreen(const Node& node, const Projection& projection) {
     return RectAround(corners);
 }
 
-/// What masks and the edges of the screen leave of the rectangle. A rectangle without size leaves a point.
-std::optional<Rect> VisiblePart(const Node& node) {
-    const auto projection = ProjectionOf(node);
-    if (!projection) return {};
-    Rect part = OnScreen(node, *projection).Intersection({{0, 0}, Screen::Get().Size()});
-    for (auto above = node.Parent(); above; above = above->Parent()) {
-        const auto mask = above->Get<RectMask>();
-        if (mask && mask->Enabled()) part = part.Intersection(OnScreen(*above, *projection));
-    }
-    if (part.Width() < 0 || part.Height() < 0) return {};
-    return part;
-}
-
 /// Whether a group has faded it away.
 bool IsFaded(const Node& node) {
     for (const Node* above = &node; above; above = above->Parent().Get()) {
@@ -71,25 +58,6 @@ bool IsDrawn(const Graphic& graphic) {
     if (!graphic.Enabled() || graphic.GetColor().a <= 0 || IsFaded(graphic.Owner())) return false;
     const auto part = VisiblePart(graphic.Owner());
     return part && part->Width() > 0 && part->Height() > 0;
-}
-
-/// Points of the screen at which to try a thing: the middle of what can be seen of it first, then outwards.
-std::vector<Vec2> PointsOn(const Node& node) {
-    const auto part = VisiblePart(node);
-    if (!part || part->Width() <= 0 || part->Height() <= 0) return {};
-    constexpr int kSteps = 2;
-    std::vector<Vec2> points;
-    for (int x = -kSteps; x <= kSteps; ++x)
-        for (int y = -kSteps; y <= kSteps; ++y)
-            points.push_back(part->Center() + Vec2{float(x), float(y)} * (0.49f / kSteps) * part->Size());
-    std::ranges::stable_sort(points, {}, [&](Vec2 point) { return (point - part->Center()).Length(); });
-    return points;
-}
-
-bool TakesTaps(const Node& node) {
-    return std::ranges::any_of(node.GetAll<PointerHandler>(), [](const auto& handler) {
-        return dynamic_cast<const Component&>(*handler).Enabled() && handler->Handles(PointerKind::Click);
-    });
 }
 
 enum class Whose { Other, Own, OfSomethingOnIt };
@@ -109,6 +77,41 @@ bool Sees(const Node& node) {
     const auto graphics = node.GetBelow<Graphic>(Node::Which::Active);
     if (graphics.empty()) return VisiblePart(node) && !IsFaded(node);
     return std::ranges::any_of(graphics, [](const auto& graphic) { return IsDrawn(*graphic); });
+}
+
+std::optional<Rect> ScreenRect(const Node& node) {
+    const auto projection = ProjectionOf(node);
+    return projection ? std::optional(OnScreen(node, *projection)) : std::nullopt;
+}
+
+std::optional<Rect> VisiblePart(const Node& node) {
+    const auto projection = ProjectionOf(node);
+    if (!projection) return {};
+    Rect part = OnScreen(node, *projection).Intersection({{0, 0}, Screen::Get().Size()});
+    for (auto above = node.Parent(); above; above = above->Parent()) {
+        const auto mask = above->Get<RectMask>();
+        if (mask && mask->Enabled()) part = part.Intersection(OnScreen(*above, *projection));
+    }
+    if (part.Width() < 0 || part.Height() < 0) return {};
+    return part;
+}
+
+std::vector<Vec2> PointsOn(const Node& node) {
+    const auto part = VisiblePart(node);
+    if (!part || part->Width() <= 0 || part->Height() <= 0) return {};
+    constexpr int kSteps = 2;
+    std::vector<Vec2> points;
+    for (int x = -kSteps; x <= kSteps; ++x)
+        for (int y = -kSteps; y <= kSteps; ++y)
+            points.push_back(part->Center() + Vec2{float(x), float(y)} * (0.49f / kSteps) * part->Size());
+    std::ranges::stable_sort(points, {}, [&](Vec2 point) { return (point - part->Center()).Length(); });
+    return points;
+}
+
+bool TakesTaps(const Node& node) {
+    return std::ranges::any_of(node.GetAll<PointerHandler>(), [](const auto& handler) {
+        return dynamic_cast<const Component&>(*handler).Enabled() && handler->Handles(PointerKind::Click);
+    });
 }
 
 std::vector<std::string> Texts(const Node& node) {
@@ -179,17 +182,37 @@ std::vector<std::string> LinesOf(const Node& node) {
     return lines;
 }
 
+/// A line about what every finger would hit without any effect; empty when there is no such thing.
+std::string AboutBlocker() {
+    constexpr float kPlaces[] = {0.02f, 0.26f, 0.5f, 0.74f, 0.98f};
+    Ref<Canvas> blocker;
+    for (const float x : kPlaces)
+        for (const float y : kPlaces) {
+            const auto hits = RayCast(Vec2{x, y} * Screen::Get().Size());
+            if (hits.empty()) return {};
+            const auto canvas = Canvas::Of(*hits.front().node);
+            if (!canvas || (blocker && blocker != canvas)) return {};
+            blocker = canvas;
+        }
+    bool answers = false;
+    blocker->Owner().Visit([&](const Node& node) {
+        answers |= node.Active() && TakesTaps(node);
+        return node.Active();
+    });
+    return answers ? "" : fmt::format("All touches are blocked by {}\n", blocker->Owner().Name());
+}
+
 } // namespace
 
 std::string Outline() {
     constexpr size_t kMost = 150;
     std::vector<std::string> lines;
     for (const auto& root : RootNodes()) std::ranges::copy(LinesOf(*root), std::back_inserter(lines));
-    if (lines.empty()) return "nothing to read or to tap\n";
+    if (lines.empty()) return "nothing to read or to tap\n" + AboutBlocker();
     const size_t more = lines.size() - std::min(lines.size(), kMost);
     lines.resize(lines.size() - more);
     if (more > 0) lines.push_back(fmt::format("and {} more", more));
-    return fmt::format("{}\n", fmt::join(lines, "\n"));
+    return fmt::format("{}\n{}", fmt::join(lines, "\n"), AboutBlocker());
 }
 
 } // namespace engine::sight

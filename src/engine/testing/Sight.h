@@ -12,6 +12,15 @@ namespace engine::sight {
 /// all counts by its rectangle.
 bool Sees(const Node& node);
 
+/// The rectangle of the node in pixels, before masks and the edges of the screen cut it. None when nothing shows it.
+std::optional<Rect> ScreenRect(const Node& node);
+/// What masks and the edges of the screen leave of that. A rectangle without size leaves a point.
+std::optional<Rect> VisiblePart(const Node& node);
+/// Points of the screen at which to try a thing: the middle of what can be seen of it first, then outwards.
+std::vector<Vec2> PointsOn(const Node& node);
+/// Whether a component on this very node answers a tap.
+bool TakesTaps(const Node& node);
+
 /// The texts that can be read on the node and below it, in the order of the hierarchy.
 std::vector<std::string> Texts(const Node& node);
 
@@ -23,7 +32,8 @@ enum class Aim { Anywhere, Itself };
 /// what hinders it.
 std::optional<Vec2> PointOf(const Node& node, Aim aim, std::string& why);
 
-/// All that can be read or tapped now, as an outline of the names that lead there.
+/// All that can be read or tapped now, as an outline of the names that lead there. When one thing, such as the wait
+/// mask, keeps the fingers off the whole screen, the last line names it.
 std::string Outline();
 
 } // namespace engine::sight

@@ -17,6 +17,16 @@ struct DeclaredView {
 /// What a class declares, in the order of declaration. Needs no template, so the packer can make one from it.
 std::vector<DeclaredView> DeclaredViews(const ComponentType& type);
 
+/// A base for components whose widgets are their own, such as a row or a part of a page. The views of those above it
+/// don't look below its node, unless a step of their path names that node.
+class OwnsWidgets {
+protected:
+    ~OwnsWidgets() = default;
+};
+
+/// The node that a view of this name means for a component on `owner`; absent when there is none.
+Ref<Node> FindView(Ref<Node> owner, std::string_view name);
+
 namespace detail {
 
 class ViewBase {
@@ -39,9 +49,9 @@ protected:
 ///     View<Text> Txt_Count{this, "Txt_Count"};
 ///     View<Node> Tran_Sure{this, "Tran_Sure"};
 ///
-/// In a name with "/", each step lies anywhere below the one before. It is looked for at its first use. When the
-/// template lacks it, the view leads to an empty widget of its own that takes everything and shows nothing; `if (view)`
-/// tells.
+/// In a name with "/", each step lies anywhere below the one before, but not inside another OwnsWidgets. It is looked
+/// for at its first use. When the template lacks it, the view leads to an empty widget of its own that takes everything
+/// and shows nothing; `if (view)` tells.
 template <class T>
 requires std::same_as<T, Node> || std::derived_from<T, Component>
 class View final : detail::ViewBase {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/input/Pointer.h"
+#include "engine/ui/View.h"
 #include "framework/assets/AssetInfo.h"
 #include "framework/audio/SoundTypes.h"
 #include "framework/base/Port.h"
@@ -46,7 +47,7 @@ class TopBarBase;
 
 /// The base of all pages ("Page_...") and of their parts and rows ("Com_..."). UIManagerEx makes them and calls their
 /// hooks; src/ui/README.md shows a whole page.
-class UIBase : public Component {
+class UIBase : public Component, public OwnsWidgets {
 public:
     // --- Hooks, in their order. An override of those that do something here calls the base first ---------------------
 
