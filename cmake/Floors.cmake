@@ -1,11 +1,14 @@
-# Makes a floor of the house of all sources in src/NAME, on top of the floors so far, which FLOORS lists.
+# Makes a floor of the house of all sources in src/NAME, or in FOLDERS, on top of the floors so far, which FLOORS lists.
 #
 # Floors are object libraries: components register themselves from static objects, which an archive would drop. So a
 # program links each floor by name. A floor without a precompiled header of its own uses that of the one below.
 function(add_floor name)
-  cmake_parse_arguments(PARSE_ARGV 1 floor "" PRECOMPILES LINKS)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS src/${name}/*.cpp)
-  add_library(${name} OBJECT ${sources})
+  cmake_parse_arguments(PARSE_ARGV 1 floor "" "PRECOMPILES;EXCEPT" "FOLDERS;LINKS")
+  if(NOT floor_FOLDERS)
+    set(floor_FOLDERS src/${name})
+  endif()
+  add_library(${name} OBJECT)
+  add_merged_sources(${name} FOLDERS ${floor_FOLDERS} EXCEPT "${floor_EXCEPT}")
   target_include_directories(${name} PUBLIC src)
   target_link_libraries(${name} PUBLIC ${FLOORS} ${floor_LINKS})
   if(floor_PRECOMPILES)

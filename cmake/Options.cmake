@@ -13,8 +13,8 @@ target_compile_options(options INTERFACE
     -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror
     # Fights are computed here and checked elsewhere: every step is rounded as written.
     -ffp-contract=off
-    # g++ 12 warns about code inside its own library once the sanitizers are on.
-    $<$<BOOL:${SANITIZE}>:-Wno-maybe-uninitialized -Wno-stringop-overflow -Wno-array-bounds -Wno-restrict -Wno-dangling-pointer>)
+    # The stable_sort of libstdc++ 12 calls a function that the same library deprecates.
+    -Wno-deprecated-declarations)
 if(SANITIZE)
   target_compile_options(options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer
       # The address sanitizer sees what these would, and without them the build is a quarter quicker.
@@ -22,13 +22,22 @@ if(SANITIZE)
   target_link_options(options INTERFACE -fsanitize=address,undefined)
 endif()
 
+# No result names the work tree, so that all trees can share them.
+add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}/=)
 find_program(CCACHE ccache)
 if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
-  target_compile_options(options INTERFACE -fpch-preprocess)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${PROJECT_SOURCE_DIR}/tools/compile)
 endif()
 
 find_program(MOLD mold)
 if(MOLD)
   target_link_options(options INTERFACE -fuse-ld=mold)
 endif()
+
+# The development build is not optimised, which makes it quick to compile. These targets are, because the tests and the
+# packer spend their time in them.
+function(optimise_always)
+  foreach(target IN LISTS ARGN)
+    target_compile_options(${target} PRIVATE $<$<CONFIG:Debug>:-O1>)
+  endforeach()
+endfunction()

@@ -1,12 +1,5 @@
 #pragma once
-#include <nlohmann/json.hpp>
-
 #include "GameTest.h"
-#include "engine/assets/Bundles.h"
-#include "engine/assets/ObjectReader.h"
-#include "engine/assets/Template.h"
-#include "engine/base/Json.h"
-#include "engine/scene/Life.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "tables/ConnectTables.h"
 #include "tables/CsvDataManager.h"
@@ -14,6 +7,9 @@
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
+
+/// See WithPages::AddTemplate.
+void AddTestTemplate(const std::string& name, std::string_view children);
 
 /// A client that is ready for pages, as start-up leaves it: the sample game with its tables and layouts, and the root.
 /// The log keeps warnings and worse.
@@ -53,15 +49,7 @@ protected:
     /// ENGINE_COMPONENT. Of all assets the children can name only the sprite "white".
     template <class T>
     static void AddTemplate(std::string_view children = "[]") {
-        const auto& name = ComponentType::Of<T>().Name();
-        Json object{{"name", name}, {"layer", "UI"}, {"children", ParseJson(children)}};
-        object["components"].push_back({{"type", name}});
-        if (name.starts_with("Page_"))
-            for (const char* type : {"Canvas", "RayCaster"}) object["components"].push_back({{"type", type}});
-
-        const Life::Patterns patterns;
-        ObjectReader reader(name, [](AssetKind kind, std::string_view) { return WhiteAsset(kind); });
-        AssetLoadManager::CacheAsset("Resource", name, std::make_shared<Template>(reader.Build(object)));
+        AddTestTemplate(ComponentType::Of<T>().Name(), children);
     }
 
     UIManagerEx& pages_ = UIManagerEx::Instance();

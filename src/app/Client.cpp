@@ -3,12 +3,11 @@
 #include <stdexcept>
 
 #include "battle/ConnectBattle.h"
-#include "battle_ui/ConnectBattleUI.h"
 #include "engine/assets/Scenes.h"
+#include "framework/base/AtStart.h"
 #include "net/ConnectNet.h"
 #include "net/NetworkManager.h"
 #include "net/Registration.h"
-#include "player/ConnectPlayer.h"
 #include "proto/cards.pb.h"
 #include "proto/groups.pb.h"
 #include "proto/guide.pb.h"
@@ -47,8 +46,7 @@ void StartClient() {
     ConnectBattle();
     ConnectStartup();
     ConnectPages();
-    ConnectBattleUI();
-    ConnectPlayer();
+    AtStart::RunAll();
     if (!Scenes::Get().Load(0)) throw std::runtime_error("the first scene is missing from the package");
 }
 

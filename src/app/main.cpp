@@ -90,7 +90,7 @@ void Run(const Options& options) {
 } // namespace
 } // namespace app
 
-#ifdef __SANITIZE_ADDRESS__
+#if __has_feature(address_sanitizer)
 /// The desktop's own library keeps what it read at its start.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }

@@ -1,10 +1,9 @@
-#include "battle_ui/ConnectBattleUI.h"
-
 #include "battle/BattlePorts.h"
 #include "battle/server/BattleNetManager.h"
 #include "battle_ui/BattleSceneLoader.h"
 #include "battle_ui/BattleUIPorts.h"
 #include "battle_ui/stage/StageManager.h"
+#include "framework/base/AtStart.h"
 #include "framework/scenery/MobileBG.h"
 #include "net/login/LoginDataDispatcher.h"
 #include "startup/scenes/GameSceneManager.h"
@@ -25,13 +24,12 @@ void ShowBalance(const pb::S2CNotifyBalance& message) {
     battleUIPorts::openBalancePage(message);
 }
 
-} // namespace
-
-void ConnectBattleUI() {
+const AtStart kConnectBattleUI([] {
     enterBattleScene.Set([] { GameSceneManager::Instance().Load(std::make_shared<BattleSceneLoader>()); });
     leaveBattleScene.Set([] { loginPorts::loadMainCity(); });
     showBalance.Set(ShowBalance);
     currentStage.Set([] { return StageManager::Current().CurStage; });
-}
+});
 
+} // namespace
 } // namespace game

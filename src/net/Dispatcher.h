@@ -52,7 +52,7 @@ class Dispatcher : public Singleton<T> {
 public:
     virtual ~Dispatcher() = default;
 
-    /// Makes T part of every registration from now on. Called at start, where its floor sets its ports.
+    /// Makes T part of every registration from now on. Called once, from an AtStart in the source of T.
     static void Join(DispatcherOrder place) {
         Registration::Instance().Join(place, [] { static_cast<Dispatcher&>(T::Instance()).Regist(); });
     }

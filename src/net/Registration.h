@@ -1,5 +1,7 @@
 #pragma once
 #include <map>
+#include <stdexcept>
+#include <string>
 
 #include "framework/base/Singleton.h"
 
@@ -69,7 +71,11 @@ enum class DispatcherOrder {
 /// Dispatcher::Join.
 class Registration final : public Singleton<Registration> {
 public:
-    void Join(DispatcherOrder place, Action regist) { joined_[place] = std::move(regist); }
+    /// Throws when the place is taken.
+    void Join(DispatcherOrder place, Action regist) {
+        if (!joined_.try_emplace(place, std::move(regist)).second)
+            throw std::logic_error("two dispatchers join at place " + std::to_string(static_cast<int>(place)));
+    }
     void Run() const {
         for (const auto& [place, regist] : joined_) regist();
     }

@@ -1,5 +1,4 @@
-#include "player/ConnectPlayer.h"
-
+#include "framework/base/AtStart.h"
 #include "net/login/LoginDataDispatcher.h"
 #include "player/city/MainSceneLoader.h"
 #include "player/login/Page_Login.h"
@@ -8,10 +7,12 @@
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
+namespace {
 
-void ConnectPlayer() {
+const AtStart kConnectPlayer([] {
     startupPorts::openLoginPage.Set([] { UIManagerEx::Instance().OpenUI<Page_Login>(); });
     loginPorts::loadMainCity.Set([] { GameSceneManager::Instance().Load(std::make_shared<MainSceneLoader>()); });
-}
+});
 
+} // namespace
 } // namespace game

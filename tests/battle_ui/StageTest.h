@@ -5,9 +5,9 @@
 #include "battle/ConnectBattle.h"
 #include "battle/FightDriver.h"
 #include "battle_ui/BattleUIPorts.h"
-#include "battle_ui/ConnectBattleUI.h"
 #include "battle_ui/stage/StageBattleView.h"
 #include "battle_ui/stage/StageManager.h"
+#include "framework/base/AtStart.h"
 #include "framework/util/Chance.h"
 
 namespace game {
@@ -20,7 +20,7 @@ protected:
     explicit StageTest(const Engine::Options& options = {.draw = false}) : UITest(options) {
         MiscUtil::SeedRandom(1);
         ConnectBattle();
-        ConnectBattleUI();
+        AtStart::RunAll();
         server_.Connect();
     }
 

@@ -94,7 +94,7 @@ TEST_F(EventManagerTest, WhatAHandlerHoldsMayUseTheBusWhileItIsSweptAway) {
     EXPECT_EQ(Post(), "DBA");
 }
 
-#ifdef __SANITIZE_ADDRESS__
+#if __has_feature(address_sanitizer)
 TEST_F(EventManagerTest, APostAsksForNoMemory) {
     constexpr auto kName = "A_NAME_THAT_IS_TOO_LONG_FOR_A_SMALL_STRING";
     const std::vector<int> payload(100);

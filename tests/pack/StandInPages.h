@@ -1,7 +1,11 @@
 #pragma once
 #include "UITest.h"
+#include "engine/assets/Bundles.h"
+#include "engine/assets/ObjectReader.h"
+#include "engine/assets/Template.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Life.h"
 #include "pack/StandIn.h"
 #include "server/LocalServer.h"
 

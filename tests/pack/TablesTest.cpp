@@ -15,7 +15,7 @@ struct ChestCSVDataInfo {
     TABLE_COLUMNS(ID, Name, Loot, Next, Bundle, Picture)
 };
 class ChestCSVData final : public CsvTable<ChestCSVData, ChestCSVDataInfo> {};
-const bool kRegistered = RegisterTables<ChestCSVData>();
+const bool kTablesTestTables = RegisterTables<ChestCSVData>();
 
 class PackedTablesTest : public GameTest {
 protected:

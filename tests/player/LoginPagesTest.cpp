@@ -8,11 +8,11 @@
 #include "engine/base/Dates.h"
 #include "engine/draw/Sprite.h"
 #include "framework/assets/AssetFolders.h"
+#include "framework/base/AtStart.h"
 #include "framework/base/Prompts.h"
 #include "net/ConnectNet.h"
 #include "net/login/LoginDataDispatcher.h"
 #include "net/login/LoginDataManager.h"
-#include "player/ConnectPlayer.h"
 #include "player/login/Page_Login.h"
 #include "player/login/Page_LoginLine.h"
 #include "player/login/Page_LoginServerList.h"
@@ -41,7 +41,7 @@ class LoginPagesTest : public WithPages<ServerTest> {
 protected:
     LoginPagesTest() {
         ConnectNet();
-        ConnectPlayer();
+        AtStart::RunAll();
         LocalTextAsset::Instance().LoadData("#\n#\n#\n+,UI_CHECK_VERSION_ERROR,code {0}\n");
         FileListUtil::SetLocalParser(std::make_shared<FileListParser>(FileListParser::MakeHeadInfo(0, "1.0.0", false)));
         QXBridge::Instance().Init(std::make_unique<QXEditor>());

@@ -29,7 +29,7 @@ struct StepCSVDataInfo {
 };
 class StepCSVData final : public CsvTable<StepCSVData, StepCSVDataInfo> {};
 
-const bool kRegistered = RegisterTables<TrialCSVData, StepCSVData>();
+const bool kCsvTableTestTables = RegisterTables<TrialCSVData, StepCSVData>();
 
 constexpr auto kId = &TrialCSVDataInfo::ID;
 using CsvTableTest = GameTest;

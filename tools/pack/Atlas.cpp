@@ -13,17 +13,17 @@ namespace {
 
 constexpr int kSide = 2048;
 /// Neighbours may not shine in, even when they are drawn at a quarter of their size.
-constexpr int kGap = 4;
+constexpr int kPadding = 4;
 /// The edge of a picture goes on into half of the gap, or it would fade where it is stretched.
-constexpr int kEdge = kGap / 2;
+constexpr int kEdge = kPadding / 2;
 
 /// Wide enough for a page that is about square.
 int PageWidth(const std::vector<Pixels>& pictures) {
     double area = 0;
     int widest = 0;
     for (const auto& picture : pictures) {
-        area += double(picture.width + kGap) * (picture.height + kGap);
-        widest = std::max(widest, picture.width + 2 * kGap);
+        area += double(picture.width + kPadding) * (picture.height + kPadding);
+        widest = std::max(widest, picture.width + 2 * kPadding);
     }
     const auto side = std::bit_ceil(static_cast<unsigned>(std::sqrt(area)));
     return std::clamp(static_cast<int>(side), widest, kSide);
@@ -54,19 +54,19 @@ Atlas Atlas::Of(const std::vector<Pixels>& pictures) {
     Atlas atlas{.places = std::vector<Place>(pictures.size()), .pages = {}};
     const int width = PageWidth(pictures);
     std::vector<int> heights;
-    int x = kGap, y = kGap, rowHeight = 0;
+    int x = kPadding, y = kPadding, rowHeight = 0;
     for (const size_t i : order) {
         const auto& picture = pictures[i];
-        if (x + picture.width + kGap > width) x = kGap, y += std::exchange(rowHeight, 0) + kGap;
-        if (heights.empty() || y + picture.height + kGap > kSide) {
+        if (x + picture.width + kPadding > width) x = kPadding, y += std::exchange(rowHeight, 0) + kPadding;
+        if (heights.empty() || y + picture.height + kPadding > kSide) {
             heights.push_back(0);
-            x = y = kGap;
+            x = y = kPadding;
             rowHeight = 0;
         }
         atlas.places[i] = {heights.size() - 1, x, y};
-        heights.back() = std::max(heights.back(), y + picture.height + kGap);
+        heights.back() = std::max(heights.back(), y + picture.height + kPadding);
         rowHeight = std::max(rowHeight, picture.height);
-        x += picture.width + kGap;
+        x += picture.width + kPadding;
     }
     for (const int height : heights) atlas.pages.emplace_back(width, height);
     for (size_t i = 0; i < pictures.size(); ++i) {

@@ -7,7 +7,7 @@
 namespace server {
 namespace {
 
-constexpr size_t kMostRemembered = 10'000, kLongestForm = 1 << 16;
+constexpr size_t kMostRequestsKept = 10'000, kLongestForm = 1 << 16;
 
 void Send(WebReply reply, httplib::Response& response) {
     // Left alone, the library chooses between 200 and 206.
@@ -104,7 +104,7 @@ std::vector<WebRequest> WebHost::Received() const {
 
 WebReply WebHost::Serve(const WebRequest& request) {
     std::unique_lock lock(mutex_);
-    if (received_.size() == kMostRemembered) received_.erase(received_.begin());
+    if (received_.size() == kMostRequestsKept) received_.erase(received_.begin());
     received_.push_back(request);
     const auto tamperer = tamperer_;
     lock.unlock();

@@ -27,7 +27,7 @@ using AssetReader = std::function<std::shared_ptr<Asset>(const AssetSource&)>;
 /// decodes (pictures, sounds) leaves the frames alone when it runs elsewhere.
 enum class ReadOn { MainThread, AnyThread };
 
-/// Each kind of asset has one reader, registered beside the class: `static const bool kReader =
+/// Each kind of asset has one reader, registered beside the class: `static const bool kSpriteReader =
 /// RegisterAssetReader(...)`.
 bool RegisterAssetReader(AssetKind kind, AssetReader reader, ReadOn thread = ReadOn::MainThread);
 const AssetReader& FindAssetReader(AssetKind kind);

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-static const bool kReader = RegisterAssetReader(
+static const bool kManifestReader = RegisterAssetReader(
     AssetKind::Manifest,
     [](const AssetSource& source) {
         return std::make_shared<Manifest>(ParseJson(source.bytes).get<Manifest::Dependencies>());

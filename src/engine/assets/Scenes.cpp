@@ -9,7 +9,7 @@
 
 namespace engine {
 
-static const bool kReader = RegisterAssetReader(AssetKind::Scene, [](const AssetSource& source) {
+static const bool kScenesReader = RegisterAssetReader(AssetKind::Scene, [](const AssetSource& source) {
     const Json json = ParseJson(source.bytes);
     if (!json.is_array()) throw std::invalid_argument("a scene is a list of objects");
     const Life::Patterns patterns;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-static const bool kReader = RegisterAssetReader(AssetKind::Template, [](const AssetSource& source) {
+static const bool kTemplateReader = RegisterAssetReader(AssetKind::Template, [](const AssetSource& source) {
     const Json json = ParseJson(source.bytes);
     if (!json.is_object()) throw std::invalid_argument("a template is one object");
     const Life::Patterns patterns;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-static const bool kReader = RegisterAssetReader(
+static const bool kTextAssetReader = RegisterAssetReader(
     AssetKind::Text, [](const AssetSource& source) { return std::make_shared<TextAsset>(std::string(source.bytes)); },
     ReadOn::AnyThread);
 

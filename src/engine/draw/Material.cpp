@@ -6,7 +6,7 @@
 
 namespace engine {
 
-static const bool kReader = RegisterAssetReader(AssetKind::Material, [](const AssetSource& source) {
+static const bool kMaterialReader = RegisterAssetReader(AssetKind::Material, [](const AssetSource& source) {
     auto material = std::make_shared<Material>();
     material->Set(ValueOf<Material::Values>(ParseJson(source.bytes)));
     return material;

@@ -9,7 +9,7 @@ using Bytes = std::span<const std::uint8_t>;
 using Size = std::optional<std::pair<double, double>>;
 
 /// Reads numbers at any place; outside of the bytes there are zeros, and a size of 0 is refused in the end.
-struct Numbers {
+struct HeaderNumbers {
     Bytes bytes;
     std::uint32_t Byte(size_t at) const { return at < bytes.size() ? bytes[at] : 0; }
     std::uint32_t Big16(size_t at) const { return Byte(at) << 8 | Byte(at + 1); }
@@ -26,7 +26,7 @@ bool Has(Bytes bytes, size_t at, std::string_view mark) {
 
 /// Walks the segments up to the one that tells the size.
 Size JpegSize(Bytes bytes) {
-    const Numbers numbers{bytes};
+    const HeaderNumbers numbers{bytes};
     for (size_t at = 2; at + 9 < bytes.size();) {
         if (numbers.Byte(at) != 0xff) return {};
         const auto kind = numbers.Byte(at + 1);
@@ -38,7 +38,7 @@ Size JpegSize(Bytes bytes) {
 }
 
 Size WebPSize(Bytes bytes) {
-    const Numbers numbers{bytes};
+    const HeaderNumbers numbers{bytes};
     if (Has(bytes, 12, "VP8X")) return {{numbers.Little24(24) + 1, numbers.Little24(27) + 1}};
     if (Has(bytes, 12, "VP8L")) {
         const auto bits = numbers.Little32(21);
@@ -70,7 +70,7 @@ Size SvgSize(Bytes bytes) {
 } // namespace
 
 std::optional<PictureHeader> PictureHeader::Read(Bytes bytes) {
-    const Numbers numbers{bytes};
+    const HeaderNumbers numbers{bytes};
     Format format{};
     Size size;
     if (Has(bytes, 0, "\x89PNG\r\n\x1a\n")) {

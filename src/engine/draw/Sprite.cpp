@@ -8,7 +8,7 @@ namespace engine {
 
 /// {"texture": name, "area": [left, top, width, height], "pivot": [x, y], "border": [left, bottom, right, top],
 /// "pixelsPerUnit": 1}. Only the texture is needed; without an area it is all of it.
-static const bool kReader = RegisterAssetReader(AssetKind::Sprite, [](const AssetSource& source) {
+static const bool kSpriteReader = RegisterAssetReader(AssetKind::Sprite, [](const AssetSource& source) {
     const Json json = ParseJson(source.bytes);
     const auto texture =
         std::dynamic_pointer_cast<Texture>(source.find(AssetKind::Texture, MemberOf<std::string>(json, "texture")));

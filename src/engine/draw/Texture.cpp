@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 /// Stored as a picture file.
-[[maybe_unused]] const bool kReader = RegisterAssetReader(
+[[maybe_unused]] const bool kTextureReader = RegisterAssetReader(
     AssetKind::Texture,
     [](const AssetSource& source) { return std::make_shared<Texture>(Pixels::Read(BytesOf(source.bytes))); },
     ReadOn::AnyThread);

@@ -145,7 +145,7 @@ float LastTime(const Json& json) {
     return last;
 }
 
-[[maybe_unused]] const bool kReader =
+[[maybe_unused]] const bool kAnimationClipReader =
     RegisterAssetReader(AssetKind::Clip, [](const AssetSource& source) { return ReadClip(ParseJson(source.bytes)); });
 
 } // namespace

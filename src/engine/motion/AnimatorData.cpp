@@ -64,7 +64,7 @@ std::shared_ptr<AnimatorData> ReadAnimator(const AssetSource& source) {
     return data;
 }
 
-[[maybe_unused]] const bool kReader = RegisterAssetReader(AssetKind::Animator, ReadAnimator);
+[[maybe_unused]] const bool kAnimatorDataReader = RegisterAssetReader(AssetKind::Animator, ReadAnimator);
 
 } // namespace
 

@@ -12,7 +12,7 @@ constexpr double kFixedStep = 0.02;
 constexpr auto kUntilWoken = std::numeric_limits<std::int64_t>::max();
 
 /// Never used again, so that an old handle leads to no newer routine, not even to one of another engine.
-std::int64_t lastId = 0;
+std::int64_t lastRoutineId = 0;
 
 } // namespace
 
@@ -45,7 +45,7 @@ public:
             return {};
         }
         routine.frame_.promise().owner_ = &owner;
-        const RoutineHandle handle(++lastId);
+        const RoutineHandle handle(++lastRoutineId);
         running_.push_back({handle.id_, &owner, std::exchange(routine.frame_, {})});
         Continue(running_.size() - 1);
         return handle;

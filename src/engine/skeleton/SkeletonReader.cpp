@@ -154,7 +154,7 @@ private:
     static KeyLine<T> ReadLine(const Json& lines, const char* name, float length) {
         const Json& list = List(lines, name);
         if (list.is_null()) return {};
-        auto keys = ReadKeys<T>(list, [name](const Json& value) {
+        auto keys = ReadKeys<T>(list, [&](const Json& value) {
             if constexpr (std::is_same_v<T, Vec2>)
                 if (std::string_view(name) == "scale") return ReadScale(value);
             return ValueOf<T>(value);
@@ -176,7 +176,7 @@ private:
     std::shared_ptr<Data> data_ = std::make_shared<Data>();
 };
 
-[[maybe_unused]] const bool kReader =
+[[maybe_unused]] const bool kSkeletonReader =
     RegisterAssetReader(AssetKind::Skeleton, [](const AssetSource& source) { return SkeletonReader(source).Read(); });
 
 } // namespace

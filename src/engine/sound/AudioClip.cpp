@@ -15,7 +15,7 @@ namespace {
 /// Damaged files can claim any length, and there are those who wait for the end.
 constexpr float kLongest = 3600;
 
-[[maybe_unused]] const bool kReader = RegisterAssetReader(
+[[maybe_unused]] const bool kAudioClipReader = RegisterAssetReader(
     AssetKind::Audio, [](const AssetSource& source) { return std::make_shared<AudioClip>(std::string(source.bytes)); });
 
 } // namespace

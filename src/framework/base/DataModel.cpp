@@ -18,9 +18,11 @@ struct Registry {
 
 Models& Registered() { return Singleton<Registry>::Instance().models; }
 
+std::string ClassOf(const IDataModel& model) { return PlainName(typeid(model)); }
+
 /// Tells whether the model kept its object.
 bool ClearOne(IDataModel& model) {
-    if (model.IsInstance() && !Fenced("Clear of " + PlainName(typeid(model)), [&] { model.Clear(); })) model.Forget();
+    if (model.IsInstance() && !Fenced("Clear of " + ClassOf(model), [&] { model.Clear(); })) model.Forget();
     return model.IsInstance();
 }
 
@@ -35,8 +37,8 @@ void Clear() {
             if (ClearOne(*model)) kept.push_back(model);
 
     for (const auto& model : std::exchange(Registered(), kept))
-        log::Error("{} comes back whenever the models are cleared", PlainName(typeid(*model)));
-    for (const auto& model : kept) Fenced("Init of " + PlainName(typeid(*model)), [&] { model->Init(); });
+        log::Error("{} comes back whenever the models are cleared", ClassOf(*model));
+    for (const auto& model : kept) Fenced("Init of " + ClassOf(*model), [&] { model->Init(); });
 }
 
 } // namespace game::DataModelManager

@@ -4,8 +4,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<ActivityCSVData, ActivityModuleCSVData, ActivityModuleDataCSVData,
-                                               ActivityViewListCSVData, ActivityCurrencyCSVData>();
+static const bool kActivitiesTables = RegisterTables<ActivityCSVData, ActivityModuleCSVData, ActivityModuleDataCSVData,
+                                                     ActivityViewListCSVData, ActivityCurrencyCSVData>();
 
 static std::optional<int> FirstOpenActivity(const ActivityModuleCSVDataInfo& row) {
     for (const int id : *row.ActivityIds)

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<ActivityLimitGiftCSVData, ActivityResourceGiveCSVData,
-                                               ActivityShopGoodsCSVData, ActivityWeeklyCardCSVData>();
+static const bool kActivityGoodsTables = RegisterTables<ActivityLimitGiftCSVData, ActivityResourceGiveCSVData,
+                                                        ActivityShopGoodsCSVData, ActivityWeeklyCardCSVData>();
 
 } // namespace game

@@ -2,8 +2,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<ActivityTaskCSVData, ActivityTaskCompleteCountRewardCSVData,
-                                               ActivityGrowTaskCSVData, ActivityGrowBuyCSVData>();
+static const bool kActivityTasksTables = RegisterTables<ActivityTaskCSVData, ActivityTaskCompleteCountRewardCSVData,
+                                                        ActivityGrowTaskCSVData, ActivityGrowBuyCSVData>();
 
 int ActivityTaskCSVData::MaxProgressAcitivtyTask(int activityId) const {
     int highest = 0;

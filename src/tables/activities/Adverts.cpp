@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-const bool kRegistered = RegisterTables<AdvertCSVData>();
+const bool kAdvertsTables = RegisterTables<AdvertCSVData>();
 
 /// The parameters of an advert for something that ends.
 struct Timed {

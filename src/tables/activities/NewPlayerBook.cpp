@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kNewPlayerBookTables =
     RegisterTables<NewPlayerBookTapCSVData, NewPlayerBookTaskCSVData, NewPlayerPuzzleCSVData,
                    NewPlayerChipExchangeCSVData, NewPlayerPuzzleChunkCSVData>();
 

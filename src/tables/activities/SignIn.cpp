@@ -2,6 +2,6 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<MonthSignCSVData, SevenDayCSVData, ActivitySevenDayCSVData>();
+static const bool kSignInTables = RegisterTables<MonthSignCSVData, SevenDayCSVData, ActivitySevenDayCSVData>();
 
 } // namespace game

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const bool kRegistered = RegisterTables<CardCSVData>();
+const bool kCardTables = RegisterTables<CardCSVData>();
 
 bool Has(const Ints& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 

@@ -2,7 +2,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<CardFettersCSVData, CardFettersAttributeCSVData, CardFettersLevelCSVData,
-                                               CardFettersQualityAdditionCSVData, CardFettersUpCSVData>();
+static const bool kCardFettersTables =
+    RegisterTables<CardFettersCSVData, CardFettersAttributeCSVData, CardFettersLevelCSVData,
+                   CardFettersQualityAdditionCSVData, CardFettersUpCSVData>();
 
 } // namespace game

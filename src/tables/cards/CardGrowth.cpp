@@ -2,7 +2,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<CardLevelExpCSVData, CardLevelAttributeCSVData, CardBreakCSVData,
-                                               CardFuncTypeCSVData, CardConstructionCSVData, RaceCSVData, JobCSVData>();
+static const bool kCardGrowthTables =
+    RegisterTables<CardLevelExpCSVData, CardLevelAttributeCSVData, CardBreakCSVData, CardFuncTypeCSVData,
+                   CardConstructionCSVData, RaceCSVData, JobCSVData>();
 
 } // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<CardLikingLevelExpCSVData, CardLikingLevelExpAttributeCSVData>();
+static const bool kCardLikingTables = RegisterTables<CardLikingLevelExpCSVData, CardLikingLevelExpAttributeCSVData>();
 
 CardLikingLevelExpAttributeCSVDataInfo::operator ProInfo() const {
     return NonZeroPros({{pb::MaxHP, MaxHP}, {pb::AP, AP}, {pb::DP, DP}, {pb::Hit, Hit}, {pb::Ev, Ev}});

@@ -7,7 +7,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<CardSkinCSVData>();
+static const bool kCardSkinTables = RegisterTables<CardSkinCSVData>();
 
 CardSkinCSVDataInfo::operator IAssetInfo() const {
     return {.BundleModelID = BundleModelID,

@@ -2,8 +2,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<GrainPrintCSVData, GrainPrintLevelExpCSVData, GrainPrintStarLevelCSVData,
-                                               GrainPrintStarLevelAttrCSVData>();
+static const bool kGrainPrintTables = RegisterTables<GrainPrintCSVData, GrainPrintLevelExpCSVData,
+                                                     GrainPrintStarLevelCSVData, GrainPrintStarLevelAttrCSVData>();
 
 GrainPrintCSVDataInfo::operator ItemInfo() const {
     ItemInfo item{

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-const bool kRegistered = RegisterTables<SummonCSVData, PayExtractCSVData>();
+const bool kSummonTables = RegisterTables<SummonCSVData, PayExtractCSVData>();
 
 Ints NumbersOf(std::string_view entry, size_t wanted) {
     auto numbers = MiscUtil::ToIntArray(entry, MiscUtil::leve1split);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kArenaTables =
     RegisterTables<BattleCloudDanLevelCSVData, BattleCloudRankRewardCSVData, BattleCloudRobotCSVData>();
 
 void ReadCell(const CellText& cell, ScoreRange& range) {

@@ -2,6 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<FloatIslandCSVData, FloatIslandRankCSVData, FloatIslandTaskCSVData>();
+static const bool kFloatIslandTables =
+    RegisterTables<FloatIslandCSVData, FloatIslandRankCSVData, FloatIslandTaskCSVData>();
 
 } // namespace game

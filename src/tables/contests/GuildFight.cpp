@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kGuildFightTables =
     RegisterTables<GuildFlagCSVData, GuildMarkCSVData, GuildFightMissionCSVData, GuildFightRewardCSVData,
                    GuildFightScoreCSVData, FortCSVData, FortRankCSVData>();
 

@@ -2,6 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<WorldBossMissionCSVData, WorldBossRankCSVData, WorldBossRobotCSVData>();
+static const bool kWorldBossTables =
+    RegisterTables<WorldBossMissionCSVData, WorldBossRankCSVData, WorldBossRobotCSVData>();
 
 } // namespace game

@@ -120,7 +120,7 @@ protected:
     CsvTable() : TableOf<Row>(typeid(Table)) {}
 };
 
-/// Stands once in the source file of each family: `static const bool kRegistered = RegisterTables<...>();`. That is the
+/// Stands once in the source file of each family: `static const bool kShopTables = RegisterTables<...>();`. That is the
 /// only place where the code that makes and reads a table is compiled.
 template <class... Tables>
 bool RegisterTables() {

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kDailyQuestTables =
     RegisterTables<DailyQuestCSVData, DailyQuestQualityCSVData, DailyQuestScenarioCSVData>();
 
 } // namespace game

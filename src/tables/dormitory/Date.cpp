@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kDateTables =
     RegisterTables<DormitoryDateBgResCSVData, DormitoryDateStoryCSVData, DormitoryDateQuestionCSVData,
                    DormitoryDateCakeCSVData, DormitoryCakeTypeCSVData, DormitoryDateCSVData>();
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<DialogueCSVData>();
+static const bool kDialogueTables = RegisterTables<DialogueCSVData>();
 
 static std::string NameOf(DialogType type) {
     static constexpr std::array kNames{"HEAD",          "FACE",

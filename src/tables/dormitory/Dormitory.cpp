@@ -4,7 +4,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<DormitoryLevelExpCSVData, DormitoryRoomCSVData, ExperienceCSVData>();
+static const bool kDormitoryTables =
+    RegisterTables<DormitoryLevelExpCSVData, DormitoryRoomCSVData, ExperienceCSVData>();
 
 const DormitoryLevelExpCSVDataInfo* DormitoryLevelExpCSVData::GetUnlock(int roomId) const {
     return Find([&](const auto& level) { return std::ranges::count(level.UnlockRoomIDInts(), roomId) > 0; });

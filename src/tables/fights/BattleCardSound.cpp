@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-const bool kRegistered = RegisterTables<BattleCardSoundCSVData>();
+const bool kBattleCardSoundTables = RegisterTables<BattleCardSoundCSVData>();
 
 using Row = BattleCardSoundCSVDataInfo;
 // From cvSoundType::First on.

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<EnemyCSVData, EnemyTeamCSVData>();
+static const bool kEnemyTables = RegisterTables<EnemyCSVData, EnemyTeamCSVData>();
 
 EnemyCSVDataInfo::operator IAssetInfo() const {
     return {.BundleModelID = BundleModelID,

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<SkillCSVData, SkillLvCSVData, BuffCSVData>();
+static const bool kSkillTables = RegisterTables<SkillCSVData, SkillLvCSVData, BuffCSVData>();
 
 Floats SkillCSVDataInfo::multiDamage(float multi, int injuries) {
     if (multi == 0) return {1};

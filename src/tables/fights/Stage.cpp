@@ -4,8 +4,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<StageCSVData, SceneResCSVData, CardEffPointCSVData, AtkElementCSVData,
-                                               DungeonTypeCSVData, AssistRobotCSVData>();
+static const bool kStageTables = RegisterTables<StageCSVData, SceneResCSVData, CardEffPointCSVData, AtkElementCSVData,
+                                                DungeonTypeCSVData, AssistRobotCSVData>();
 
 const std::vector<pb::AtkElement>& StageCSVDataInfo::BossWeakAtkElem() const {
     return weakElements_.Get([this] {

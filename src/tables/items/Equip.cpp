@@ -2,8 +2,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<EquipCSVData, EquipLevelAttributeCSVData, EquipLevelExpCSVData,
-                                               EquipSecondAttributeCSVData, EquipPartCSVData, EquipForgeCSVData>();
+static const bool kEquipTables = RegisterTables<EquipCSVData, EquipLevelAttributeCSVData, EquipLevelExpCSVData,
+                                                EquipSecondAttributeCSVData, EquipPartCSVData, EquipForgeCSVData>();
 
 EquipCSVDataInfo::operator ItemInfo() const {
     ItemInfo info{{.Type = pb::RESOURCE_ITEM,

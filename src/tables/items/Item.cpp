@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<ItemCSVData, ItemBackpackTypeCSVData>();
+static const bool kItemTables = RegisterTables<ItemCSVData, ItemBackpackTypeCSVData>();
 
 ItemCSVDataInfo::operator ItemInfo() const {
     const ResourceInfo resource{.Type = pb::RESOURCE_ITEM,

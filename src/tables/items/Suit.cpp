@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<SuitCSVData, SuitAttributeCSVData>();
+static const bool kSuitTables = RegisterTables<SuitCSVData, SuitAttributeCSVData>();
 
 const SuitCSVDataInfo* SuitCSVData::GetMaxEffectTypeLevel(int suitId) const {
     const auto* highest = getInfoByID(suitId);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kMazeTables =
     RegisterTables<MarzeCSVData, MarzeMissionCSVData, MarzeMapCSVData, MarzeMapBoxCSVData>();
 
 const OrderedMap<int, MarzeCSVData::Rows>& MarzeCSVData::LayerId2CsvInfoDic() const {

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kMazeContentTables =
     RegisterTables<MarzeBoxFuncitionCSVData, MarzeBuffCSVData, MarzeCampCSVData, MarzeCampCardDialogueCSVData,
                    MarzeChestCSVData, MarzeItemCSVData, MarzeShopGoodsCSVData>();
 

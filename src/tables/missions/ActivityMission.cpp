@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kActivityMissionTables =
     RegisterTables<ActivitySandTableAreaCSVData, ActivitySandTableMissionCSVData, ActivityTrialMissionCSVData,
                    ActivityTrialMission2CSVData, ActivityBossMissionCSVData>();
 

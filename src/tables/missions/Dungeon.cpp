@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<DailyMissionCSVData, ExpMissionCSVData, LineDungeonTypeCSVData,
-                                               LineDungeonCSVData, LineDungeonTaskCSVData>();
+static const bool kDungeonTables = RegisterTables<DailyMissionCSVData, ExpMissionCSVData, LineDungeonTypeCSVData,
+                                                  LineDungeonCSVData, LineDungeonTaskCSVData>();
 
 } // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kEventMissionTables =
     RegisterTables<EventMissionCSVData, EventMissionPositionCSVData, HideMissionCSVData, HideTaskCSVData>();
 
 int MissionPlaceColumns::Index() const {

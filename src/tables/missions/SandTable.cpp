@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kSandTableTables =
     RegisterTables<SandTableAreaCSVData, SandTableMissionCSVData, SandTableStarConditionCSVData, ExploreEventCSVData,
                    ExploreEventMissionCSVData>();
 

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-const bool kRegistered = RegisterTables<RoleCSVData, RoleLevelAttributeCSVData, RoleQuestCSVData>();
+const bool kRoleTables = RegisterTables<RoleCSVData, RoleLevelAttributeCSVData, RoleQuestCSVData>();
 
 constexpr std::string_view kLiked = "13_pic_sl_like", kDisliked = "13_pic_sl_dislike";
 /// In the order of LikingItems.

@@ -4,8 +4,8 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<RoleDialogueCSVData, RoleLikingLevelRewardCSVData, RoleLikingTaskCSVData,
-                                               RoleLikingUpgradeCSVData>();
+static const bool kRoleLikingTables = RegisterTables<RoleDialogueCSVData, RoleLikingLevelRewardCSVData,
+                                                     RoleLikingTaskCSVData, RoleLikingUpgradeCSVData>();
 
 const RoleDialogueCSVDataInfo* RoleDialogueCSVData::GetRoleDialogue(int roleId, int type) const {
     return MiscUtil::RandomOf(type == 0 ? ofRole_(roleId) : forOccasion_(roleId, type));

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<TalentCSVData, TalentTypeCSVData>();
+static const bool kTalentTables = RegisterTables<TalentCSVData, TalentTypeCSVData>();
 
 bool TalentCSVDataInfo::CanActive() const {
     const auto player = talentProgress(static_cast<pb::TalentType>(TalentType));

@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<ShopingMallCSVData>();
+static const bool kMallTables = RegisterTables<ShopingMallCSVData>();
 
 static std::string TabName(int tab) {
     static constexpr std::array kNames{"None", "PAY", "DIAMOND", "KAC", "PROP", "CumulativeRecharge"};

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kRechargeTables =
     RegisterTables<CumulativeRechargeCSVData, FirstRechargeCSVData, WeeklyCardCSVData, DiamondBuyExecutionCSVData,
                    DiamondBuyGoldCSVData, DiamondBuyPhyiscalCSVData>();
 

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<ShopCSVData, ShopGoodsCSVData, MysteryTraderLevelExpCSVData>();
+static const bool kShopsTables = RegisterTables<ShopCSVData, ShopGoodsCSVData, MysteryTraderLevelExpCSVData>();
 
 ShopGoodsCSVDataInfo::operator ISkinInfo() const {
     return {.CardSkinId = FirstItem(Resources()).value_or(ResourceItem()).Id};

@@ -6,7 +6,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<CardSkinShopCSVData>();
+static const bool kSkinShopTables = RegisterTables<CardSkinShopCSVData>();
 
 void ReadCell(const CellText& cell, SaleEnd& end) {
     if (StringUtil::IsEmpty(cell.text)) return;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<DiscreteCSVData>();
+static const bool kDiscreteTables = RegisterTables<DiscreteCSVData>();
 
 void ReadCell(const CellText& cell, std::vector<MoraleBand>& bands) {
     for (const auto& part : MiscUtil::ToArray(cell.text, MiscUtil::leve2split)) {

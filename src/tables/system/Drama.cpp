@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<DramaCSVData, DramaStageCSVData>();
+static const bool kDramaTables = RegisterTables<DramaCSVData, DramaStageCSVData>();
 
 static std::optional<IAssetInfo> Figure(const std::string& bundle, const std::string& model, bool still) {
     if (StringUtil::IsEmpty(model)) return {};

@@ -2,6 +2,6 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<ModelConditionCSVData, SourceCSVData>();
+static const bool kFeaturesTables = RegisterTables<ModelConditionCSVData, SourceCSVData>();
 
 } // namespace game

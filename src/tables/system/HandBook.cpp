@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kHandBookTables =
     RegisterTables<HandBookEquipCSVData, HandBookPartnerCSVData, HandBookSpeciesCSVData, HandBookTravelCSVData>();
 
 template <class Row>

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<LocalizationCSVData>();
+static const bool kLocalizationTables = RegisterTables<LocalizationCSVData>();
 
 namespace LocalizationManager {
 namespace {

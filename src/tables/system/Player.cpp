@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kPlayerTables =
     RegisterTables<PlayerLevelExpCSVData, UserHeadPortraitCSVData, UserHeadFrameCSVData, BadgeCSVData, GroupCSVData>();
 
 } // namespace game

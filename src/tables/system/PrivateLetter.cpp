@@ -4,7 +4,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<PrivateLetterCSVData>();
+static const bool kPrivateLetterTables = RegisterTables<PrivateLetterCSVData>();
 
 void ReadCell(const CellText& cell, ReplyOption& option) {
     const auto parts = Split(cell.text, cell.separators);

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<PropertyCSVData>();
+static const bool kPropertyTables = RegisterTables<PropertyCSVData>();
 
 pb::Property PropertyCSVDataInfo::GetProperty() const {
     return property_.Get([this] { return *Cell<pb::Property>(Property); });

@@ -2,6 +2,6 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<QualityCSVData>();
+static const bool kQualityTables = RegisterTables<QualityCSVData>();
 
 } // namespace game

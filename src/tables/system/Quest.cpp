@@ -2,6 +2,6 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<QuestCSVData, QuestActiveCSVData>();
+static const bool kQuestTables = RegisterTables<QuestCSVData, QuestActiveCSVData>();
 
 } // namespace game

@@ -2,6 +2,6 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<ResourcesCSVData>();
+static const bool kResourcesTables = RegisterTables<ResourcesCSVData>();
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<SelfTypeCSVData>();
+static const bool kSelfTypeTables = RegisterTables<SelfTypeCSVData>();
 
 SelfTypeCSVDataInfo::operator ResourceInfo() const {
     return {.Type = Type(),

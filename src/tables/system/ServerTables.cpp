@@ -2,7 +2,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kServerTables =
     RegisterTables<DropCSVData, MailConfigCSVData, CardInfoCSVData, CardRecordCSVData, CardVoiceCSVData>();
 
 } // namespace game

@@ -2,6 +2,6 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<StoryTypeCSVData, StoryChapterCSVData, StoryCSVData>();
+static const bool kStoryTables = RegisterTables<StoryTypeCSVData, StoryChapterCSVData, StoryCSVData>();
 
 } // namespace game

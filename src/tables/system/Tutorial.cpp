@@ -2,6 +2,6 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<PlayerGuideCSVData, PlayerTipCSVData, CaptionCSVData>();
+static const bool kTutorialTables = RegisterTables<PlayerGuideCSVData, PlayerTipCSVData, CaptionCSVData>();
 
 } // namespace game

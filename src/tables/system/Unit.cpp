@@ -5,7 +5,7 @@
 
 namespace game {
 
-static const bool kRegistered =
+static const bool kUnitTables =
     RegisterTables<UnitInfoCSVData, UnitRecordCSVData, UnitVoiceCSVData, UnitInteractCSVData, UnitTypeCSVData>();
 
 const UnitInteractCSVDataInfo* UnitInteractCSVData::GetInfo(int type, int sayType) const {

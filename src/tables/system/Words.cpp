@@ -5,7 +5,7 @@
 
 namespace game {
 
-static const bool kRegistered = RegisterTables<TipsCSVData, SensitiveWordCSVData, RandomNameCSVData>();
+static const bool kWordsTables = RegisterTables<TipsCSVData, SensitiveWordCSVData, RandomNameCSVData>();
 
 const TipsCSVDataInfo* TipsCSVData::Rand(int level) const {
     Rows fitting;

@@ -7,7 +7,7 @@ ENGINE_COMPONENT(GradientImg);
 namespace {
 
 /// The place on a side of the image where the blend begins.
-Vertex Split(const Vertex& bottom, Vertex top) {
+Vertex SplitEdge(const Vertex& bottom, Vertex top) {
     constexpr float kBlended = 0.75f;
     top.position.y = Lerp(bottom.position.y, top.position.y, kBlended);
     top.uv0.y = Lerp(bottom.uv0.y, top.uv0.y, kBlended);
@@ -30,7 +30,7 @@ void GradientImg::Change(Mesh& mesh) {
     Vertex bottomLeft = corners[0], topLeft = corners[1], topRight = corners[2], bottomRight = corners[3];
     topLeft.color = topRight.color = top_.Clamped();
     bottomLeft.color = bottomRight.color = bottom_.Clamped();
-    const Vertex left = Split(bottomLeft, topLeft), right = Split(bottomRight, topRight);
+    const Vertex left = SplitEdge(bottomLeft, topLeft), right = SplitEdge(bottomRight, topRight);
 
     mesh.Clear();
     mesh.AddQuad({topLeft, topRight, right, left});

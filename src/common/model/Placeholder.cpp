@@ -1,0 +1,1 @@
+// The floor needs one source until the first model arrives.

@@ -1,0 +1,18 @@
+#pragma once
+// What nearly every source file of a feature needs; compiled once per build.
+#include "framework/base/AtStart.h"
+#include "framework/objects/Util.h"
+#include "framework/util/MiscUtil.h"
+#include "framework/util/StringUtil.h"
+#include "net/Dispatcher.h"
+#include "tables/PrecompiledAbove.h"
+#include "tables/cards/Card.h"
+#include "tables/items/Item.h"
+#include "tables/system/Discrete.h"
+#include "tables/system/Localization.h"
+#include "ui/dialogs/DialogTipsMgr.h"
+#include "ui/kit/RowList.h"
+#include "ui/kit/Scope.h"
+#include "ui/kit/Strip.h"
+#include "ui/pages/UIBase.h"
+#include "ui/pages/UIManagerEx.h"
