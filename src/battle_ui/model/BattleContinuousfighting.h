@@ -1,0 +1,97 @@
+#pragma once
+#include <any>
+
+#include "battle/record/BattleCaches.h"
+#include "framework/base/MonoSingleton.h"
+
+namespace game {
+
+enum class ContinuousFightType {
+    None,
+    StartFight,  // the start page asks for the settings
+    Fighting,    // the run is in progress
+    EndFight,    // the player has stopped it: the stop dialog is open and the game is paused
+    FightResult, // the run is over and its summary is open
+};
+
+/// Controls a run of repeated fights of one mission. The pages walk the cycle (fight, result, city, mission page, team
+/// page, fight); this class holds the run's state, checks before each fight, uses stamina items, and delays each step.
+class BattleContinuousfighting final : public GlobalMonoSingleton<BattleContinuousfighting> {
+public:
+    using FightAction = std::function<void(const IGroup& team)>;
+
+    /// The three pages of a run set it too: closing the start page gives None, and closing the stop dialog Fighting.
+    ContinuousFightType State = ContinuousFightType::None;
+    /// The settings. None outside a run.
+    std::optional<ContinuousFightData> mCurFightData;
+    /// The totals. The result page counts the victories and the rewards.
+    BattleResultAwardData mBattleResultData;
+    /// The stamina that one fight costs.
+    int CostStrength = 0;
+    /// Whether the last fight was lost.
+    bool BattleFaild = false;
+    /// The next step of the cycle, set by the page that opened last. It may run after that page has closed.
+    Action nextWindowCallback;
+    /// The row that the mission entry page shows, as a `const Row*`. Set by whoever opens that page; it outlasts a run.
+    std::any Param;
+
+    /// Null unless Param is a row of this kind.
+    template <class Row>
+    const Row* ParamAs() const {
+        const auto* row = std::any_cast<const Row*>(&Param);
+        return row ? *row : nullptr;
+    }
+    bool IsFighting() const { return State == ContinuousFightType::Fighting; }
+    /// Whether runs are offered for the fights of a feature.
+    static bool CheckSystemCanContinuousFight(pb::ModelType type);
+
+    // --- Beginning and ending ----------------------------------------------------------------------------------------
+
+    /// Opens the start page. `fight` will start the first fight.
+    void StartContinuousFight(FightAction fight, std::shared_ptr<const IGroup> group, int costStrength);
+    /// Begins the run with the settings of the start page: the first fight follows, or else the summary.
+    void StartFight(const ContinuousFightData& settings);
+    /// Opens the stop dialog if `isBreak`, else the summary.
+    void EndContinousFight(bool isBreak);
+    /// Opens the page that belongs to the state.
+    void CheckEnterContinousFight() const;
+    /// Called when the city or a fight has loaded. A stopped run goes on, and a run in progress shows its page.
+    void Resume();
+    /// Forgets the run, and drops its steps that are still waiting.
+    void Release();
+
+    // --- The cycle. Each step waits a second of game time, and then for the connection -------------------------------
+
+    /// Whether the next fight may start. If not, the run has ended with a toast, or it waits for a stamina item and
+    /// then goes on with nextWindowCallback.
+    bool CheckEnough();
+    bool CheckPhysicalEnough() const;
+    bool CheckCountEnough() const { return mCurFightData && mCurFightData->ChallengeCount > 0; }
+
+    /// What a mission page calls when it opens. During a run, it ends the run after a defeat, and otherwise makes
+    /// `reenter` the next step and takes it if CheckEnough allows.
+    void ContinueFromMissionPage(Action reenter);
+    /// Runs nextWindowCallback as a step.
+    void EnterNextWindow();
+    /// Runs `fight` as a step if CheckEnough allows. Called by the team page.
+    void EnterBattleGame(Action fight);
+    /// Runs `leave` as a step. Called by the result page.
+    void EnterBattleOverResult(Action leave);
+
+private:
+    enum class Gate { Go, WaitingForItem, Ended };
+
+    Gate CheckGate();
+    Gate EndWith(std::string_view toastKey);
+    bool UseStaminaItem();
+    void PhysicalUseResult();
+    void DelayDoFunction(Action step);
+
+    FightAction enterBattle_;
+    std::shared_ptr<const IGroup> group_;
+    bool waitsForItem_ = false;
+    /// Counts the runs, so that a delayed step can tell that its own is over.
+    int run_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,70 @@
+#pragma once
+#include <functional>
+#include <map>
+
+#include "framework/base/Singleton.h"
+#include "missions/model/StoryData.h"
+#include "tables/Descriptions.h"
+
+namespace game {
+
+/// What the caller of a story puts in the places that the script leaves open.
+struct StoryContext {
+    /// The card whose picture replaces the pictures of the script, or -1.
+    int IsCard = -1;
+    /// The role whose picture replaces them, or 0.
+    int RoleId = 0;
+    /// The background for "{bgname}".
+    std::string bgBundle{}, BgAsset{};
+    /// The values of "{0}", "{1}" and so on in the talk.
+    std::vector<std::string> talkParams{};
+};
+
+/// Holds the script of all stories and the cursor of the one that is playing. Every feature starts its stories here.
+class LoadStoryData final : public TSingleton<LoadStoryData> {
+public:
+    /// Called when a story has ended. An unknown story ends at once, and is not skipped.
+    using OnComplete = std::function<void(bool skipped)>;
+
+    /// Reads the script from its bundle. Called once at start.
+    void LoadStory();
+    /// Replaces all stories by those of a script. A malformed line is logged and left out.
+    void LoadScript(std::string_view script);
+
+    /// Opens the dialogue page and plays a story. `callback` may be empty.
+    void PlayStory(int storyId, OnComplete callback = {}, StoryContext context = {});
+    /// Plays a story about a card or a role, whose picture and name it then shows.
+    void PlayStory(int storyId, const std::optional<IAssetInfo>& unit, OnComplete callback, StoryContext context = {});
+
+    // --- For the dialogue page ---------------------------------------------------------------------------------------
+
+    /// Moves the cursor to a step of a story, replaces the context, and gives that step. Null when the story has no
+    /// such step, or is unknown, which is logged. Steps stay valid until the script is loaded again.
+    const StoryData* GetStory(int storyId, StoryContext context = {}, int indexId = 0);
+    /// The next step of the current story, or null at its end.
+    const StoryData* NextStep();
+
+    const StoryContext& Context() const { return context_; }
+    /// The name of the last unit that a story was about. It replaces "{0}" in the names of speakers.
+    const std::string& UnitName() const { return unitName_; }
+    /// Whether the current story is shown like an old film.
+    bool IsOldStory() const;
+    /// The steps of all stories together. More steps than this without a wait mean that stories jump in a circle.
+    int StepCount() const;
+
+private:
+    struct Script {
+        bool old = false;
+        std::vector<StoryData> steps;
+    };
+
+    void LoadLine(std::string_view text, int line);
+    const Script* Current() const;
+
+    std::map<int, Script> stories_;
+    int id_ = 0, index_ = 0;
+    StoryContext context_;
+    std::string unitName_;
+};
+
+} // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+#include "tables/Descriptions.h"
+
+namespace game {
+
+/// What the last sweep was started for, so that its reward page can offer another one. Whoever starts a sweep stores
+/// this in the player's model before sending the request.
+struct SweepData {
+    /// What the player is collecting, with the count that is needed. None when the sweep has no such goal.
+    std::optional<ResourceItem> SweepTarget;
+    /// The id that the request carries.
+    int SweepSourceID = 0;
+    /// The mission. Its `consume` is the cost of one run.
+    ImssionConf SweepConf;
+
+    static SweepData Create(std::optional<ResourceItem> target, int sourceId, ImssionConf conf) {
+        return {std::move(target), sourceId, std::move(conf)};
+    }
+};
+
+} // namespace game
