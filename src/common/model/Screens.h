@@ -23,6 +23,8 @@ inline Port<void(int storyId, Action done)> playStory;
 // --- Missions, fights and the maze -----------------------------------------------------------------------------------
 
 // --- Activities and the dormitory ------------------------------------------------------------------------------------
+/// Opens the popup of the experiences in DormitoryManager::notPopExperiences. Called in the main scene only.
+inline Port<void()> showNewExperiences;
 
 // --- Guild and social ------------------------------------------------------------------------------------------------
 

@@ -46,6 +46,7 @@ public:
 
 /// What both kinds of trials have. They differ in what opens them.
 struct TrialColumns : ActivityMissionColumns {
+    int ActivityId{};
     LocalText DifficultName;
     std::string MissionImgBundle, MissionImg;
     Cell<Vec2> TrialMissonPos;
@@ -58,7 +59,6 @@ struct TrialColumns : ActivityMissionColumns {
 };
 
 struct ActivityTrialMissionCSVDataInfo : TrialColumns {
-    int ActivityId{};
     Cell<int> SandTablePreId; // the mission of the map that opens it
     TABLE_COLUMNS(ID, Name, DifficultName, Consume, Desc, PreId, FirstReward, FixedReward, ViewReward, StageId,
                   StarCondition, StarReward, MissionImgBundle, MissionImg, ActivityId, TrialMissonPos, SandTablePreId,
@@ -72,7 +72,6 @@ public:
 };
 
 struct ActivityTrialMission2CSVDataInfo : TrialColumns {
-    int ActivityId{};
     int LineCount{};          // it opens when so many...
     Cell<Ints> SandMissionId; // ...of these missions of the map are won
     TABLE_COLUMNS(ID, Name, DifficultName, Consume, Desc, PreId, FirstReward, FixedReward, ViewReward, StageId,

@@ -1,0 +1,24 @@
+#pragma once
+#include "activities/model/TrialManager.h"
+#include "framework/base/DataModel.h"
+
+namespace game {
+
+/// The trials of the third event map. Each stands behind a number of finished missions out of a list.
+class ActivityTrial2Manager final : public DataModel<ActivityTrial2Manager>, public TrialManager {
+public:
+    const ActivityTrialMission2CSVDataInfo* Row(int missionId) const override;
+    std::vector<const TrialColumns*> Rows(int activityId) const override;
+    bool GateIsPassed(int missionId) const override;
+    std::optional<TrialStart> FindStart(int activityId) const override;
+
+    /// Whether the trial is held and `LineCount` of its map missions, at least one, are finished.
+    bool TrailCanChanllenge(const ActivityTrialMission2CSVDataInfo& row) const;
+    /// Whether that is so for any trial of any activity.
+    bool TrailOpen() const;
+
+private:
+    bool IsWithinReach(int missionId) const override { return GateIsPassed(missionId); }
+};
+
+} // namespace game
