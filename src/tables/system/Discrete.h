@@ -84,6 +84,12 @@ public:
     Constant<int> SEND_CHAT_DURATION_TIME{*this, "SEND_CHAT_DURATION_TIME"};
     Constant<int> PRIVATE_LETTER_REPLY_INTER_MINUTE{*this, "PRIVATE_LETTER_REPLY_INTER_MINUTE"};
 
+    // Friends
+    Constant<int> DEFAULT_FRIEND_MAX_SIZE{*this, "DEFAULT_FRIEND_MAX_SIZE"};
+    Constant<int> DEFAULT_FRIEND_SEND_MAX_COUNT{*this, "DEFAULT_FRIEND_SEND_MAX_COUNT"};
+    Constant<int> DEFAULT_FRIEND_RECEIVED_MAX_COUNT{*this, "DEFAULT_FRIEND_RECEIVED_MAX_COUNT"};
+    Constant<float> FriendPushCD{*this, "FriendPushCD"};
+
     // Fights, the arena and the maze
     Constant<int> BAP{*this, "BAP"};
     Constant<int> RECOVER_CHANLLENGE_MAX_COUNT{*this, "RECOVER_CHANLLENGE_MAX_COUNT"};

@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "net/Dispatcher.h"
+
+namespace game {
+
+/// The messages of the mailbox. A refusal is shown as a toast; a success shows in MailManager and its events.
+class MailRequestDispatcher final : public Dispatcher<MailRequestDispatcher> {
+public:
+    void Regist() override;
+
+    /// Marks a mail as read. The callback runs on success, unless its owner (`this`, as a rule) is gone by then.
+    void SendMailRead(std::int64_t mailId, Listener owner, Action callback);
+    void SendMailRead(std::int64_t mailId) { SendMailRead(mailId, this, {}); }
+    /// Claims the attachments. The caller checks that there is room for them.
+    void SendReceiveMail(const std::vector<std::int64_t>& mailIds);
+};
+
+} // namespace game
