@@ -42,8 +42,8 @@ public:
     std::int64_t SwitchTime() const { return switchTime_; }
 
     // --- The map. It is emptied by those three events and by the answer to ReqInOrOutFloatIsland ---------------------
-    /// In the order of arrival. Events: FLOATISLAND_FIGHT_INITMAP for all, FLOATISLAND_FIGHT_FLOATISLAND_STATUS with the
-    /// id (int) of one, FLOATISLAND_FIGHT_FLOATISLAND_PLAYERENTER and ..._REMOVEPLAYER with a PlayerOnIsland.
+    /// In the order of arrival. Events: FLOATISLAND_FIGHT_INITMAP for all, FLOATISLAND_FIGHT_FLOATISLAND_STATUS with
+    /// the id (int) of one, FLOATISLAND_FIGHT_FLOATISLAND_PLAYERENTER and ..._REMOVEPLAYER with a PlayerOnIsland.
     const std::vector<pb::MsgFIInfo>& FloatIslands() const { return map_.islands; }
     const pb::MsgFIInfo* GetFloatIsland(int fiId) const;
     /// In the server's order; empty for an unknown island.

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "framework/base/DataModel.h"
-#include "framework/base/EventManager.h"
 #include "proto/mail.pb.h"
 #include "tables/rewards/Resource.h"
 
@@ -35,8 +34,8 @@ public:
     int MaxMailBoxNum() const { return capacity_; }
 
     // --- Messages ----------------------------------------------------------------------------------------------------
-    /// The callback runs at the next successful read, if its owner is still there. It replaces an earlier one.
-    void SetSendCallback(Listener owner, Action callback);
+    /// The callback runs once, at the next successful read. It replaces an earlier one.
+    void SetSendCallback(Action callback) { sendCallback_ = std::move(callback); }
     void InitMails(const pb::S2CNotifyMailInit& init);
     void AddMails(const pb::S2CNotifyAddMail& added);
     void RemoveMails(const pb::S2CNotifyRemoveMail& removed);

@@ -11,9 +11,8 @@ class MailRequestDispatcher final : public Dispatcher<MailRequestDispatcher> {
 public:
     void Regist() override;
 
-    /// Marks a mail as read. The callback runs on success, unless its owner (`this`, as a rule) is gone by then.
-    void SendMailRead(std::int64_t mailId, Listener owner, Action callback);
-    void SendMailRead(std::int64_t mailId) { SendMailRead(mailId, this, {}); }
+    /// Marks a mail as read. The callback runs on success; a page guards it by one of its scopes.
+    void SendMailRead(std::int64_t mailId, Action callback = {});
     /// Claims the attachments. The caller checks that there is room for them.
     void SendReceiveMail(const std::vector<std::int64_t>& mailIds);
 };

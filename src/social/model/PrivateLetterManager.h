@@ -42,7 +42,8 @@ struct PrivateLetterData {
     std::string Title;
 };
 
-/// Scripted correspondences. The table holds the letters; the server tells which are unlocked and how each series stands.
+/// Scripted correspondences. The table holds the letters; the server tells which are unlocked and how each series
+/// stands.
 ///
 /// Events go to EventManager, without a payload. For series: PRIVATELETTER_UPDATE_LETTER, PRIVATELETTER_READ_STAGE,
 /// PRIVATELETTER_GET_REWARD, PRIVATELETTER_CHANGE_HEADICON, PRIVATELETTER_DELETE_SERIES, and PRIVATELETTER_UPDATA_TAG
