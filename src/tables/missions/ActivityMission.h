@@ -68,7 +68,9 @@ class ActivityTrialMissionCSVData final
     : public CsvTable<ActivityTrialMissionCSVData, ActivityTrialMissionCSVDataInfo> {
 public:
     /// The trials of an activity. Sets nothing.
-    GroupBy<&ActivityTrialMissionCSVDataInfo::ActivityId> SetActivityTrialMission{*this};
+    Rows SetActivityTrialMission(int activityId) const {
+        return FindAll([=](const auto& trial) { return trial.ActivityId == activityId; });
+    }
 };
 
 struct ActivityTrialMission2CSVDataInfo : TrialColumns {
@@ -84,7 +86,9 @@ class ActivityTrialMission2CSVData final
     : public CsvTable<ActivityTrialMission2CSVData, ActivityTrialMission2CSVDataInfo> {
 public:
     /// The trials of an activity. Sets nothing.
-    GroupBy<&ActivityTrialMission2CSVDataInfo::ActivityId> SetActivityTrial2Mission{*this};
+    Rows SetActivityTrial2Mission(int activityId) const {
+        return FindAll([=](const auto& trial) { return trial.ActivityId == activityId; });
+    }
 };
 
 struct ActivityBossMissionCSVDataInfo : MissionRewardColumns {
