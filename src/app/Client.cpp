@@ -8,12 +8,8 @@
 #include "net/ConnectNet.h"
 #include "net/NetworkManager.h"
 #include "net/Registration.h"
-#include "proto/cards.pb.h"
-#include "proto/groups.pb.h"
 #include "proto/guide.pb.h"
-#include "proto/items.pb.h"
 #include "proto/player.pb.h"
-#include "proto/roles.pb.h"
 #include "proto/sand_table.pb.h"
 #include "startup/ConnectStartup.h"
 #include "tables/ConnectTables.h"
@@ -34,10 +30,6 @@ void DropUntilJoined(DispatcherOrder place) {
 
 void StartClient() {
     DropUntilJoined<pb::S2CNotifyPlayerInit>(DispatcherOrder::Player);
-    DropUntilJoined<pb::S2CNotifyItemInit>(DispatcherOrder::Backpack);
-    DropUntilJoined<pb::S2CNotifyCardInit>(DispatcherOrder::Card);
-    DropUntilJoined<pb::S2CNotifyRoleInit>(DispatcherOrder::FightRole);
-    DropUntilJoined<pb::S2CNotifyGroupInit>(DispatcherOrder::Group);
     DropUntilJoined<pb::S2CNotifySandTableInit>(DispatcherOrder::SandTable);
     DropUntilJoined<pb::S2CNotifyPlayerGuideInit>(DispatcherOrder::PlayerGuide);
 

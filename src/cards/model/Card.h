@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <span>
 
 #include "cards/model/CompareStruct.h"
 #include "cards/model/ProBoxes.h"
@@ -12,6 +13,9 @@
 namespace game {
 
 struct CardSkill {
+    /// The variant that a boosted card plays has the id of the skill plus this.
+    static constexpr int kBoostedOffset = 10'000'000;
+
     int SkillId = 0, SkillLv = 0;
 
     bool IsMaxLv() const;
@@ -48,7 +52,7 @@ struct CardProSources {
 class Card {
 public:
     static constexpr int kGrainPrintSlots = 6;
-    /// For RefreshPro: the liking level that the player has with this card.
+    /// In the place of a liking level: the one that the player has with this card.
     static constexpr int kOwnLiking = -1;
 
     virtual ~Card() = default;
@@ -89,6 +93,8 @@ public:
     /// The highest level of any card.
     static int GetMax();
     bool IsMaxFetterLv() const;
+    /// The break-throughs of its element and quality.
+    std::span<const CardBreakCSVDataInfo* const> BreakConfigs() const;
     /// The break-through that lifts the cap at its present level; null when there is no cap.
     const CardBreakCSVDataInfo* BreakConfig() const;
 
@@ -114,8 +120,8 @@ public:
     /// Sets Pro to what it would be at these levels, and returns the rows that compare it with the real card (see
     /// CardProBox::proCalc). Call it on a copy.
     ProAttributes RefreshPro(int level, int likingLv, bool upall, const CardProSources& sources = {});
-    /// Sets Pro and FettersUp to what the fetters alone would give at that level, and returns the rows that compare
-    /// it with the present level. Call it on a copy.
+    /// Sets Pro to what the fetters alone would give at that level, and returns the rows that compare it with the
+    /// present level. Call it on a copy.
     ProAttributes RefreshFettersPro(int fettersLv);
 
     /// All attributes of the card at these levels. All 0 when the tables lack the card or the level.
@@ -143,8 +149,6 @@ protected:
     static int SkillPower(const std::vector<CardSkill>& skills);
 
 private:
-    void Assemble(int level, int likingLv, const CardProSources& sources);
-
     mutable std::optional<int> power_;
 };
 

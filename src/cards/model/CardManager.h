@@ -10,6 +10,7 @@
 namespace ProtoNetWorkMessage {
 enum ExtractType : int;
 class MsgCardInfo;
+class MsgCardLiking;
 class MsgCardPoolStruct;
 class ResBatchFetterUp;
 class ResCardReset;
@@ -182,6 +183,8 @@ public:
 
     // --- What the server tells. An entry that names something unknown is logged and skipped
     // ----------------------------
+    /// GetCard for a uid that the server has named, which is logged when it is unknown.
+    CardPtr Named(std::int64_t uid) const;
     void S2CNotifyCardInit_init(const pb::S2CNotifyCardInit& init);
     void S2CNotifyAddCard_add(const pb::S2CNotifyAddCard& added);
     void S2CNotifyDeleteCard_delete(const pb::S2CNotifyDeleteCard& deleted);
@@ -211,19 +214,25 @@ public:
     void UpdateCardPool(const pb::MsgCardPoolStruct& pool);
 
 private:
-    /// The copies of one card, and the two of them that have a task.
+    /// The copies of one card, with the choices of GetFitFettersCard and IsMaxFetterCard among them.
     struct Copies {
         CardList all;
         CardPtr supplier, carrier;
     };
 
-    CardPtr Named(std::int64_t uid) const;
-    void AddCard(const pb::MsgCardInfo& info);
-    void AddSkin(int skinId);
+    const Copies& CopiesOf(int defId) const;
+    // These two give null and false for what the tables don't know.
+    CardPtr AddCard(const pb::MsgCardInfo& info);
+    bool AddSkin(int skinId);
+    void StoreLiking(const pb::MsgCardLiking& liking, int skinId);
+    /// Whether more copies wait than before.
+    bool SetTempCard(int cardId, int num);
     void GroupCopies();
+    void ChooseSuppliers();
     void RefreshAllPro();
     void ReplacePools(const pb::S2CNotifyCardInit& init);
-    std::optional<double> PriceFactor(const SummonCSVDataInfo& summonConf) const;
+    /// Of the pool of new players; 0 while it is not open.
+    double PriceFactor(const SummonCSVDataInfo& summonConf) const;
     CardList Those(const ICardCondition& fits) const;
     CardList Sorted(CardList cards, std::string_view key, CompareType defaultType = CompareType::CARD_LEVEL_COMPARE);
 

@@ -38,6 +38,10 @@ public:
     void ReqBatchTakeOutTempCard();
 
 private:
+    void RegistCollection();
+    void RegistUpgrades();
+    void RegistDraw();
+
     void OnStrengthened(const pb::ResStrengthenCard& answer);
     void OnBroken();
     void OnFetterRaised();

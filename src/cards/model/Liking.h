@@ -22,6 +22,10 @@ struct ILiking {
 /// The payload of CardLikingChangeUI and RoleLikingChangeUI.
 struct LikingChangeData {
     int addLiking = 0, nowLv = 0, oldLv = 0;
+
+    static LikingChangeData Between(const ILiking& before, int nowLv, int nowExp) {
+        return {Cut(static_cast<double>(nowExp) - before.LikingExp), nowLv, before.LikingLv};
+    }
     bool operator==(const LikingChangeData&) const = default;
 };
 

@@ -73,7 +73,7 @@ public:
     void ValueOf(const CardLevelAttributeCSVDataInfo* level);
     void ValueOf(const CardBreakCSVDataInfo* breakThrough);
     void ValueOf(const CardLikingLevelExpAttributeCSVDataInfo* liking);
-    void ValueOf(const ProBox* box);
+    void ValueOf(const game::ProBox* box);
     /// Raises the same three by the percentages of a fetter level.
     void ValueOf(const CardFettersUpCSVDataInfo* fettersUp);
 

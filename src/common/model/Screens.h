@@ -19,6 +19,14 @@ inline Port<void()> openMarquee;
 inline Port<void(int storyId, Action done)> playStory;
 
 // --- Cards and roles -------------------------------------------------------------------------------------------------
+/// Presents skins that the player has just got, one after the other.
+inline Port<void(const std::vector<int>& skinIds)> showNewSkins;
+/// Closes the page on which a piece of equipment is chosen for a role.
+inline Port<void()> closeEquipChange;
+/// Opens the shop on the tab of what is sold for diamonds.
+inline Port<void()> openDiamondShop;
+/// Opens the page that sells stamina.
+inline Port<void()> openPhysicalBuy;
 
 // --- Missions, fights and the maze -----------------------------------------------------------------------------------
 

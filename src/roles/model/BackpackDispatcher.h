@@ -4,8 +4,7 @@
 
 namespace game {
 
-/// The requests of the bag. It checks nothing before it sends, and shows a refusal as a toast. Its events have no
-/// payload.
+/// The requests of the bag. It checks nothing before it sends, and shows a refusal as a toast.
 class BackpackDispatcher final : public Dispatcher<BackpackDispatcher> {
 public:
     void Regist() override;

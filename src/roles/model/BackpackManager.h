@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <unordered_map>
 
 #include "framework/base/DataModel.h"
@@ -115,7 +116,7 @@ public:
 
 private:
     void AddItem(const pb::MsgItemInfo& info, bool init);
-    void Drop(const ItemPtr& item);
+    void Drop(std::span<const std::int64_t> uids);
     template <class Kind>
     std::vector<std::shared_ptr<Kind>> Those(const std::function<bool(const Kind&)>& fits) const;
     ItemList TabList(std::string_view key, const Ints& detailTypes, bool forSale);

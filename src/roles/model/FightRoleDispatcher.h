@@ -10,7 +10,7 @@ class ResLockEquip;
 namespace game {
 
 /// The requests about roles and their equipment. It checks nothing before it sends, and shows a refusal as a toast.
-/// Each comment names the event that tells of success, which has no payload unless one is named.
+/// Each comment names the event that tells of success, whose payload is of no use unless one is named.
 class FightRoleDispatcher final : public Dispatcher<FightRoleDispatcher> {
 public:
     void Regist() override;
@@ -42,6 +42,10 @@ public:
     void sendEquipForge(int equipId, std::int64_t materialUid);
 
 private:
+    void RegistRoles();
+    void RegistQuests();
+    void RegistEquipment();
+
     void RecevLockEquipResult(const pb::ResLockEquip& answer);
     void RecevStrengthenEquipResult();
     void OnResEquipForge(const pb::ResEquipForge& answer);

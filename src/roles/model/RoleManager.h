@@ -75,13 +75,14 @@ public:
 private:
     void AddRole(const pb::MsgRoleInfo& info);
     void AddQuestList(const pb::MsgRoleQuestList& list);
+    // These look up what the server has named, and log what is unknown.
     RolePtr Named(std::int64_t uid) const;
     RoleLikingTask* NamedTask(std::int64_t roleUid, int taskId);
     RoleQuestList* NamedQuestList(int roleId);
     RoleQuest* NamedQuest(int roleId, int taskId);
 
     std::vector<RolePtr> roles_;
-    std::map<int, RoleQuestList> roleQuests_;
+    OrderedMap<int, RoleQuestList> roleQuests_;
 };
 
 } // namespace game

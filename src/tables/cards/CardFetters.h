@@ -31,7 +31,11 @@ struct CardFettersAttributeCSVDataInfo {
     std::string RowKey() const { return CompositeKey(Position, Level); }
 };
 class CardFettersAttributeCSVData final
-    : public CsvTable<CardFettersAttributeCSVData, CardFettersAttributeCSVDataInfo> {};
+    : public CsvTable<CardFettersAttributeCSVData, CardFettersAttributeCSVDataInfo> {
+public:
+    /// By rising level.
+    GroupBy<&CardFettersAttributeCSVDataInfo::Position> OfPosition{*this};
+};
 
 /// A fetter level, and what it costs to reach it.
 struct CardFettersLevelCSVDataInfo {

@@ -1,5 +1,5 @@
 #pragma once
-#include "tables/core/CsvTable.h"
+#include "tables/core/Derived.h"
 #include "tables/rewards/Resource.h"
 
 /// How cards grow, and the labels that they carry.
@@ -22,7 +22,10 @@ struct CardLevelAttributeCSVDataInfo {
 
     std::string RowKey() const { return CompositeKey(ID, Level); }
 };
-class CardLevelAttributeCSVData final : public CsvTable<CardLevelAttributeCSVData, CardLevelAttributeCSVDataInfo> {};
+class CardLevelAttributeCSVData final : public CsvTable<CardLevelAttributeCSVData, CardLevelAttributeCSVDataInfo> {
+public:
+    GroupBy<&CardLevelAttributeCSVDataInfo::ID> OfCard{*this};
+};
 
 /// The break-throughs of the cards of one element and quality.
 struct CardBreakCSVDataInfo {
@@ -36,7 +39,10 @@ struct CardBreakCSVDataInfo {
 
     const std::optional<Resource>& Consumes() const { return *Consume; }
 };
-class CardBreakCSVData final : public CsvTable<CardBreakCSVData, CardBreakCSVDataInfo> {};
+class CardBreakCSVData final : public CsvTable<CardBreakCSVData, CardBreakCSVDataInfo> {
+public:
+    GroupBy<&CardBreakCSVDataInfo::Element, &CardBreakCSVDataInfo::Rank> OfElementAndRank{*this};
+};
 
 /// What a card is good for in a team.
 struct CardFuncTypeCSVDataInfo {

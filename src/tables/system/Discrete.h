@@ -74,6 +74,11 @@ public:
     Constant<Ints> GRAIN_PRINT_LV_STAR_RELATION{*this, "GRAIN_PRINT_LV_STAR_RELATION"};
     Constant<float> GRAIN_PRINT_LEVEL_UP_PARAM{*this, "GRAIN_PRINT_LEVEL_UP_PARAM"};
 
+    // Roles and equipment
+    /// The factor of damage against a weak element, before what equipment and talents add.
+    Constant<float> RDAC{*this, "RDAC"};
+    Constant<float> DEFAULT_EQUIP_STRENGTHEN_CONSTANT{*this, "DEFAULT_EQUIP_STRENGTHEN_CONSTANT"};
+
     // The player
     Constant<int> DEFAULT_PORTRAIT{*this, "DEFAULT_PORTRAIT"};
     Constant<int> DEFAULT_FRAME{*this, "DEFAULT_FRAME"};
