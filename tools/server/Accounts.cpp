@@ -1,13 +1,10 @@
 #include "server/Accounts.h"
 
-#include <chrono>
 #include <fmt/format.h>
 #include <random>
 
 namespace server {
 namespace {
-
-constexpr std::int64_t kFirstUserId = 100001;
 
 std::string NewKey() {
     std::random_device chance;
@@ -18,7 +15,7 @@ std::string NewKey() {
 
 Account Accounts::LogOn(const std::string& openId) {
     const std::lock_guard lock(mutex_);
-    const auto userId = userIds_.try_emplace(openId, kFirstUserId + std::ssize(userIds_)).first->second;
+    const auto userId = UserIdOf(openId);
     auto& account = accounts_[userId];
     account.openId = openId;
     account.userId = userId;
@@ -45,9 +42,11 @@ std::optional<Account> Accounts::Find(std::int64_t userId) const {
     return found == accounts_.end() ? std::nullopt : std::optional(found->second);
 }
 
-std::int64_t Now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+std::int64_t UserIdOf(const std::string& openId) {
+    constexpr std::int64_t kFirstUserId = 100'000'000, kUserIds = 900'000'000;
+    std::int64_t hash = 0;
+    for (const unsigned char letter : openId) hash = (hash * 257 + letter) % kUserIds;
+    return kFirstUserId + hash;
 }
 
 } // namespace server

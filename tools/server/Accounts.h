@@ -5,6 +5,8 @@
 #include <optional>
 #include <string>
 
+#include "server/Clock.h"
+
 namespace server {
 
 /// What the web service has issued to one account of the platform.
@@ -28,11 +30,10 @@ public:
 
 private:
     mutable std::mutex mutex_;
-    std::map<std::string, std::int64_t> userIds_;
     std::map<std::int64_t, Account> accounts_;
 };
 
-/// Milliseconds since 1970.
-std::int64_t Now();
+/// The same for a name in every run of the server, so that a saved player keeps it.
+std::int64_t UserIdOf(const std::string& openId);
 
 } // namespace server

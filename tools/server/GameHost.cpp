@@ -1,19 +1,17 @@
 #include "server/GameHost.h"
 
 #include <array>
-#include <asio/dispatch.hpp>
-#include <asio/executor_work_guard.hpp>
 #include <asio/io_context.hpp>
 #include <asio/ip/tcp.hpp>
 #include <asio/write.hpp>
+#include <atomic>
 #include <deque>
 #include <fmt/format.h>
-#include <future>
 #include <map>
 #include <set>
-#include <thread>
 
 #include "net/Frame.h"
+#include "net/connection/Transport.h"
 #include "proto/login.pb.h"
 #include "proto/system.pb.h"
 
@@ -21,7 +19,6 @@ namespace server {
 namespace {
 
 using asio::ip::tcp;
-namespace messages = game::messages;
 
 constexpr size_t kMostRemembered = 10'000;
 
@@ -29,28 +26,26 @@ bool NeedsLogin(std::uint32_t id) {
     return id != pb::ReqUserLogin::ID && id != pb::C2SNotifyHeatBeat::ID && id != pb::C2SNotifyUserLineNum::ID;
 }
 
-void AnswerWithSuccess(Session& session, const Message& request) {
-    const auto* type = messages::ResponseTo(*request.GetDescriptor());
-    // A result that is left out is 0, the code of success.
-    if (type) session.Send(*messages::Make(*type));
-}
+/// What the two ends of a connection without a socket share. Either may end first.
+struct DirectBytes {
+    std::string toServer, toClient;
+    TcpSocket::Received reader;
+    bool closedByServer = false, closedByClient = false;
+
+    /// An empty reading tells the client that the connection has ended.
+    void Deliver() {
+        if (reader && (closedByServer || !toClient.empty())) std::exchange(reader, {})({}, std::exchange(toClient, {}));
+    }
+};
 
 } // namespace
 
-/// All of it belongs to the thread.
 struct GameHost::State {
     struct Fault {
         size_t bytesLeft;
         Failure failure;
     };
 
-    /// Runs the task on the thread, waits for it, and gives what it gives or throws.
-    auto Do(auto task) {
-        std::packaged_task<decltype(task())()> packaged(std::move(task));
-        auto result = packaged.get_future();
-        asio::dispatch(context, [job = std::move(packaged)]() mutable { job(); });
-        return result.get();
-    }
     void Say(const std::string& line) const {
         if (log) log(line);
     }
@@ -60,26 +55,21 @@ struct GameHost::State {
     Log log;
     asio::io_context context{1};
     tcp::acceptor acceptor{context};
-    int port = 0;
+    std::atomic<int> port = 0;
     std::set<std::shared_ptr<Connection>> connections;
     std::map<std::uint32_t, Handler> handlers;
+    Handler otherwise;
     std::deque<std::pair<std::uint32_t, std::string>> received;
     std::optional<Fault> fault;
-    std::thread thread;
 };
 
-class GameHost::Connection final : public Session, public std::enable_shared_from_this<Connection> {
+/// Frames and their handlers, whatever carries the bytes.
+class GameHost::Connection : public Session, public std::enable_shared_from_this<Connection> {
 public:
-    Connection(State& host, tcp::socket socket) : fault(host.fault), host_(host), socket_(std::move(socket)) {
-        std::error_code ignored;
-        socket_.set_option(tcp::no_delay(true), ignored);
-    }
+    explicit Connection(State& host) : fault(host.fault), host_(host) {}
 
-    void Read() {
-        socket_.async_read_some(asio::buffer(bytes_), [self = shared_from_this()](std::error_code error, size_t count) {
-            error ? self->Close() : self->OnRead(count);
-        });
-    }
+    /// Takes what has arrived in a way of which the context knows nothing.
+    virtual void Poll() {}
 
     void Send(const Message& message) override {
         if (closing_) return;
@@ -90,8 +80,7 @@ public:
         const bool fails = fault && frame.size() > fault->bytesLeft;
         const size_t count = fails ? fault->bytesLeft : frame.size();
         if (fault) fault->bytesLeft -= count;
-        waiting_.append(frame, 0, count);
-        Write();
+        Write(std::string_view(frame).substr(0, count));
 
         if (fails && fault->failure == Failure::Vanish) host_.Stop();
         if (fails && fault->failure == Failure::HangUp) Close();
@@ -101,23 +90,27 @@ public:
         const auto self = shared_from_this();
         closing_ = true;
         host_.connections.erase(self);
-        Write();
+        Write({});
     }
 
     std::optional<State::Fault> fault;
 
-private:
-    void OnRead(size_t count) {
+protected:
+    /// Sends the bytes, and then ends the connection if it is closing.
+    virtual void Write(std::string_view bytes) = 0;
+    bool Closing() const { return closing_; }
+
+    void Receive(std::string_view bytes) {
         try {
-            frames_.Add({bytes_.data(), count});
+            frames_.Add(bytes);
             for (std::optional<game::ReadMessage> frame; !closing_ && (frame = frames_.Next());) Handle(*frame);
         } catch (const std::exception& error) {
             host_.Say(fmt::format("a connection is ended: {}", error.what()));
             Close();
         }
-        if (!closing_) Read();
     }
 
+private:
     void Handle(const game::ReadMessage& frame) {
         const auto* type = messages::FromClient(frame.Code);
         if (!type) return host_.Say(fmt::format("no client sends {}", frame.Code));
@@ -133,37 +126,107 @@ private:
 
         // A copy, since a handler may set its successor.
         const auto found = host_.handlers.find(frame.Code);
-        const Handler handler = found == host_.handlers.end() ? AnswerWithSuccess : found->second;
-        handler(*this, *message);
-    }
-
-    void Write() {
-        if (!writing_.empty()) return;
-        if (waiting_.empty()) {
-            std::error_code ignored;
-            if (closing_) socket_.close(ignored);
-            return;
-        }
-        writing_.swap(waiting_);
-        asio::async_write(socket_, asio::buffer(writing_), [self = shared_from_this()](std::error_code error, size_t) {
-            self->writing_.clear();
-            if (error) self->waiting_.clear();
-            error ? self->Close() : self->Write();
-        });
+        const Handler handler = found == host_.handlers.end() ? host_.otherwise : found->second;
+        if (handler) handler(*this, *message);
     }
 
     State& host_;
+    FrameReader frames_;
+    bool closing_ = false;
+};
+
+class GameHost::SocketConnection final : public Connection {
+public:
+    SocketConnection(State& host, tcp::socket socket) : Connection(host), socket_(std::move(socket)) {
+        std::error_code ignored;
+        socket_.set_option(tcp::no_delay(true), ignored);
+    }
+
+    void Read() {
+        socket_.async_read_some(asio::buffer(bytes_), [this, alive = shared_from_this()](auto error, size_t count) {
+            error ? Close() : Receive({bytes_.data(), count});
+            if (!Closing()) Read();
+        });
+    }
+
+private:
+    void Write(std::string_view bytes) override {
+        waiting_ += bytes;
+        if (!writing_.empty()) return;
+        if (waiting_.empty()) {
+            std::error_code ignored;
+            if (Closing()) socket_.close(ignored);
+            return;
+        }
+        writing_.swap(waiting_);
+        asio::async_write(socket_, asio::buffer(writing_), [this, alive = shared_from_this()](auto error, size_t) {
+            writing_.clear();
+            if (error) waiting_.clear();
+            error ? Close() : Write({});
+        });
+    }
+
     tcp::socket socket_;
     std::array<char, 1 << 16> bytes_{};
-    game::FrameReader frames_;
     std::string writing_, waiting_;
-    bool closing_ = false;
+};
+
+class GameHost::DirectConnection final : public Connection {
+public:
+    DirectConnection(State& host, std::shared_ptr<DirectBytes> line) : Connection(host), line_(std::move(line)) {}
+
+    void Poll() override {
+        Receive(std::exchange(line_->toServer, {}));
+        if (line_->closedByClient) Close();
+    }
+
+private:
+    void Write(std::string_view bytes) override {
+        line_->toClient += bytes;
+        line_->closedByServer = Closing();
+        line_->Deliver();
+    }
+
+    const std::shared_ptr<DirectBytes> line_;
+};
+
+class GameHost::DirectEnd final : public Transport {
+public:
+    explicit DirectEnd(std::weak_ptr<State> host) : host_(std::move(host)) {}
+    ~DirectEnd() override { line_->closedByClient = true; }
+
+    void Connect(std::string, int, TcpSocket::Completion completion) override {
+        const auto host = host_.lock();
+        if (!host || !host->acceptor.is_open()) return completion(make_error_code(std::errc::connection_refused));
+        host->connections.insert(std::make_shared<DirectConnection>(*host, line_));
+        completion({});
+    }
+    void Read(TcpSocket::Received received) override {
+        line_->reader = std::move(received);
+        line_->Deliver();
+    }
+    void Write(std::string bytes, TcpSocket::Completion completion) override {
+        line_->toServer += bytes;
+        completion({});
+    }
+    void Close() override {
+        line_->closedByClient = true;
+        line_->reader = {};
+    }
+
+private:
+    const std::weak_ptr<State> host_;
+    const std::shared_ptr<DirectBytes> line_ = std::make_shared<DirectBytes>();
 };
 
 void GameHost::State::Accept() {
     acceptor.async_accept([this](std::error_code error, tcp::socket socket) {
         if (error == asio::error::operation_aborted || !acceptor.is_open()) return;
-        if (!error) (*connections.insert(std::make_shared<Connection>(*this, std::move(socket))).first)->Read();
+        if (!error) {
+            const auto connection = std::make_shared<SocketConnection>(*this, std::move(socket));
+            connections.insert(connection);
+            connection->Read();
+        }
         Accept();
     });
 }
@@ -173,71 +236,55 @@ void GameHost::State::Stop() {
     for (const auto& connection : std::exchange(connections, {})) connection->Close();
 }
 
-GameHost::GameHost(Log log) : state_(std::make_unique<State>()) {
-    state_->log = std::move(log);
-    state_->thread = std::thread([&context = state_->context] {
-        const auto endless = asio::make_work_guard(context);
-        context.run();
-    });
-}
+GameHost::GameHost(Log log) : state_(std::make_shared<State>()) { state_->log = std::move(log); }
 
-GameHost::~GameHost() {
-    Stop();
-    state_->context.stop();
-    state_->thread.join();
-}
+GameHost::~GameHost() { Stop(); }
 
 void GameHost::Start(int port) {
-    state_->Do([&] {
-        if (state_->acceptor.is_open()) return;
-        try {
-            const tcp::endpoint address(asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(port));
-            state_->acceptor = tcp::acceptor(state_->context, address);
-        } catch (const std::exception& error) {
-            throw std::runtime_error(fmt::format("can't listen on port {}: {}", port, error.what()));
-        }
-        state_->port = state_->acceptor.local_endpoint().port();
-        state_->Accept();
-    });
+    if (state_->acceptor.is_open()) return;
+    try {
+        const tcp::endpoint address(asio::ip::address_v4::loopback(), static_cast<std::uint16_t>(port));
+        state_->acceptor = tcp::acceptor(state_->context, address);
+    } catch (const std::exception& error) {
+        throw std::runtime_error(fmt::format("can't listen on port {}: {}", port, error.what()));
+    }
+    state_->port = state_->acceptor.local_endpoint().port();
+    state_->Accept();
 }
 
-void GameHost::Stop() {
-    state_->Do([&] { state_->Stop(); });
+void GameHost::Stop() { state_->Stop(); }
+
+int GameHost::Port() const { return state_->port; }
+
+void GameHost::Poll(std::chrono::milliseconds patience) {
+    state_->context.restart();
+    if (patience.count() > 0) state_->context.run_one_for(patience);
+    state_->context.poll();
+    for (const auto& connection : std::set(state_->connections)) connection->Poll();
 }
 
-int GameHost::Port() const {
-    return state_->Do([&] { return state_->port; });
-}
+std::unique_ptr<Transport> GameHost::DirectLine() { return std::make_unique<DirectEnd>(state_); }
+
+void GameHost::Otherwise(Handler handler) { state_->otherwise = std::move(handler); }
 
 void GameHost::ForEach(const std::function<void(Session&)>& action) {
-    state_->Do([&] {
-        const auto open = state_->connections;
-        for (const auto& connection : open) action(*connection);
-    });
+    for (const auto& connection : std::set(state_->connections)) action(*connection);
 }
 
 void GameHost::FailAfter(size_t bytes, Failure failure) {
-    state_->Do([&] {
-        state_->fault = {bytes, failure};
-        for (const auto& connection : state_->connections) connection->fault = state_->fault;
-    });
+    state_->fault = {bytes, failure};
+    for (const auto& connection : state_->connections) connection->fault = state_->fault;
 }
 
-void GameHost::Recover() {
-    state_->Do([&] { state_->fault.reset(); });
-}
+void GameHost::Recover() { state_->fault.reset(); }
 
-void GameHost::On(std::uint32_t id, Handler handler) {
-    state_->Do([&] { state_->handlers[id] = std::move(handler); });
-}
+void GameHost::On(std::uint32_t id, Handler handler) { state_->handlers[id] = std::move(handler); }
 
 std::vector<std::string> GameHost::Payloads(std::uint32_t id) const {
-    return state_->Do([&] {
-        std::vector<std::string> payloads;
-        for (const auto& [code, payload] : state_->received)
-            if (code == id) payloads.push_back(payload);
-        return payloads;
-    });
+    std::vector<std::string> payloads;
+    for (const auto& [code, payload] : state_->received)
+        if (code == id) payloads.push_back(payload);
+    return payloads;
 }
 
 } // namespace server

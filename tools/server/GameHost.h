@@ -1,10 +1,15 @@
 #pragma once
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
 #include "server/Player.h"
+
+namespace game {
+class Transport;
+}
 
 namespace server {
 
@@ -17,12 +22,11 @@ public:
     virtual void Close() = 0;
 
     /// From the log-in on. Only that, the heart-beat and the question for the queue reach their handlers without one.
-    std::shared_ptr<Player> player;
+    Player* player = nullptr;
 };
 
-/// The game socket. A request without a handler gets its response with the code of success, and a notice without one is
-/// dropped. Handlers run one after the other on a thread of the host's; each operation is callable from any thread, and
-/// is done when it returns.
+/// The game socket. It has no thread: all happens inside Poll, on the thread that owns the tables, so handlers can read
+/// them and need no lock.
 class GameHost {
 public:
     /// Gets a line for each message, and for what goes wrong. May be empty.
@@ -34,19 +38,28 @@ public:
     void Start(int port);
     /// Ends all connections and refuses new ones.
     void Stop();
-    /// Stays known while it is stopped.
+    /// Stays known while it is stopped. Callable from any thread.
     int Port() const;
+
+    /// Does all that is due: takes connections, handles what has arrived, and sends. With patience it first waits that
+    /// long for something to do.
+    void Poll(std::chrono::milliseconds patience = {});
+    /// A client's end of a connection that needs no socket. What is written to it is answered by the next Poll.
+    std::unique_ptr<game::Transport> DirectLine();
 
     /// Takes the place of the handler that M had. What it throws is logged and ends the connection.
     ///
-    ///     host.On<pb::ReqMailRead>([](Session& session, const pb::ReqMailRead& request) { ... });
+    ///     host.On<pb::ReqUserLogin>([](Session& session, const pb::ReqUserLogin& request) { ... });
     template <game::messages::WithId M>
     void On(std::function<void(Session&, const M&)> handler) {
         On(M::ID, [typed = std::move(handler)](Session& session, const Message& message) {
             typed(session, static_cast<const M&>(message));
         });
     }
-    /// Calls the action, on the thread of the handlers, with each open connection.
+    using Handler = std::function<void(Session&, const Message&)>;
+    /// Gets the messages that have no handler of their own.
+    void Otherwise(Handler handler);
+    /// Calls the action with each open connection.
     void ForEach(const std::function<void(Session&)>& action);
 
     // --- For tests ---------------------------------------------------------------------------------------------------
@@ -75,12 +88,14 @@ public:
 
 private:
     class Connection;
+    class SocketConnection;
+    class DirectConnection;
+    class DirectEnd;
     struct State;
-    using Handler = std::function<void(Session&, const Message&)>;
     void On(std::uint32_t id, Handler handler);
     std::vector<std::string> Payloads(std::uint32_t id) const;
 
-    const std::unique_ptr<State> state_;
+    const std::shared_ptr<State> state_;
 };
 
 } // namespace server

@@ -2,8 +2,9 @@
 
 #include <fmt/format.h>
 
+#include "engine/Engine.h"
+#include "net/connection/Transport.h"
 #include "server/WebService.h"
-#include "server/handlers/Handlers.h"
 
 namespace server {
 
@@ -11,14 +12,20 @@ std::filesystem::path LocalServer::SampleContent() { return SERVER_CONTENT; }
 
 LocalServer::LocalServer(Options options)
     : options_(std::move(options)),
-      newcomer_(options_.content / "player"),
       game_(options_.log),
+      realm_(game_, accounts_, options_.players),
       web_(WebService(options_, accounts_, {[this] { return web_.Url(); }, [this] { return game_.Port(); }})) {
-    HandleLogin(game_, accounts_, newcomer_);
-    HandleHeartBeat(game_);
-
     game_.Start(options_.gamePort);
     web_.Start(options_.webPort);
+    if (!Engine::Exists()) return;
+    Engine::Get().During(Phase::Clocks, [self = std::weak_ptr(self_)] {
+        if (const auto server = self.lock()) (*server)->Poll();
+    });
+}
+
+void LocalServer::Poll(std::chrono::milliseconds patience) {
+    realm_.Flush();
+    game_.Poll(patience);
 }
 
 void LocalServer::Stop() {
@@ -33,6 +40,10 @@ void LocalServer::Start() {
 
 std::string LocalServer::NetFile() const {
     return fmt::format("{}\n{}\n\nhttp://{}\n", web_.Url(), web_.Port(), kLoopback);
+}
+
+void LocalServer::ConnectDirectly() {
+    otherTransport.Set([this] { return game_.DirectLine(); });
 }
 
 } // namespace server

@@ -1,40 +1,67 @@
 #include "server/Player.h"
 
-#include <fmt/format.h>
-#include <google/protobuf/util/json_util.h>
+#include <google/protobuf/text_format.h>
+#include <random>
 
-#include "engine/files/Files.h"
+#include "engine/base/Json.h"
 
 namespace server {
-namespace {
 
-std::unique_ptr<Message> ReadPush(const std::filesystem::path& file) {
-    const auto stem = file.stem().string();
-    const auto* type = game::messages::Named(stem.substr(stem.find('-') + 1));
-    if (!type || game::messages::FromServer(game::messages::IdOf(*type)) != type)
-        throw std::runtime_error(fmt::format("{}: the server has no message of this name", file.string()));
-
-    auto push = game::messages::Make(*type);
-    const auto status = google::protobuf::util::JsonStringToMessage(engine::files::Read(file), push.get());
-    if (!status.ok()) throw std::runtime_error(fmt::format("{}: {}", file.string(), status.ToString()));
-    return push;
+Player& Player::operator=(const Player& other) {
+    std::erase_if(records_, [&](const auto& record) { return !other.records_.contains(record.first); });
+    for (const auto& [key, record] : other.records_) Record(*record->GetDescriptor(), key.second).CopyFrom(*record);
+    counters_ = other.counters_;
+    tallies = other.tallies;
+    fight = other.fight;
+    return *this;
 }
 
-} // namespace
-
-Player::Player(const std::filesystem::path& folder) {
-    for (const auto& file : engine::files::List(folder))
-        if (file.extension() == ".json") pushes_.push_back(ReadPush(file));
+std::int64_t Player::NewUid() {
+    // Far from the ids of the tables, so that one taken for the other finds nothing.
+    constexpr std::int64_t kFirstUid = 700'000;
+    return kFirstUid + ++Counter("uids");
 }
 
-Player::Player(const Player& other) {
-    for (const auto& push : other.pushes_) pushes_.emplace_back(push->New())->CopyFrom(*push);
+int Player::Roll(int count) {
+    std::mt19937_64 chance(static_cast<std::uint64_t>(++Counter("rolls")));
+    return count > 0 ? static_cast<int>(chance() % static_cast<std::uint64_t>(count)) : 0;
 }
 
-Message& Player::Get(const game::MessageType& type) {
-    for (const auto& push : pushes_)
-        if (push->GetDescriptor() == &type) return *push;
-    throw std::runtime_error("the player has no " + type.name());
+std::vector<const Message*> Player::LogInPushes() const {
+    std::vector<const Message*> pushes;
+    for (const auto& [key, record] : records_)
+        if (key.second.empty()) pushes.push_back(record.get());
+    return pushes;
+}
+
+std::string Player::Save() const {
+    auto records = engine::Json::array();
+    for (const auto& [key, record] : records_)
+        records.push_back({{"type", key.first}, {"name", key.second}, {"fields", record->ShortDebugString()}});
+    return engine::Json{{"records", records}, {"counters", counters_}, {"tallies", tallies}}.dump(1);
+}
+
+Player Player::Load(std::string_view text) {
+    const auto saved = engine::ParseJson(text);
+    Player player;
+    saved.at("counters").get_to(player.counters_);
+    saved.at("tallies").get_to(player.tallies);
+
+    google::protobuf::TextFormat::Parser parser;
+    parser.AllowPartialMessage(true);
+    for (const auto& record : saved.at("records")) {
+        const std::string typeName = record.at("type");
+        const auto* type = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName(typeName);
+        if (!type || !parser.ParseFromString(record.at("fields"), &player.Record(*type, record.at("name"))))
+            throw std::runtime_error("can't read its " + typeName);
+    }
+    return player;
+}
+
+Message& Player::Record(const MessageType& type, const std::string& name) {
+    auto& record = records_[{type.full_name(), name}];
+    if (!record) record = messages::Make(type);
+    return *record;
 }
 
 } // namespace server

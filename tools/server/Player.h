@@ -1,34 +1,85 @@
 #pragma once
-#include <filesystem>
+#include <map>
 #include <memory>
+#include <string>
 #include <vector>
 
+#include "framework/Namespace.h"
 #include "net/Messages.h"
 
 namespace server {
 
-namespace pb = game::pb;
-using game::Message;
+/// The tables, the messages and the engine's helpers are used by their plain names.
+using namespace game;
 
-/// A player is the messages that fill a client at the log-in. What a handler changes in them is there at the next one.
+struct RunningFight;
+
+/// One account's game. Most of it is the pushes that fill a client at the log-in, so what a handler changes in them is
+/// there at the next log-in too. A change is not sent by itself: the handler also queues the push that tells of it.
 class Player {
 public:
-    /// From files like "10-S2CNotifyPlayerInit.json", in the order of their names. Throws when one is wrong.
-    explicit Player(const std::filesystem::path& folder);
-    Player(const Player& other);
-    Player& operator=(const Player&) = delete;
+    Player() = default;
+    Player(const Player& other) { *this = other; }
+    /// Copies all but the queued messages. References to records that both have stay valid.
+    Player& operator=(const Player& other);
 
-    /// The push of this type. Throws when the folder had none.
-    template <class M>
+    // --- What is saved -----------------------------------------------------------------------------------------------
+
+    /// The log-in push of this type, such as S2CNotifyMailInit. It is made on first use, and sent from then on.
+    template <messages::WithId M>
     M& Get() {
-        return static_cast<M&>(Get(*M::descriptor()));
+        return static_cast<M&>(Record(*M::descriptor(), ""));
     }
-    const std::vector<std::unique_ptr<Message>>& Pushes() const { return pushes_; }
+    /// A record of any type that only the server sees, by a name like "guild.chat". It is empty at first.
+    template <class M>
+    M& Kept(const std::string& name) {
+        return static_cast<M&>(Record(*M::descriptor(), name));
+    }
+    /// A number that only the server sees, by a name like "shop.refreshes.3". It is 0 at first.
+    std::int64_t& Counter(const std::string& name) { return counters_[name]; }
+
+    /// An id that no other card, item or mail of this player has.
+    std::int64_t NewUid();
+    /// A random number from 0 to count - 1. Each new player gets the same series, so tests can be repeated.
+    int Roll(int count);
+
+    /// The sum of each kind of deed, by its type followed by its subjects. See Deeds.h.
+    std::map<std::vector<int>, std::int64_t> tallies;
+    /// The fight that is going on or was settled last. It outlasts a connection, but is not saved.
+    std::shared_ptr<const RunningFight> fight;
+
+    // --- Telling the client ------------------------------------------------------------------------------------------
+
+    /// Queues a push and returns it to be filled. It goes out before the response to the current request.
+    template <messages::WithId M>
+    M& Push() {
+        return static_cast<M&>(*outbox.before.emplace_back(std::make_unique<M>()));
+    }
+    /// The same for a push that follows the response.
+    template <messages::WithId M>
+    M& PushAfter() {
+        return static_cast<M&>(*outbox.after.emplace_back(std::make_unique<M>()));
+    }
+
+    // --- For the realm -----------------------------------------------------------------------------------------------
+
+    struct Outbox {
+        std::vector<std::unique_ptr<Message>> before, after;
+    } outbox;
+
+    /// All that Get has made, in no useful order.
+    std::vector<const Message*> LogInPushes() const;
+    /// The text of a saved player.
+    std::string Save() const;
+    /// Throws when the text is damaged.
+    static Player Load(std::string_view text);
 
 private:
-    Message& Get(const game::MessageType& type);
+    Message& Record(const MessageType& type, const std::string& name);
 
-    std::vector<std::unique_ptr<Message>> pushes_;
+    /// By the full name of the type and the name of the record, which is empty for a log-in push.
+    std::map<std::pair<std::string, std::string>, std::unique_ptr<Message>> records_;
+    std::map<std::string, std::int64_t> counters_;
 };
 
 } // namespace server

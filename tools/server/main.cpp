@@ -12,7 +12,8 @@ constexpr const char* kHelp = R"(A game server for this machine. It runs until i
   --web-port N     of the log-in service and the resource host; 7070 unless told, 0 takes a free one
   --game-port N    7071 unless told, 0 takes a free one
   --resources DIR  what the resource host serves; host/ beside this program unless told
-  --content DIR    server list, notices and new player; content/server/ unless told
+  --content DIR    server list and notices; content/server/ unless told
+  --players DIR    where the players are saved; without it they end with the server
   --net-file FILE  once it listens, writes there the file "net" that leads a client to it
   --verbose        names each message of the game socket
   --help           these lines
@@ -53,6 +54,8 @@ Arguments Read(std::span<char*> words) {
             options.resources = next();
         } else if (option == "--content") {
             options.content = next();
+        } else if (option == "--players") {
+            options.players = next();
         } else if (option == "--net-file") {
             arguments.netFile = next();
         } else if (option == "--verbose") {
@@ -77,8 +80,8 @@ void Serve(const Arguments& arguments) {
     server::LocalServer server(arguments.options);
     if (!arguments.netFile.empty()) engine::files::Write(arguments.netFile, server.NetFile());
     Print(fmt::format("log-in and resources at {}, game on port {}", server.Web().Url(), server.Game().Port()));
-    int which = 0;
-    sigwait(&ends, &which);
+    constexpr timespec kNoWait{};
+    while (sigtimedwait(&ends, nullptr, &kNoWait) < 0) server.Poll(std::chrono::milliseconds(100));
 }
 
 } // namespace

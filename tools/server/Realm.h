@@ -1,0 +1,44 @@
+#pragma once
+#include <filesystem>
+
+#include "server/Accounts.h"
+#include "server/GameHost.h"
+
+namespace server {
+
+/// The account that begins far into the game. Any other name begins as a newcomer.
+inline constexpr const char* kVeteran = "veteran";
+
+/// The players, and what happens between them and the game socket: the log-in, and the handlers of all features.
+class Realm {
+public:
+    /// Players are saved in the folder, unless it is empty.
+    Realm(GameHost& host, const Accounts& accounts, std::filesystem::path folder);
+    Realm(const Realm&) = delete;
+    Realm& operator=(const Realm&) = delete;
+
+    /// Loads or makes the player on first use. An account has the same one on all servers of the list.
+    Player& PlayerOf(const std::string& account);
+    /// Sends what was pushed outside of a handler.
+    void Flush();
+    /// Answers the next request with that id with the code, in place of its handler.
+    void RefuseNext(std::uint32_t id, int code) { refusals_[id] = code; }
+
+private:
+    void LogIn(Session& session, const Message& request);
+    void Handle(Session& session, const Message& request);
+    /// Returns the code of the response. Unless that is success, the player is left as he was.
+    int Run(Player& player, const Message& request, Message* response);
+    Player Create(const std::string& account) const;
+    std::optional<Player> Load(const std::string& account) const;
+    void Save(const Player& player) const;
+    std::filesystem::path FileOf(const std::string& account) const;
+
+    GameHost& host_;
+    const Accounts& accounts_;
+    const std::filesystem::path folder_;
+    std::map<std::string, Player> players_;
+    std::map<std::uint32_t, int> refusals_;
+};
+
+} // namespace server

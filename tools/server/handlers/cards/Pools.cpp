@@ -1,0 +1,44 @@
+#include "proto/pay_extract.pb.h"
+#include "server/Handler.h"
+#include "tables/cards/Summon.h"
+
+namespace server {
+namespace {
+
+void OpenPools(Player& player) {
+    for (const auto& row : Rows<SummonCSVData>()) {
+        auto& pool = *CardBox(player).add_structs();
+        pool.set_pool_id(row.ID);
+        pool.set_free_count(row.FreeCount);
+    }
+    for (const auto& row : Rows<PayExtractCSVData>()) {
+        auto& offer = *player.Get<pb::S2CNotifyExtractPayInit>().add_info();
+        offer.set_id(row.ID);
+        offer.set_status(pb::EXTRACT_PAY_DOING);
+    }
+}
+
+/// Keeps the limited pools open, and gives back the free draws that are due.
+void RenewPools(Player& player) {
+    for (auto& pool : *CardBox(player).mutable_structs()) {
+        const auto& row = Row<SummonCSVData>(pool.pool_id());
+        if (row.CardPoolType != pb::CARD_POOL_TYPE_NORMAL) pool.set_close_time(NextMidnight() + 13 * kDay);
+        if (pool.next_free_time() > Now()) continue;
+        pool.set_free_count(row.FreeCount);
+        pool.clear_next_free_time();
+    }
+}
+
+void ListPools(Player& player, const pb::ReqExtractCardInfo&, pb::ResExtractCardInfo& response) {
+    RenewPools(player);
+    *response.mutable_pools() = CardBox(player).structs();
+}
+
+const Feature kPools([](Rules& rules) {
+    rules.Newcomer(OpenPools);
+    rules.LogIn(RenewPools);
+    rules.Answer(ListPools);
+});
+
+} // namespace
+} // namespace server

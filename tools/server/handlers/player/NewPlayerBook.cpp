@@ -1,0 +1,37 @@
+#include "proto/new_player_book.pb.h"
+#include "server/Handler.h"
+#include "tables/activities/NewPlayerBook.h"
+
+namespace server {
+namespace {
+
+/// The tasks stand as far as all that the player has done takes them.
+void FillBook(Player& player) {
+    auto& book = player.Get<pb::S2CNotifyNewPlayerBookInit>();
+    book.Clear();
+    for (const auto& row : Rows<NewPlayerBookTapCSVData>()) {
+        auto& tab = *book.add_taps();
+        tab.set_tap_id(row.ID);
+        tab.set_open_time(StartOfDay(Profile(player).create_time()) + row.UnlockTime * kDay);
+    }
+    for (const auto& row : Rows<NewPlayerBookTaskCSVData>()) {
+        auto* tab = Find(book.mutable_taps(), &pb::MsgNewPlayerBookTap::tap_id, row.TapId);
+        if (!tab) continue;
+        const Condition goal(row.ConditionType, *row.Params);
+        auto& task = *tab->add_tasks();
+        task.set_task_id(row.ID);
+        task.set_progress(goal.Total(player));
+        task.set_status(goal.Met(player) ? pb::NEW_PLAYER_BOOK_COMPLETE : pb::NEW_PLAYER_BOOK_DOING);
+    }
+    for (const auto& row : Rows<NewPlayerPuzzleCSVData>())
+        if (row.PreId == 0) book.add_puzzle()->set_puzzle_id(row.PuzzleId);
+}
+
+const Feature kNewPlayerBook([](Rules& rules) {
+    rules.Newcomer(FillBook);
+    rules.Veteran(FillBook);
+    rules.LogIn([](Player& player) { player.Get<pb::S2CNotifyNewPlayerBookInit>().set_close_time(NextMidnight() + 7 * kDay); });
+});
+
+} // namespace
+} // namespace server

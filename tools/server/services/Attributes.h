@@ -1,0 +1,24 @@
+#pragma once
+#include "proto/cards.pb.h"
+#include "proto/roles.pb.h"
+#include "server/Player.h"
+#include "tables/ProBox.h"
+
+/// How strong cards and roles are, in the units of the tables. This is simpler than the client's own sums: fetters,
+/// skins, suits and the further attributes of equipment don't count.
+namespace server {
+
+/// By level and break-through.
+ProBox AttributesOf(const pb::MsgCardInfo& card);
+/// Also by the player's liking, grain prints and talents.
+ProBox AttributesOf(Player& player, const pb::MsgCardInfo& card);
+/// By level.
+ProBox AttributesOf(const pb::MsgRoleInfo& role);
+/// Also by the player's equipment and talents.
+ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role);
+
+int PowerOf(const ProBox& attributes);
+/// A card's power also depends on its skills.
+int PowerOf(const pb::MsgCardInfo& card, const ProBox& attributes);
+
+} // namespace server

@@ -1,0 +1,90 @@
+#include "server/services/Profile.h"
+
+#include "proto/guide.pb.h"
+#include "server/Handler.h"
+#include "tables/system/Player.h"
+#include "tables/system/Tutorial.h"
+
+namespace server {
+namespace {
+
+int StaminaLimit(Player& player) { return Row<PlayerLevelExpCSVData>(Level(player)).PhyscalLimit; }
+std::int64_t StaminaPeriod() { return std::max(Setting("DEFAULT_PHYSICAL_RECOVER_TIME"), 1) * kMinute; }
+
+void RaiseEarnedLevels(Player& player) {
+    const int before = Level(player);
+    Resource reward;
+    while (const auto* next = FindRow<PlayerLevelExpCSVData>(Level(player) + 1)) {
+        if (Amount(player, pb::SPECIAL_EXP) < next->Exp) break;
+        Profile(player).set_level(next->Level);
+        reward.Merge(next->Award());
+    }
+    if (Level(player) == before) return;
+    Grant(player, reward);
+    player.Push<pb::S2CNotifyPlayerLevelChange>().set_level(Level(player));
+    Reach(player, pb::PLAYER_TO_LEVEL, {}, Level(player));
+}
+
+} // namespace
+
+int Amount(Player& player, pb::SpecialID currency) {
+    const auto* held = Find(Profile(player).mutable_specials(), &pb::MsgSpecailStruct::type, currency);
+    return held ? held->num() : 0;
+}
+
+void SetAmount(Player& player, pb::SpecialID currency, int amount) {
+    auto& profile = Profile(player);
+    auto* held = Find(profile.mutable_specials(), &pb::MsgSpecailStruct::type, currency);
+    if (!held) held = profile.add_specials();
+    const int before = held->num();
+    held->set_type(currency);
+    held->set_num(amount);
+    *player.Push<pb::S2CNotifyPlayerSpecailChange>().add_currencies() = *held;
+
+    if (currency == pb::SPECIAL_EXP) RaiseEarnedLevels(player);
+    if (currency == pb::SPECIAL_PHYSICAL && before >= StaminaLimit(player) && amount < StaminaLimit(player)) {
+        profile.set_next_physical_time(Now() + StaminaPeriod());
+        player.Push<pb::S2CNotifyPhysicalTimeChange>().set_next_flush_time(profile.next_physical_time());
+    }
+}
+
+int ActivityAmount(Player& player, int currencyId) {
+    const auto* held = Find(Profile(player).mutable_currency(), &pb::MsgActivityCurrencyStruct::currency_id, currencyId);
+    return held ? held->num() : 0;
+}
+
+void SetActivityAmount(Player& player, int currencyId, int amount) {
+    auto* held = Find(Profile(player).mutable_currency(), &pb::MsgActivityCurrencyStruct::currency_id, currencyId);
+    if (!held) held = Profile(player).add_currency();
+    held->set_currency_id(currencyId);
+    held->set_num(amount);
+    auto& push = player.Push<pb::S2CNotifyActivityCurrencyChange>();
+    push.set_currency_id(currencyId);
+    push.set_num(amount);
+}
+
+void RaiseToLevel(Player& player, int level) {
+    const auto* row = FindRow<PlayerLevelExpCSVData>(std::min(level, Rows<PlayerLevelExpCSVData>().back().Level));
+    if (row && row->Exp > Amount(player, pb::SPECIAL_EXP)) SetAmount(player, pb::SPECIAL_EXP, row->Exp);
+}
+
+void RecoverStamina(Player& player) {
+    auto& profile = Profile(player);
+    const auto now = Now(), due = profile.next_physical_time();
+    if (now < due) return;
+    const auto periods = (now - due) / StaminaPeriod() + 1;
+    profile.set_next_physical_time(due + periods * StaminaPeriod());
+
+    const int held = Amount(player, pb::SPECIAL_PHYSICAL), limit = StaminaLimit(player);
+    if (held >= limit) return;
+    const auto recovered = held + periods * Setting("DEFAULT_PHYSICAL_RECOVER_NUM");
+    SetAmount(player, pb::SPECIAL_PHYSICAL, static_cast<int>(std::min<std::int64_t>(recovered, limit)));
+}
+
+void FinishTutorial(Player& player) {
+    auto* done = player.Get<pb::S2CNotifyPlayerGuideInit>().mutable_guides();
+    for (const auto& step : Rows<PlayerGuideCSVData>())
+        if (step.Head) AddOnce(done, step.ID);
+}
+
+} // namespace server
