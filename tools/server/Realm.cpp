@@ -4,7 +4,6 @@
 #include "engine/files/Files.h"
 #include "proto/activities.pb.h"
 #include "proto/groups.pb.h"
-#include "proto/login.pb.h"
 #include "proto/system.pb.h"
 #include "proto/talents.pb.h"
 #include "server/Handler.h"
@@ -90,8 +89,7 @@ void Realm::Flush() {
     });
 }
 
-void Realm::LogIn(Session& session, const Message& message) {
-    const auto& request = static_cast<const pb::ReqUserLogin&>(message);
+void Realm::LogIn(Session& session, const pb::ReqUserLogin& request) {
     pb::ResUserLogin response;
     response.set_result(CheckKey(accounts_.Find(request.user_id()), request));
     session.Send(response);
@@ -156,6 +154,7 @@ Player Realm::Create(const std::string& account) const {
     for (const auto& [when, steps] : Rules::All().newcomer) TakeSteps(steps, player);
     if (account == kVeteran)
         for (const auto& [when, steps] : Rules::All().veteran) TakeSteps(steps, player);
+    if (change_) change_(player);
     return player;
 }
 

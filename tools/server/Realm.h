@@ -1,6 +1,7 @@
 #pragma once
 #include <filesystem>
 
+#include "proto/login.pb.h"
 #include "server/Accounts.h"
 #include "server/GameHost.h"
 
@@ -19,13 +20,15 @@ public:
 
     /// Loads or makes the player on first use. An account has the same one on all servers of the list.
     Player& PlayerOf(const std::string& account);
+    /// Is applied to each player who is made from now on, after the steps of the features. May be empty.
+    void ChangeNewPlayers(std::function<void(Player&)> change) { change_ = std::move(change); }
     /// Sends what was pushed outside of a handler.
     void Flush();
     /// Answers the next request with that id with the code, in place of its handler.
     void RefuseNext(std::uint32_t id, int code) { refusals_[id] = code; }
 
 private:
-    void LogIn(Session& session, const Message& request);
+    void LogIn(Session& session, const pb::ReqUserLogin& request);
     void Handle(Session& session, const Message& request);
     /// Returns the code of the response. Unless that is success, the player is left as he was.
     int Run(Player& player, const Message& request, Message* response);
@@ -39,6 +42,7 @@ private:
     const std::filesystem::path folder_;
     std::map<std::string, Player> players_;
     std::map<std::uint32_t, int> refusals_;
+    std::function<void(Player&)> change_;
 };
 
 } // namespace server

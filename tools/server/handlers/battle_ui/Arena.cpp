@@ -26,10 +26,11 @@ void AdvanceArena(Player& player) {
     auto& lineup = player.Get<pb::S2CNotifySinglePvpGroupInit>();
     const auto team = DefaultLineup(player);
     lineup.set_role_id(team.role.uid());
-    constexpr int kLines = 3;
+    constexpr int kLines = 3, kPlaces = 6;
     for (int index = 0; index < kLines; ++index) lineup.add_lines()->set_index(index);
     for (const auto& member : team.members)
         lineup.mutable_lines((member.position - 1) % kLines)->add_card_id(member.card.uid());
+    for (auto& line : *lineup.mutable_lines()) line.mutable_card_id()->Resize(kPlaces, 0);
 }
 
 const Feature kArena([](Rules& rules) {

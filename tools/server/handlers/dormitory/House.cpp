@@ -39,12 +39,18 @@ void SetHouseTimes(Player& player) {
     House(player).set_action_flush_time(NextMidnight());
 }
 
+void TellNextTasks(Player& player, const pb::ReqTaskNextFlushTime&, pb::ResTaskNextFlushTime& response) {
+    SetHouseTimes(player);
+    response.set_time(House(player).task_flush_time());
+}
+
 const Feature kHouse([](Rules& rules) {
     rules.Newcomer([](Player& player) { BuildHouse(player, 1); });
     rules.Newcomer(RenewAsks);
     rules.Veteran(AdvanceHouse);
     rules.NewDay(RenewAsks);
     rules.LogIn(SetHouseTimes);
+    rules.Answer(TellNextTasks);
 });
 
 } // namespace

@@ -57,7 +57,6 @@ void RecordMapWin(Player& player, int missionId, const FightOutcome& outcome) {
     mission.mutable_complete_condition()->Assign(outcome.stars.begin(), outcome.stars.end());
     mission.set_star(mission.complete_condition_size());
     *player.Push<pb::S2CNotifySandMissionChange>().mutable_mission() = mission;
-    *player.Push<pb::S2CNotifySandTableMissionStarChange>().mutable_mission() = mission;
     AddAreaStars(player, Row<SandTableMissionCSVData>(missionId).AreaId, newStars);
     OpenMapMissionsAfter(player, missionId);
 }

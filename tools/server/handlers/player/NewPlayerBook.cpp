@@ -27,10 +27,33 @@ void FillBook(Player& player) {
         if (row.PreId == 0) book.add_puzzle()->set_puzzle_id(row.PuzzleId);
 }
 
+/// Opens the tabs whose day has come, and keeps the book open for another week.
+void RenewBook(Player& player) {
+    constexpr std::int64_t kOpen = -1;
+    auto& book = player.Get<pb::S2CNotifyNewPlayerBookInit>();
+    for (auto& tab : *book.mutable_taps())
+        if (tab.open_time() <= Now()) tab.set_open_time(kOpen);
+    book.set_close_time(NextMidnight() + 7 * kDay);
+}
+
+void CheckBook(Player& player, const pb::ReqNewPlayerBookCheck&, pb::ResNewPlayerBookCheck& response) {
+    RenewBook(player);
+    response.set_close_time(player.Get<pb::S2CNotifyNewPlayerBookInit>().close_time());
+}
+
+void CheckBookTabs(Player& player, const pb::ReqNewPlayerBookTapCheck& request, pb::ResNewPlayerBookTapCheck& response) {
+    RenewBook(player);
+    auto* tabs = player.Get<pb::S2CNotifyNewPlayerBookInit>().mutable_taps();
+    for (const int id : request.tap_id())
+        *response.add_taps() = Need(Find(tabs, &pb::MsgNewPlayerBookTap::tap_id, id), response.TAP_NOT_EXSIT);
+}
+
 const Feature kNewPlayerBook([](Rules& rules) {
     rules.Newcomer(FillBook);
     rules.Veteran(FillBook);
-    rules.LogIn([](Player& player) { player.Get<pb::S2CNotifyNewPlayerBookInit>().set_close_time(NextMidnight() + 7 * kDay); });
+    rules.LogIn(RenewBook);
+    rules.Answer(CheckBook);
+    rules.Answer(CheckBookTabs);
 });
 
 } // namespace

@@ -1,0 +1,72 @@
+#include "proto/guide.pb.h"
+#include "proto/month_sign.pb.h"
+#include "proto/system.pb.h"
+#include "server/RealmTest.h"
+#include "server/services/People.h"
+#include "tables/system/Features.h"
+
+namespace server {
+namespace {
+
+using PlayersTest = RealmTest;
+
+TEST_F(PlayersTest, APlayerIsFoundAsHeWasLeft) {
+    LogIn("../ann").Kept<pb::MsgCardInfo>("test.card").set_level(4);
+    Send<pb::C2SNotifyGm>("gm: 'pass 10010002'");
+    const auto left = realm_->PlayerOf("../ann").Save();
+
+    Restart();
+    EXPECT_EQ(realm_->PlayerOf("../ann").Save(), left);
+    EXPECT_TRUE(Condition("PASS_MISSION", "1,10010002").Met(LogIn("../ann")));
+    EXPECT_EQ(Level(LogIn("bob")), 1);
+    EXPECT_EQ(files::List(players_).size(), 2u);
+}
+
+TEST_F(PlayersTest, ADamagedFileIsPutAside) {
+    LogIn();
+    files::Write(files::List(players_).at(0), "{");
+    Restart();
+    EXPECT_EQ(Level(LogIn()), 1);
+    EXPECT_NE(TakeLog().find("begins anew"), std::string::npos);
+    EXPECT_EQ(files::List(players_).size(), 2u);
+}
+
+TEST_F(PlayersTest, ALaterDayRenewsWhatIsDaily) {
+    auto& player = LogIn();
+    player.Get<pb::S2CNotifhMonthSignInit>().set_rewarded(true);
+    LogIn();
+    EXPECT_EQ(Last<pb::S2CNotifhMonthSignInit>().day(), 1);
+    player.Counter("day") -= kDay;
+    LogIn();
+    EXPECT_EQ(Last<pb::S2CNotifhMonthSignInit>().day(), 2);
+    EXPECT_EQ(Tally(player, pb::PLAYER_LOGIN), 2);
+}
+
+TEST_F(PlayersTest, TheVeteranHasEveryFeatureOpen) {
+    auto& veteran = LogIn(kVeteran);
+    EXPECT_EQ(Last<pb::S2CNotifyModelInit>().model_id_size(), std::ssize(Rows<ModelConditionCSVData>()));
+    EXPECT_GT(Last<pb::S2CNotifyPlayerGuideInit>().guides_size(), 0);
+    EXPECT_EQ(PersonOf(veteran).guild, kHomeGuild);
+    EXPECT_TRUE(std::ranges::is_sorted(MadeUpPeople(), std::greater(), &Person::power));
+}
+
+TEST_F(PlayersTest, ATestCanHaveOneRequestRefused) {
+    LogIn();
+    realm_->RefuseNext(pb::ReqExtractCardInfo::ID, 1);
+    Send<pb::ReqExtractCardInfo>();
+    EXPECT_EQ(Last<pb::ResExtractCardInfo>().ShortDebugString(), "result: 1");
+    Send<pb::ReqExtractCardInfo>();
+    EXPECT_GT(Last<pb::ResExtractCardInfo>().pools_size(), 0);
+}
+
+TEST_F(PlayersTest, NoHandlerFailsAtAnEmptyRequest) {
+    for (const auto* account : {"ann", kVeteran}) {
+        LogIn(account);
+        for (const auto& [id, handler] : Rules::All().handlers) Send(*messages::Make(*messages::FromClient(id)));
+    }
+    const auto lines = TakeLog();
+    EXPECT_EQ(lines.find("error"), std::string::npos) << lines;
+}
+
+} // namespace
+} // namespace server
