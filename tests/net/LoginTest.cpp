@@ -367,7 +367,10 @@ TEST_F(LoginTest, EveryRequestReachesTheServerAndGetsItsResponse) {
         if (messages::ResponseTo(*type)) wanted.push_back(id);
     }
     EXPECT_GE(wanted.size(), 200);
-    Until([&] { return got.size() >= wanted.size(); });
+    Until([&] {
+        std::erase_if(got, [&](auto id) { return std::ranges::count(wanted, id) == 0; }); // pushes
+        return got.size() >= wanted.size();
+    });
     EXPECT_EQ(got, wanted);
 }
 

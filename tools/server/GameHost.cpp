@@ -193,7 +193,7 @@ private:
 class GameHost::DirectEnd final : public Transport {
 public:
     explicit DirectEnd(std::weak_ptr<State> host) : host_(std::move(host)) {}
-    ~DirectEnd() override { line_->closedByClient = true; }
+    ~DirectEnd() override { Close(); }
 
     void Connect(std::string, int, TcpSocket::Completion completion) override {
         const auto host = host_.lock();
