@@ -114,10 +114,14 @@ TEST_F(EconomyTest, ConditionsCountTheDeedsThatFitThem) {
         const char *type, *parameters;
         int start, afterWin;
         bool met;
-    } cases[] = {{"PASS_MISSION_COUNT", "0,3", 0, 3, true},       {"PASS_MISSION_COUNT", "2;9", 0, 4, false},
-                 {"PASS_MISSION_COUNT", "1,3", 0, 0, false},      {"PASS_MISSION", "1,77", 1, 1, true},
-                 {"PASS_MISSION", "1,78,1", 0, 0, false},         {"PLAYER_TO_LEVEL", "5", 1, 1, false},
-                 {"EXTRACT_CARD_COUNT_HISTORY", "30", 10, 10, false}, {"0", "0", 0, 0, true}};
+    } cases[] = {{"PASS_MISSION_COUNT", "0,3", 0, 3, true},
+                 {"PASS_MISSION_COUNT", "2;9", 0, 4, false},
+                 {"PASS_MISSION_COUNT", "1,3", 0, 0, false},
+                 {"PASS_MISSION", "1,77", 1, 1, true},
+                 {"PASS_MISSION", "1,78,1", 0, 0, false},
+                 {"PLAYER_TO_LEVEL", "5", 1, 1, false},
+                 {"EXTRACT_CARD_COUNT_HISTORY", "30", 10, 10, false},
+                 {"0", "0", 0, 0, true}};
     for (const auto& one : cases) {
         SCOPED_TRACE(fmt::format("{} {}", one.type, one.parameters));
         const Condition condition(one.type, one.parameters);

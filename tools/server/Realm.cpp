@@ -17,9 +17,8 @@ constexpr int kHandlerFailed = -1;
 
 /// The client's models need these before the others, in this order.
 constexpr std::uint32_t kFirstPushes[] = {
-    pb::S2CNotifyPlayerInit::ID, pb::S2CNotifyModelInit::ID, pb::S2CNotifyTalentInit::ID,
-    pb::S2CNotifyActivityInit::ID, pb::S2CNotifyItemInit::ID,  pb::S2CNotifyCardInit::ID,
-    pb::S2CNotifyRoleInit::ID,   pb::S2CNotifyGroupInit::ID};
+    pb::S2CNotifyPlayerInit::ID, pb::S2CNotifyModelInit::ID, pb::S2CNotifyTalentInit::ID, pb::S2CNotifyActivityInit::ID,
+    pb::S2CNotifyItemInit::ID,   pb::S2CNotifyCardInit::ID,  pb::S2CNotifyRoleInit::ID,   pb::S2CNotifyGroupInit::ID};
 
 std::vector<const Message*> InLogInOrder(std::vector<const Message*> pushes) {
     std::ranges::sort(pushes, {}, [](const Message* push) {

@@ -90,6 +90,8 @@ void TakeItemsOfKind(Player& player, int itemId, int count) {
     }
 }
 
-void PushItem(Player& player, const pb::MsgItemInfo& item) { *player.Push<pb::S2CNotifyChangeItem>().add_info() = item; }
+void PushItem(Player& player, const pb::MsgItemInfo& item) {
+    *player.Push<pb::S2CNotifyChangeItem>().add_info() = item;
+}
 
 } // namespace server

@@ -14,9 +14,8 @@ const std::map<pb::ConditionType, size_t> kSingleThings{
     {pb::PASS_CHAPTER, 1}, {pb::COMPLETE_DRAMA, 1}, {pb::DORMITORY_ROOM_OPEN, 1}};
 
 /// The types that tell of a state, which a task that begins later finds as it is.
-constexpr std::array kStates{pb::PLAYER_TO_LEVEL,          pb::UNIT_LIKING_TO_LEVEL, pb::UNIT_DORMITORY_TO_LEVEL,
-                             pb::SAND_TABLE_STAR_NUM,      pb::ACTIVITY_DUNGEON_STAR_COUNT,
-                             pb::MYSTERY_TRADER_LIKING_TO_LV};
+constexpr std::array kStates{pb::PLAYER_TO_LEVEL,     pb::UNIT_LIKING_TO_LEVEL,        pb::UNIT_DORMITORY_TO_LEVEL,
+                             pb::SAND_TABLE_STAR_NUM, pb::ACTIVITY_DUNGEON_STAR_COUNT, pb::MYSTERY_TRADER_LIKING_TO_LV};
 
 bool SubjectsFit(std::span<const int> wanted, std::span<const int> subjects) {
     for (size_t i = 0; i < wanted.size(); ++i)
@@ -75,7 +74,8 @@ Condition::Condition(std::string_view type, Ints parameters) : subjects_(std::mo
 Condition::Condition(std::string_view type, std::string_view parameters)
     : Condition(type, NumbersOf(Split(parameters, ",;"))) {}
 
-Condition::Condition(std::string_view type, const TaskParams& parameters) : Condition(type, NumbersOf(parameters.all)) {}
+Condition::Condition(std::string_view type, const TaskParams& parameters)
+    : Condition(type, NumbersOf(parameters.all)) {}
 
 int Condition::Total(const Player& player) const { return std::min(Tally(player, type_, subjects_), target_); }
 

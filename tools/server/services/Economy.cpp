@@ -75,7 +75,8 @@ void GrantLooks(Player& player, const Resource& reward) {
 bool CanPay(Player& player, const std::optional<Resource>& cost) {
     if (!cost) return true;
     const auto covers = [](const Resource::Counted& wanted, const auto& held) {
-        return std::ranges::all_of(wanted, [&](LessItem part) { return part.Num >= 0 && held(part.ItemId) >= part.Num; });
+        return std::ranges::all_of(wanted,
+                                   [&](LessItem part) { return part.Num >= 0 && held(part.ItemId) >= part.Num; });
     };
     const auto amount = [&](int id) { return IsHeldByPlayer(id) ? Amount(player, static_cast<pb::SpecialID>(id)) : 0; };
     return cost->cards.empty() && cost->roles.empty() && covers(cost->speicals, amount) &&

@@ -29,7 +29,8 @@ Resource DropOf(Player& player, int stageId) {
 }
 
 /// Returns the conditions that have ever been met.
-Ints AwardStars(Player& player, const Fight& fight, const std::function<bool(int)>& met, pb::S2CNotifyBalance& balance) {
+Ints AwardStars(Player& player, const Fight& fight, const std::function<bool(int)>& met,
+                pb::S2CNotifyBalance& balance) {
     Ints stars;
     for (size_t i = 0; i < fight.starConditions.size(); ++i) {
         const int id = fight.starConditions[i];
@@ -41,7 +42,8 @@ Ints AwardStars(Player& player, const Fight& fight, const std::function<bool(int
         entry.set_first(entry.complete() && earned == 0);
         if (entry.complete()) earned = 1;
         if (earned != 0) stars.push_back(id);
-        if (entry.first() && i < fight.starRewards.size()) *entry.mutable_reward() = Grant(player, fight.starRewards[i]);
+        if (entry.first() && i < fight.starRewards.size())
+            *entry.mutable_reward() = Grant(player, fight.starRewards[i]);
     }
     return stars;
 }
@@ -110,7 +112,9 @@ void SettleFight(Player& player, const pb::C2SNotifyBattleResult& result) {
     }
     auto running = *player.fight;
     if (!running.balance) {
-        const auto earnsStar = [&](int id) { return result.win() && EarnsStar(id, running.fight.team, result.record()); };
+        const auto earnsStar = [&](int id) {
+            return result.win() && EarnsStar(id, running.fight.team, result.record());
+        };
         running.balance = Settle(player, running.fight, {result.win(), false, {}, result.record()}, earnsStar);
         running.balance->set_fight_id(running.id);
     }

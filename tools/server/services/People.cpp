@@ -21,19 +21,18 @@ struct Sketch {
     int hoursAway;
 };
 
-constexpr Sketch kSketches[] = {
-    {"Marigold", "First up the tower, last to bed.", kHomeGuild, 20, pb::SEX_FEMALE, 0},
-    {"Old Tom", "I have seen worse storms.", kHomeGuild, 19, pb::SEX_MAN, 0},
-    {"Juniper", "Trading tea for whetstones.", kHomeGuild, 17, pb::SEX_FEMALE, 1},
-    {"Bosun Pike", "All hands on deck!", kHomeGuild, 16, pb::SEX_MAN, 3},
-    {"Saffron", "Collecting every skin.", kHomeGuild, 14, pb::SEX_FEMALE, 0},
-    {"Quill", "Writes letters, wins fights.", kHomeGuild, 12, pb::SEX_MAN, 26},
-    {"Nightjar", "Only here after dark.", "Storm Riders", 11, pb::SEX_FEMALE, 9},
-    {"Barnacle", "Hard to get rid of.", "Storm Riders", 9, pb::SEX_MAN, 0},
-    {"Clover", "Lucky draws only.", "Tea and Tides", 7, pb::SEX_FEMALE, 2},
-    {"Finch", "Looking for a guild.", "", 5, pb::SEX_MAN, 0},
-    {"Pebble", "Small steps.", "", 4, pb::SEX_FEMALE, 50},
-    {"Driftwood", "", "", 3, pb::SEX_MAN, 170}};
+constexpr Sketch kSketches[] = {{"Marigold", "First up the tower, last to bed.", kHomeGuild, 20, pb::SEX_FEMALE, 0},
+                                {"Old Tom", "I have seen worse storms.", kHomeGuild, 19, pb::SEX_MAN, 0},
+                                {"Juniper", "Trading tea for whetstones.", kHomeGuild, 17, pb::SEX_FEMALE, 1},
+                                {"Bosun Pike", "All hands on deck!", kHomeGuild, 16, pb::SEX_MAN, 3},
+                                {"Saffron", "Collecting every skin.", kHomeGuild, 14, pb::SEX_FEMALE, 0},
+                                {"Quill", "Writes letters, wins fights.", kHomeGuild, 12, pb::SEX_MAN, 26},
+                                {"Nightjar", "Only here after dark.", "Storm Riders", 11, pb::SEX_FEMALE, 9},
+                                {"Barnacle", "Hard to get rid of.", "Storm Riders", 9, pb::SEX_MAN, 0},
+                                {"Clover", "Lucky draws only.", "Tea and Tides", 7, pb::SEX_FEMALE, 2},
+                                {"Finch", "Looking for a guild.", "", 5, pb::SEX_MAN, 0},
+                                {"Pebble", "Small steps.", "", 4, pb::SEX_FEMALE, 50},
+                                {"Driftwood", "", "", 3, pb::SEX_MAN, 170}};
 
 /// The later a player stands in the list, the earlier in the table, and so the commoner, his cards are.
 Lineup MadeUpTeam(size_t index, int level) {

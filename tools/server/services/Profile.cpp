@@ -49,7 +49,8 @@ void SetAmount(Player& player, pb::SpecialID currency, int amount) {
 }
 
 int ActivityAmount(Player& player, int currencyId) {
-    const auto* held = Find(Profile(player).mutable_currency(), &pb::MsgActivityCurrencyStruct::currency_id, currencyId);
+    const auto* held =
+        Find(Profile(player).mutable_currency(), &pb::MsgActivityCurrencyStruct::currency_id, currencyId);
     return held ? held->num() : 0;
 }
 

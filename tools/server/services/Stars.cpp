@@ -29,16 +29,26 @@ bool EarnsStar(int conditionId, const Lineup& team, const pb::MsgBattleRecord& r
     const auto& condition = Row<SandTableStarConditionCSVData>(conditionId);
     const int value = ParseNumber<int>(condition.Params).value_or(0);
     switch (condition.Type) {
-    case pb::STAR_CONDITION_PASS_MISSION: return true;
-    case pb::STAR_CONDITION_TURN: return record.turn() <= value;
-    case pb::STAR_CONDITION_HP_MIN: return record.low_hp() >= value;
-    case pb::STAR_HP_NOT_LOW_PERCENT: return LowestHealthPercent(team, record) >= static_cast<float>(value);
-    case pb::STAR_USE_SKILL_COUNT: return SkillsUsed(record) >= value;
-    case pb::STAR_CONDITION_NO_USE_SKILL: return SkillsUsed(record) == 0;
-    case pb::STAR_CONDITION_MAX_COMBO: return LongestCombo(record) >= value;
-    case pb::STAR_ONE_ENEMY_HURT: return record.one_enemy_max_hurt() >= value;
-    case pb::STAR_USE_LESS_AP: return record.ap().use_ap() <= value;
-    default: throw std::runtime_error(fmt::format("stars of type {} can't be judged", condition.Type));
+        case pb::STAR_CONDITION_PASS_MISSION:
+            return true;
+        case pb::STAR_CONDITION_TURN:
+            return record.turn() <= value;
+        case pb::STAR_CONDITION_HP_MIN:
+            return record.low_hp() >= value;
+        case pb::STAR_HP_NOT_LOW_PERCENT:
+            return LowestHealthPercent(team, record) >= static_cast<float>(value);
+        case pb::STAR_USE_SKILL_COUNT:
+            return SkillsUsed(record) >= value;
+        case pb::STAR_CONDITION_NO_USE_SKILL:
+            return SkillsUsed(record) == 0;
+        case pb::STAR_CONDITION_MAX_COMBO:
+            return LongestCombo(record) >= value;
+        case pb::STAR_ONE_ENEMY_HURT:
+            return record.one_enemy_max_hurt() >= value;
+        case pb::STAR_USE_LESS_AP:
+            return record.ap().use_ap() <= value;
+        default:
+            throw std::runtime_error(fmt::format("stars of type {} can't be judged", condition.Type));
     }
 }
 

@@ -14,7 +14,8 @@ void StartOffers(Player& player) {
 
     auto* gifts = player.Get<pb::S2CNotifhLimitGiftInfo>().mutable_infos();
     for (const auto& row : Rows<ActivityLimitGiftCSVData>())
-        if (!Find(gifts, &pb::MsgLimitGiftInfo::activity_id, row.ActivityId)) gifts->Add()->set_activity_id(row.ActivityId);
+        if (!Find(gifts, &pb::MsgLimitGiftInfo::activity_id, row.ActivityId))
+            gifts->Add()->set_activity_id(row.ActivityId);
 
     auto* shops = player.Get<pb::S2CNotifyActivityShopInfo>().mutable_shops();
     for (const auto& row : Rows<ActivityShopGoodsCSVData>()) {

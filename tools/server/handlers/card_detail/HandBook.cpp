@@ -1,7 +1,8 @@
+#include "tables/system/HandBook.h"
+
 #include "proto/handbook.pb.h"
 #include "server/Handler.h"
 #include "tables/items/Equip.h"
-#include "tables/system/HandBook.h"
 
 namespace server {
 namespace {

@@ -23,7 +23,9 @@ void AdvanceCollection(Player& player) {
         AddCardLiking(player, *FindLiking(player, kind->TmplID), 40 * kind->Rank);
     }
     // Spare copies and material.
-    Grant(player, Resource().AddCard(1001, 3).AddCard(1005, 2).AddCard(1013, 1).AddCard(1017, 1).AddCard(1091, 8).AddCard(1092, 3));
+    Grant(player,
+          Resource().AddCard(1001, 3).AddCard(1005, 2).AddCard(1013, 1).AddCard(1017, 1).AddCard(1091, 8).AddCard(1092,
+                                                                                                                  3));
 }
 
 const Feature kCollection([](Rules& rules) {

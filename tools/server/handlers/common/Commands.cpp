@@ -40,7 +40,8 @@ const Feature kCommands([](Rules& rules) {
     using Numbers = const Rules::Numbers&;
     rules.Hear(RunCommand);
     rules.Command("give KIND ID COUNT", [](Player& player, Numbers n) { GiveByCommand(player, n[0], n[1], n[2]); });
-    rules.Command("item ID COUNT", [](Player& player, Numbers n) { GiveByCommand(player, pb::RESOURCE_ITEM, n[0], n[1]); });
+    rules.Command("item ID COUNT",
+                  [](Player& player, Numbers n) { GiveByCommand(player, pb::RESOURCE_ITEM, n[0], n[1]); });
     rules.Command("card ID", [](Player& player, Numbers n) { GiveByCommand(player, pb::RESOURCE_CARD, n[0], 1); });
     rules.Command("gold AMOUNT", [](Player& player, Numbers n) { GrantAndShow(player, Gold(n[0])); });
     rules.Command("gems AMOUNT", [](Player& player, Numbers n) { GrantAndShow(player, Gems(n[0])); });

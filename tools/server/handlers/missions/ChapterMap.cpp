@@ -91,7 +91,8 @@ const Feature kChapterMap([](Rules& rules) {
     rules.Newcomer([](Player& player) { OpenMapMissionsAfter(player, 0); }, Rules::Early);
     rules.Veteran([](Player& player) { WinMapUpTo(player, 20010003); }, Rules::Early);
     rules.Answer(EnterMapFight);
-    rules.Command("pass MISSION", [](Player& player, const Rules::Numbers& numbers) { WinMapUpTo(player, numbers[0]); });
+    rules.Command("pass MISSION",
+                  [](Player& player, const Rules::Numbers& numbers) { WinMapUpTo(player, numbers[0]); });
 });
 
 } // namespace

@@ -21,9 +21,12 @@ void ListReachedMissions(const Player& player, pb::DungeonType dungeon, List<Mis
 }
 
 void ListDungeons(Player& player) {
-    ListReachedMissions<DailyMissionCSVData>(player, pb::DUNGEON_DAILY, player.Get<pb::S2CNotifyDailyDungeonInit>().mutable_missions());
-    ListReachedMissions<ExpMissionCSVData>(player, pb::DUNGEON_EXP_DUNGEON, player.Get<pb::S2CNotifyExpDungeonInit>().mutable_missions());
-    ListReachedMissions<LineDungeonCSVData>(player, pb::DUNGEON_LINE, player.Get<pb::S2CNotifyMsgLineDungeonInit>().mutable_mission());
+    ListReachedMissions<DailyMissionCSVData>(player, pb::DUNGEON_DAILY,
+                                             player.Get<pb::S2CNotifyDailyDungeonInit>().mutable_missions());
+    ListReachedMissions<ExpMissionCSVData>(player, pb::DUNGEON_EXP_DUNGEON,
+                                           player.Get<pb::S2CNotifyExpDungeonInit>().mutable_missions());
+    ListReachedMissions<LineDungeonCSVData>(player, pb::DUNGEON_LINE,
+                                            player.Get<pb::S2CNotifyMsgLineDungeonInit>().mutable_mission());
 }
 
 void StartLineTasks(Player& player) {

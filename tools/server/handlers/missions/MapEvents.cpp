@@ -29,7 +29,8 @@ void PlaceMapEvents(Player& player) {
         if (!Condition(row.ConditionType, row.ConditionParams).Met(player)) continue;
         auto& event = *player.Get<pb::S2CNotifyExpolreEventInit>().add_events();
         event.set_id(row.EventId);
-        event.set_status(Condition(row.CompleteConditionType, row.CompleteConditionParams).Met(player) ? pb::COMPLETE : pb::DOING);
+        event.set_status(Condition(row.CompleteConditionType, row.CompleteConditionParams).Met(player) ? pb::COMPLETE
+                                                                                                       : pb::DOING);
     }
 }
 

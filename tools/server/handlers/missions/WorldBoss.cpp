@@ -1,6 +1,7 @@
+#include "tables/contests/WorldBoss.h"
+
 #include "proto/world_boss.pb.h"
 #include "server/Handler.h"
-#include "tables/contests/WorldBoss.h"
 
 namespace server {
 namespace {

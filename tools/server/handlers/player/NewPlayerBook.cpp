@@ -1,6 +1,7 @@
+#include "tables/activities/NewPlayerBook.h"
+
 #include "proto/new_player_book.pb.h"
 #include "server/Handler.h"
-#include "tables/activities/NewPlayerBook.h"
 
 namespace server {
 namespace {
@@ -41,7 +42,8 @@ void CheckBook(Player& player, const pb::ReqNewPlayerBookCheck&, pb::ResNewPlaye
     response.set_close_time(player.Get<pb::S2CNotifyNewPlayerBookInit>().close_time());
 }
 
-void CheckBookTabs(Player& player, const pb::ReqNewPlayerBookTapCheck& request, pb::ResNewPlayerBookTapCheck& response) {
+void CheckBookTabs(Player& player, const pb::ReqNewPlayerBookTapCheck& request,
+                   pb::ResNewPlayerBookTapCheck& response) {
     RenewBook(player);
     auto* tabs = player.Get<pb::S2CNotifyNewPlayerBookInit>().mutable_taps();
     for (const int id : request.tap_id())

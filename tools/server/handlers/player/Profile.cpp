@@ -24,8 +24,10 @@ void StartProfile(Player& player) {
 
     for (const auto currency : {pb::SPECIAL_EXP, pb::SPECIAL_TALENT, pb::SPECIAL_FRIEND_POINTS})
         SetAmount(player, currency, 0);
-    Grant(player, Gold(5000).Merge(Gems(300)).AddSpecail(pb::SPECIAL_PHYSICAL, 60).AddSpecail(pb::SPECIAL_EXECUTION, 30));
-    Grant(player, Resource().AddHeadPortrait(1).AddHeadPortrait(2).AddHeadPortrait(3).AddHeadFrame(profile.head_frame()));
+    Grant(player,
+          Gold(5000).Merge(Gems(300)).AddSpecail(pb::SPECIAL_PHYSICAL, 60).AddSpecail(pb::SPECIAL_EXECUTION, 30));
+    Grant(player,
+          Resource().AddHeadPortrait(1).AddHeadPortrait(2).AddHeadPortrait(3).AddHeadFrame(profile.head_frame()));
     Reach(player, pb::PLAYER_TO_LEVEL, {}, 1);
 }
 
@@ -38,9 +40,9 @@ void AdvanceProfile(Player& player) {
     RaiseToLevel(player, 15);
 
     auto wealth = Gold(500'000).Merge(Gems(20'000));
-    for (const auto currency : {pb::SPECIAL_MAZE, pb::SPECIAL_EXECHANGE, pb::SPECIAL_FRIEND_POINTS, pb::SPECIAL_EXECHANGE_LOW,
-                                pb::SPECIAL_PAY_MONEY, pb::SPECIAL_GUILD, pb::SPECIAL_WORLD_BOSS, pb::SPECIAL_FORT,
-                                pb::SPECIAL_FLOAT_ISLAND})
+    for (const auto currency :
+         {pb::SPECIAL_MAZE, pb::SPECIAL_EXECHANGE, pb::SPECIAL_FRIEND_POINTS, pb::SPECIAL_EXECHANGE_LOW,
+          pb::SPECIAL_PAY_MONEY, pb::SPECIAL_GUILD, pb::SPECIAL_WORLD_BOSS, pb::SPECIAL_FORT, pb::SPECIAL_FLOAT_ISLAND})
         wealth.AddSpecail(currency, 3000);
     for (const auto& currency : Rows<ActivityCurrencyCSVData>()) wealth.AddActivityCurrency(currency.ID, 500);
     for (const auto& portrait : Rows<UserHeadPortraitCSVData>()) wealth.AddHeadPortrait(portrait.ID);

@@ -1,6 +1,7 @@
+#include "tables/shop/Shops.h"
+
 #include "proto/shops.pb.h"
 #include "server/Handler.h"
-#include "tables/shop/Shops.h"
 
 namespace server {
 namespace {
@@ -13,7 +14,8 @@ void StockShops(Player& player) {
 }
 
 void SetShopTimes(Player& player) {
-    for (auto& shop : *player.Get<pb::S2CNotifyShopInit>().mutable_shops()) shop.set_next_flush_time(NextMidnight() + 5 * kHour);
+    for (auto& shop : *player.Get<pb::S2CNotifyShopInit>().mutable_shops())
+        shop.set_next_flush_time(NextMidnight() + 5 * kHour);
 }
 
 const Feature kShops([](Rules& rules) {

@@ -15,7 +15,8 @@ void DeliverFirstLetters(Player& player) {
         series.set_unit_id(row.UnitId);
         series.set_first_letter_id(row.ID);
         series.set_time(Now());
-        series.set_status(row.ReplyOptions->empty() ? pb::PRIVATE_LETTER_STATUS_COMPLETE : pb::PRIVATE_LETTER_STATUS_CAN_REPLY);
+        series.set_status(row.ReplyOptions->empty() ? pb::PRIVATE_LETTER_STATUS_COMPLETE
+                                                    : pb::PRIVATE_LETTER_STATUS_CAN_REPLY);
     }
 }
 
