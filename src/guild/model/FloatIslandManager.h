@@ -68,7 +68,7 @@ public:
     int MineScore() const { return map_.mineScore; }
 
     // --- Tasks -------------------------------------------------------------------------------------------------------
-    /// Events: FLOATISLAND_ADD_TASK, FLOATISLAND_CHANGE_TASK, FLOATISLAND_REMOVE_TASK, and
+    /// Each has a row in the table. Events: FLOATISLAND_ADD_TASK, FLOATISLAND_CHANGE_TASK, FLOATISLAND_REMOVE_TASK, and
     /// FLOATISLAND_RECEIVE_TASK_REWARD with the task's id (int).
     const std::vector<pb::MsgFITask>& Tasks() const { return tasks_; }
     /// Whether a reward can be claimed.

@@ -78,7 +78,7 @@ public:
     /// The red point: the player can make a request, or donated items wait to be collected.
     bool CanApplyDonate() const;
     /// How many items the player has given in all, and to one request.
-    int MineDonateCount() const;
+    std::int64_t MineDonateCount() const;
     int GetDonationItemNum(std::int64_t donationId) const;
 
     // --- Chat --------------------------------------------------------------------------------------------------------
@@ -87,7 +87,7 @@ public:
     GuildChatLog& Chat() { return chat_; }
 
     // --- The guild fight. A fort is identified by the id of its mission ----------------------------------------------
-    /// Null when the server has sent none. Its unlock_time is -1 once the fight is open. Events: GUILD_FIGHT_OPEN,
+    /// Null without a guild, or when the server has sent none. Its unlock_time is -1 once the fight is open. Events: GUILD_FIGHT_OPEN,
     /// GUILD_FIGHT_STATUS_CHANGE, GUILD_FIGHT_SIGNUP_SUCC, GUILD_FIGHT_FORT_ALLOCATION_CHANGE,
     /// GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT.
     const pb::MsgGuildFightData* GuildFightData() const { return fight_.data ? &*fight_.data : nullptr; }
@@ -165,7 +165,10 @@ private:
 
     void UpdateGuildInfo(const pb::MsgMineGuildInfo& mine);
     void ForgetGuild();
+    void ChangeMemberCount(int change);
     pb::MsgGuildPlayerInfo* FindPlayer(std::int64_t playerId);
+
+    void InitDonations(const pb::MsgMineGuildInfo& mine);
     pb::MsgDonationInfo* FindDonation(std::int64_t donationId);
 
     void InitGuildFight(const pb::MsgMineGuildInfo& mine);

@@ -71,6 +71,7 @@ public:
     std::int64_t ReqGuildFightInnerRankTime = 0, ReqGuildRankTime = 0;
 
 private:
+    void RegistJoining();
     void RegistMembership();
     void RegistDonationsAndChat();
     void RegistFight();

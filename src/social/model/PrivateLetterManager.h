@@ -101,12 +101,18 @@ public:
 
 private:
     bool NeedsAttention(LetterType type) const;
+    const TagData* FindTag(std::int64_t tagId, LetterType type) const;
     PrivateLetterData* FindSeries(int seriesId);
+    /// The same, but logs a series that is missing.
+    PrivateLetterData* ExpectSeries(int seriesId);
     void AddSeries(const pb::MsgPrivateLetterSeries& record);
     void Unlock(int letterId);
     /// Lists the letters of every series anew. Without a letter that starts a wait, each series takes its next status.
     void Rebuild(const PrivateLetterCSVDataInfo* startsWait = nullptr);
-    std::vector<const PrivateLetterCSVDataInfo*> ChainFrom(int letterId) const;
+    /// The letter and the unlocked ones that follow it. A chain that leads back into itself ends there.
+    std::vector<const PrivateLetterCSVDataInfo*> ChainFrom(const PrivateLetterCSVDataInfo& first) const;
+    /// The reply that was chosen, or without options the letter after the wait; null while that is locked.
+    const PrivateLetterCSVDataInfo* LetterAfter(const PrivateLetterCSVDataInfo& letter) const;
 
     SeriesList series_;
     std::vector<TagData> tags_;
