@@ -35,6 +35,10 @@ inline Port<void()> openPhysicalBuy;
 inline Port<void()> showNewExperiences;
 
 // --- Guild and social ------------------------------------------------------------------------------------------------
+/// Opens the page of another player, which shows FriendDataManager::PlayerInfo.
+inline Port<void()> openPlayerInfo;
+/// Opens the page on which the player sets the team of the arena. The float island fights with that team too.
+inline Port<void()> openArenaTeam;
 
 // --- Shop ------------------------------------------------------------------------------------------------------------
 

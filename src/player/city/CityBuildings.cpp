@@ -3,6 +3,7 @@
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/objects/Util.h"
+#include "guild/model/GuildManager.h"
 #include "player/city/CityPorts.h"
 
 namespace game {
@@ -67,7 +68,11 @@ void CityBuildings::RefreshDormitory() {
 }
 
 void CityBuildings::RefreshGuild() {
-    Util::SetActive(guild_.redPoint, GuildIsRed(CityPorts::Instance().guild->Facts()));
+    const auto& guild = GuildManager::Instance();
+    const auto* self = guild.SelfGuildPlayerInfo();
+    Util::SetActive(guild_.redPoint, GuildIsRed({.hasApplications = !guild.GuildApplys().empty(),
+                                                 .access = self ? self->access() : 0,
+                                                 .canApplyDonate = guild.CanApplyDonate()}));
     RefreshLocks();
 }
 

@@ -139,14 +139,6 @@ public:
     virtual bool IsFighting() { return false; }
 };
 
-/// The guild answers.
-class CityGuild {
-public:
-    virtual ~CityGuild() = default;
-
-    virtual GuildFacts Facts() { return {}; }
-};
-
 /// Each of them puts its answer here at start.
 struct CityPorts : Singleton<CityPorts> {
     std::shared_ptr<CityPages> pages = std::make_shared<CityPages>();
@@ -155,7 +147,6 @@ struct CityPorts : Singleton<CityPorts> {
     std::shared_ptr<CitySandTable> sandTable = std::make_shared<CitySandTable>();
     std::shared_ptr<CityMissions> missions = std::make_shared<CityMissions>();
     std::shared_ptr<CityRepeatBattle> repeatBattle = std::make_shared<CityRepeatBattle>();
-    std::shared_ptr<CityGuild> guild = std::make_shared<CityGuild>();
 };
 
 /// The component on the scene of the city that plays its entry and takes its swipes: MainSceneMgr.
