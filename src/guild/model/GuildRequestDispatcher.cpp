@@ -126,7 +126,6 @@ Send<pb::ReqRemoveDipatchPlayer>([&](auto& m) { m.set_mission_id(missionId); m.s
 }
 
 void GuildRequestDispatcher::ReqEnterGuildFight(int missionId, int groupId, int index, int position) {
-missionId_ = missionId;
 groupId_ = groupId;
 Send<pb::ReqEnterGuildFight>([&](auto& m) { m.set_mission_id(missionId); m.set_group_id(groupId); m.set_index(index); m.set_position(position); });
 }
@@ -233,7 +232,6 @@ Answer<pb::ResPlayerRankLocate>(&GuildManager::ResPlayerRankLocate, byName);
 }
 
 void GuildRequestDispatcher::OnFightEntered() const {
-ModelManager::Instance().Mission(missionId_);
 GroupManager::SetLocalGroup(pb::DUNGEON_GUILD, groupId_);
 ModelManager::Instance().FightSource = pb::GUILD_MODEL;
 }

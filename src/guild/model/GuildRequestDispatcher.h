@@ -78,7 +78,7 @@ private:
     void OnFightEntered() const;
 
     // What the answers need of the latest request of their kind.
-    int missionId_ = 0, groupId_ = 0;
+    int groupId_ = 0;
     std::int64_t donationId_ = 0;
 };
 
