@@ -12,8 +12,10 @@ class RecordedEvents {
 public:
     using Names = std::vector<std::string_view>;
 
-    explicit RecordedEvents(Names names, EventBus& bus = EventManager::Instance()) : names_(std::move(names)), bus_(bus) {
-        for (const auto name : names_) bus_.RegisterEventMsg(name, this, [this, name](const Event&) { heard_.push_back(name); });
+    explicit RecordedEvents(Names names, EventBus& bus = EventManager::Instance())
+        : names_(std::move(names)), bus_(bus) {
+        for (const auto name : names_)
+            bus_.RegisterEventMsg(name, this, [this, name](const Event&) { heard_.push_back(name); });
     }
     RecordedEvents(const RecordedEvents&) = delete;
     ~RecordedEvents() {

@@ -36,10 +36,14 @@ bool HandBookManager::CheckCardLevelUpCondition(int cardId, int value) const {
 
 bool HandBookManager::CheckGiftCountCondition(int receivers, int value) const {
     switch (receivers) {
-    case 0: return history_.allGifts >= value;
-    case pb::UNIT_TYPE_CARD: return history_.cardGifts >= value;
-    case pb::UNIT_TYPE_ROLE: return history_.roleGifts >= value;
-    default: return false;
+        case 0:
+            return history_.allGifts >= value;
+        case pb::UNIT_TYPE_CARD:
+            return history_.cardGifts >= value;
+        case pb::UNIT_TYPE_ROLE:
+            return history_.roleGifts >= value;
+        default:
+            return false;
     }
 }
 

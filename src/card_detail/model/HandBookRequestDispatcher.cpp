@@ -12,7 +12,8 @@ void HandBookRequestDispatcher::Regist() {
     Push<pb::S2CNotifyHandBookInit>(&HandBookManager::HandBookInit);
     Push<pb::S2CNotifyHandBookEquipChange>(&HandBookManager::OnHandBookEquipChange);
     Push<pb::S2CNotifyHandBookEquipOpenPart>(&HandBookManager::OnHandBookEquipOpenPart);
-    Answer<pb::ResReceiveHandBookEquipReward>({{1, "HANDBOOK_EQUIP_CONF_NOT_EXSIT"}, {2, "HANDBOOK_EQUIP_STATUS_ERROR"}});
+    Answer<pb::ResReceiveHandBookEquipReward>(
+        {{1, "HANDBOOK_EQUIP_CONF_NOT_EXSIT"}, {2, "HANDBOOK_EQUIP_STATUS_ERROR"}});
     Push<pb::S2CNotifyUnlockHandBookTravel>(&HandBookManager::OnHandBookTravelChange);
     Push<pb::S2CNotifyUnlockHandBookPartner>(&HandBookManager::OnHandBookPartnerChange);
     Push<pb::S2CNotifyUnlockHandBookSpecies>(&HandBookManager::OnHandBookSpeciesChange);

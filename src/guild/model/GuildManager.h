@@ -87,8 +87,8 @@ public:
     GuildChatLog& Chat() { return chat_; }
 
     // --- The guild fight. A fort is identified by the id of its mission ----------------------------------------------
-    /// Null without a guild, or when the server has sent none. Its unlock_time is -1 once the fight is open. Events: GUILD_FIGHT_OPEN,
-    /// GUILD_FIGHT_STATUS_CHANGE, GUILD_FIGHT_SIGNUP_SUCC, GUILD_FIGHT_FORT_ALLOCATION_CHANGE,
+    /// Null without a guild, or when the server has sent none. Its unlock_time is -1 once the fight is open. Events:
+    /// GUILD_FIGHT_OPEN, GUILD_FIGHT_STATUS_CHANGE, GUILD_FIGHT_SIGNUP_SUCC, GUILD_FIGHT_FORT_ALLOCATION_CHANGE,
     /// GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT.
     const pb::MsgGuildFightData* GuildFightData() const { return fight_.data ? &*fight_.data : nullptr; }
     /// The members who have signed up and are at no fort.

@@ -18,7 +18,7 @@ class S2CNotifyRoleInFight;
 
 namespace game {
 
-struct AssistCard;
+class AssistCard;
 struct SweepData;
 
 /// The player himself: who he is, his level, his currencies and his stamina. Unlike the other models it is kept at

@@ -257,7 +257,8 @@ const PrivateLetterCSVDataInfo* PrivateLetterManager::LetterAfter(const PrivateL
     const auto& table = PrivateLetterCSVData::Instance();
     for (const auto& option : letter.replys())
         if (unlocked_.contains(option.opId)) return table.Lookup(option.opId);
-    const bool waitIsOver = letter.replys().empty() && letter.WaitReplayId != 0 && unlocked_.contains(letter.WaitReplayId);
+    const bool waitIsOver =
+        letter.replys().empty() && letter.WaitReplayId != 0 && unlocked_.contains(letter.WaitReplayId);
     return waitIsOver ? table.Lookup(letter.WaitReplayId) : nullptr;
 }
 

@@ -11,7 +11,7 @@ const AtStart kJoinRank([] { RankReqDispatcher::Join(DispatcherOrder::Rank); });
 void RankReqDispatcher::Regist() { AnyAnswer<pb::ResRankList>(&RankManager::UpdateRank); }
 
 void RankReqDispatcher::SendRank(pb::RankType type) {
-Send<pb::ReqRankList>([&](auto& m) { m.set_type(type); });
+    Send<pb::ReqRankList>([&](auto& m) { m.set_type(type); });
 }
 
 } // namespace game

@@ -60,7 +60,8 @@ TEST_F(HandBookModelTest, TheHistoryCountsGiftsAndLevelsByKindOfUnit) {
 
 TEST_F(HandBookModelTest, EveryConditionHasAText) {
     using Texts = std::vector<std::string>;
-    const std::string card = CardCSVData::Instance().Lookup(1001)->Name, story = StoryCSVData::Instance().Lookup(1)->Name;
+    const std::string card = CardCSVData::Instance().Lookup(1001)->Name,
+                      story = StoryCSVData::Instance().Lookup(1)->Name;
     const struct {
         Texts conditions, params;
         std::string expected;

@@ -1,11 +1,10 @@
-#include "guild/model/GuildManager.h"
-
 #include "ModelTest.h"
 #include "RecordedEvents.h"
 #include "common/model/ModelManager.h"
 #include "common/model/Screens.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/TimeTexts.h"
+#include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/friends.pb.h"
@@ -225,7 +224,8 @@ TEST_F(GuildModelTest, DispatchesAndANewCycleDecideWhoIsFree) {
 
 TEST_F(GuildModelTest, RankingsAreSortedAndMerged) {
     server_.Send<pb::ResGuildFightInnerRank>(
-        "ranks { player_id: 9 score: 9 } ranks { player_id: 2 score: 5 hurt: 1 } ranks { player_id: 3 score: 5 hurt: 2 }");
+        "ranks { player_id: 9 score: 9 } ranks { player_id: 2 score: 5 hurt: 1 } ranks { player_id: 3 score: 5 hurt: 2 "
+        "}");
     EXPECT_EQ(Guild().GuildFightData()->signups(0), 3);
     EXPECT_EQ(Guild().SortedByScore({9, 1, 2, 3}), (Ids{3, 2, 1, 9}));
 

@@ -33,7 +33,8 @@ TEST_F(FortModelTest, StationsAreKeptForEveryFortThatWasListed) {
     server_.Send<pb::S2CNotifyFortInit>("forts { fort_id: 1 }");
     server_.Send<pb::S2CNotifyFortChange>("forts { fort_id: 2 }");
     for (const int id : {1, 2, 3})
-        server_.Send<pb::ResStations>(fmt::format("fort_id: {} cur_page: 1 total_page: 4 guild_id: 7 station {{}}", id));
+        server_.Send<pb::ResStations>(
+            fmt::format("fort_id: {} cur_page: 1 total_page: 4 guild_id: 7 station {{}}", id));
     EXPECT_EQ(events.Take().size(), 2u);
     EXPECT_EQ(forts.GetFort(2)->guild_id(), 7);
     EXPECT_EQ(forts.GetFortStationsByFortIDAndPage(2, 1)->size(), 1u);
@@ -77,7 +78,8 @@ TEST_F(FloatIslandModelTest, HealthDrainsBetweenItsStoredValueAndTheFloor) {
 TEST_F(FloatIslandModelTest, TheMapFollowsItsPushesUntilThePlayerLeaves) {
     auto& map = FloatIslandManager::Instance();
     PlayerDataManager::Instance().PlayerId = 1;
-    RecordedEvents events({FLOATISLAND_FIGHT_SELF_ENTER_FLOATISLAND_WITH_STATION, FLOATISLAND_FIGHT_FLOATISLAND_PLAYERENTER});
+    RecordedEvents events(
+        {FLOATISLAND_FIGHT_SELF_ENTER_FLOATISLAND_WITH_STATION, FLOATISLAND_FIGHT_FLOATISLAND_PLAYERENTER});
     server_.Send<pb::S2CNotifyFIStations>("fis { fi_id: 3 stations { player_id: 2 } } fi_id: 3 hp_percent: 70");
     server_.Send<pb::S2CNotifFIStatus>("status { fi_id: 4 status: FI_THIRD }");
     EXPECT_EQ(map.GetFloatIsland(4)->status(), pb::FI_THIRD);
@@ -105,8 +107,10 @@ TEST_F(FloatIslandModelTest, RefusalsExplainThemselvesOrStaySilent) {
     int teamPages = 0;
     screens::openArenaTeam.Set([&] { ++teamPages; });
     RecordedEvents events({FLOATISLAND_FIGHT_REFRESHUI_INFO});
-    for (const auto* result : {"result: 7", "result: 99", "result: 2", "result: 1"}) server_.Send<pb::ResFIFight>(result);
-    EXPECT_EQ(shown_.toasts, (std::vector<std::string>{"Set up your arena team first.", "This player has left the island."}));
+    for (const auto* result : {"result: 7", "result: 99", "result: 2", "result: 1"})
+        server_.Send<pb::ResFIFight>(result);
+    EXPECT_EQ(shown_.toasts,
+              (std::vector<std::string>{"Set up your arena team first.", "This player has left the island."}));
     EXPECT_EQ(teamPages, 1);
     EXPECT_EQ(events.Take().size(), 1u);
     server_.Send<pb::ResEnterFI>("result: 3 fi_id: 4");

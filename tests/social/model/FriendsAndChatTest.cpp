@@ -155,7 +155,8 @@ TEST_F(ChatModelTest, TheLocalChatKeepsItsNewestLinesAndTheLatestNames) {
     server_.Send<pb::S2CNotifyLocalChatContent>(R"(content: "from nobody")");
     EXPECT_FALSE(chat.HasNewMsg());
     for (size_t i = 0; i <= kMostChatLines; ++i)
-        server_.Send<pb::S2CNotifyLocalChatContent>(fmt::format(R"(time: {0} sender {{ player_id: 2 name: "{0}" }})", i));
+        server_.Send<pb::S2CNotifyLocalChatContent>(
+            fmt::format(R"(time: {0} sender {{ player_id: 2 name: "{0}" }})", i));
     EXPECT_EQ(chat.ChatContentList().front().Time, 1);
     EXPECT_EQ(chat.FindChatPlayerInfo(2)->PlayerName, std::to_string(kMostChatLines));
     EXPECT_TRUE(chat.HasNewMsg());

@@ -18,15 +18,16 @@ protected:
             row.insert({{"ID", std::to_string(id)}, {"SeriesId", std::to_string(id / 10)}, {"Type", "1"}});
             return row;
         };
-        Load<PrivateLetterCSVData>({letter(11, {{"ReplyOptions", "12,Yes;13,No"}}), letter(12, {{"WaitReplayId", "14"}}),
-                                    letter(13), letter(14, {{"ReplyOptions", "11,Again"}}),
-                                    letter(21, {{"Reward", "1,3,20"}}), letter(31), letter(41), letter(51)});
+        Load<PrivateLetterCSVData>({letter(11, {{"ReplyOptions", "12,Yes;13,No"}}),
+                                    letter(12, {{"WaitReplayId", "14"}}), letter(13),
+                                    letter(14, {{"ReplyOptions", "11,Again"}}), letter(21, {{"Reward", "1,3,20"}}),
+                                    letter(31), letter(41), letter(51)});
     }
 
     static PrivateLetterManager& Model() { return PrivateLetterManager::Instance(); }
     static std::string Series(int id, std::string_view status, std::string_view more = "read: true") {
-        return fmt::format("series {{ series_id: {0} first_letter_id: {0}1 status: PRIVATE_LETTER_STATUS_{1} {2} }}", id,
-                           status, more);
+        return fmt::format("series {{ series_id: {0} first_letter_id: {0}1 status: PRIVATE_LETTER_STATUS_{1} {2} }}",
+                           id, status, more);
     }
     static Ints LettersOfFirst() { return Each(Model().GetSeries(1)->Letters, &PrivateLetterCSVDataInfo::ID); }
     static Ints Listed(std::int64_t tagId = 0) {
