@@ -1,5 +1,5 @@
-// Filling the bag and the card box at the log-in, from the bytes of the messages to the power of every card. 1,000 cards
-// and 3,000 items are to take less than 30 ms, and ten times as many at most twelve times as long.
+// Filling the bag and the card box at the log-in, from the bytes of the messages to the power of every card. 1,000
+// cards and 3,000 items are to take less than 30 ms, and ten times as many at most twelve times as long.
 #include <benchmark/benchmark.h>
 
 #include "InstallContent.h"

@@ -11,7 +11,9 @@ using CardAttributes = CollectionTest;
 TEST_F(CardAttributes, EverySourceCountsInItsPlace) {
     TalentManager::Instance().CardBox.Set(pb::AP, 4);
     server_.Send<pb::S2CNotifyItemInit>("info { uid: 70 def_id: 901 num: 1 grainprint { level: 1 star: 2 } }");
-    Own(CardText(1, 1, 2, "fetters_lv: 1 break_lv: 1 boxs { index: 2 item_id: 70 } skills { skill_id: 11 skill_lv: 2 } skills { skill_id: 12 skill_lv: 1 }") +
+    Own(CardText(1, 1, 2,
+                 "fetters_lv: 1 break_lv: 1 boxs { index: 2 item_id: 70 } skills { skill_id: 11 skill_lv: 2 } skills { "
+                 "skill_id: 12 skill_lv: 1 }") +
         CardText(2, 2, 3) + "liking { card_id: 1 liking_lv: 1 } card_skins: [10, 11, 11]");
 
     // The level times the fetter level, liking, the break twice, then skin, grain print, fetters and talent.
@@ -48,7 +50,8 @@ TEST_F(CardAttributes, APreviewLeavesOutThePartnerThatIsUsedUp) {
     Card preview = *CardOf(1);
     // The partner at level 4 gives 80 * 1.25, the one at level 2 half of that.
     EXPECT_EQ(preview.RefreshPro(3, 0, false, {.exceptCards = {2}}),
-              (ProAttributes{{pb::MaxHP, "1,000", "2,000", true}, {pb::AP, "700", "1,150", true}, {pb::DP, "50", "100", true}}));
+              (ProAttributes{
+                  {pb::MaxHP, "1,000", "2,000", true}, {pb::AP, "700", "1,150", true}, {pb::DP, "50", "100", true}}));
     EXPECT_EQ(preview.RefreshPro(1, 0, true)[1], (ProAttribute{pb::AP, "700", "700", false}));
     EXPECT_EQ(CardOf(1)->Pro.Get(pb::AP), 700);
 }
@@ -70,8 +73,9 @@ TEST_F(CardAttributes, AFetterSlotRisesInSteps) {
 
 TEST_F(CardAttributes, ABorrowedCardHasItsLendersPartnersAndSkins) {
     Own(CardText(2, 2, 4) + "liking { card_id: 1 liking_lv: 2 }");
-    const auto card = AssistCard::From(FakeServer::Parse<pb::MsgAssisFightBriefInfo>(
-        "card_id: 1 level: 1 card_skin_id: 11 skill { skill_id: 11 skill_lv: 1 } fetter_cards { position: 1 level: 2 }"));
+    const auto card = AssistCard::From(
+        FakeServer::Parse<pb::MsgAssisFightBriefInfo>("card_id: 1 level: 1 card_skin_id: 11 skill { skill_id: 11 "
+                                                      "skill_lv: 1 } fetter_cards { position: 1 level: 2 }"));
     EXPECT_EQ(card->Pro.Get(pb::MaxHP), 1000);
     EXPECT_EQ(card->Pro.Get(pb::AP), 600 + 6 + 50);
     EXPECT_EQ(card->CardSkinId, 10);

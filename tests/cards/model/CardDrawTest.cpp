@@ -14,9 +14,10 @@ protected:
         Load<DiscreteCSVData>({{{"Key", "EXTRACT_TICKET_ID"}, {"Value", "3"}}});
         // The ticket has the id that diamonds have among the currencies.
         Load<ItemCSVData>({{{"ID", "3"}, {"Name", "UI_CANCLE"}}});
-        Load<SummonCSVData>({{{"ID", "1"}, {"SingleConsumes", "1,3,100;3,3,1"}, {"FreeCount", "1"}},
-                             {{"ID", "2"}, {"CardPoolType", "4"}, {"TenConsumes", "1,15,7"}, {"ActivityId", "5"}, {"Advertments", "1"}},
-                             {{"ID", "3"}, {"ActivityId", "6"}, {"Advertments", "1"}}});
+        Load<SummonCSVData>(
+            {{{"ID", "1"}, {"SingleConsumes", "1,3,100;3,3,1"}, {"FreeCount", "1"}},
+             {{"ID", "2"}, {"CardPoolType", "4"}, {"TenConsumes", "1,15,7"}, {"ActivityId", "5"}, {"Advertments", "1"}},
+             {{"ID", "3"}, {"ActivityId", "6"}, {"Advertments", "1"}}});
     }
 
     static const SummonCSVDataInfo& Row(int poolId) { return *SummonCSVData::Instance().Lookup(poolId); }
@@ -25,7 +26,8 @@ protected:
     bool Draw(int poolId, pb::ExtractType type) {
         server_.Forget();
         bool ran = false;
-        Cards().ExtractCard(type, Row(poolId), [&] { ran = true; }, Cards().GetPool(poolId));
+        Cards().ExtractCard(
+            type, Row(poolId), [&] { ran = true; }, Cards().GetPool(poolId));
         EXPECT_EQ(server_.Ids().size(), ran ? 1u : 0u);
         return ran;
     }
@@ -33,7 +35,8 @@ protected:
 
 TEST_F(CardDraw, ThePoolOfNewPlayersGetsCheaper) {
     const ResourceItem hundred(pb::RESOURCE_SPECIAL, 3, 100), seven(pb::RESOURCE_SPECIAL, 3, 7);
-    for (const auto [draws, price, small] : {std::array{-20, 100, 7}, {9, 100, 7}, {10, 50, 3}, {19, 50, 3}, {20, 70, 4}, {150, 70, 4}}) {
+    for (const auto [draws, price, small] :
+         {std::array{-20, 100, 7}, {9, 100, 7}, {10, 50, 3}, {19, 50, 3}, {20, 70, 4}, {150, 70, 4}}) {
         Own(fmt::format("structs {{ pool_id: 2 total_extract: {} }}", draws));
         EXPECT_EQ(Cards().ExtractCardConsume(Row(2), hundred), price) << draws;
         EXPECT_EQ(Cards().ExtractCardConsume(Row(2), seven), small) << draws;
@@ -48,7 +51,9 @@ TEST_F(CardDraw, ADrawIsFreeOrPaidInAnyOfItsWays) {
 
     server_.Send<pb::S2CNotifyCardPoolChange>("pools { pool_id: 1 }");
     EXPECT_FALSE(Draw(1, pb::EXTRACT_TYPE_SINGLE));
-    EXPECT_EQ(std::exchange(shown_.toasts, {}), Strings{LocalizationManager::GetFormatLocalString("MONEY_NOT_ENOUGH", LocalizationManager::GetLocalString("UI_CANCLE"))});
+    EXPECT_EQ(std::exchange(shown_.toasts, {}),
+              Strings{LocalizationManager::GetFormatLocalString("MONEY_NOT_ENOUGH",
+                                                                LocalizationManager::GetLocalString("UI_CANCLE"))});
     EXPECT_FALSE(Draw(1, pb::EXTRACT_TYPE_TEN));
     ExpectToasts({"UI_Resource_Not_Enough"});
 
@@ -79,7 +84,8 @@ TEST_F(CardDraw, EveryAnswerEndsTheWaitButOnlyASuccessShowsCards) {
 TEST_F(CardDraw, AllWhoAskedForTheCountersAreToldOnce) {
     Ints told;
     for (const int tab : {1, 2})
-        CardRequestDispatcher::Instance().ReqExtractCardInfo([&told, tab](bool success) { told.push_back(success ? tab : 0); });
+        CardRequestDispatcher::Instance().ReqExtractCardInfo(
+            [&told, tab](bool success) { told.push_back(success ? tab : 0); });
     server_.Send<pb::ResExtractCardInfo>("pools { pool_id: 1 }");
     server_.Send<pb::ResExtractCardInfo>("pools { pool_id: 1 }");
     EXPECT_EQ(told, (Ints{1, 2}));
@@ -88,7 +94,10 @@ TEST_F(CardDraw, AllWhoAskedForTheCountersAreToldOnce) {
 
 TEST_F(CardDraw, AFreeDrawIsDueWhenItsTimeHasCome) {
     serverTime.Set([] { return 1000; });
-    for (const auto& [pool, due] : {std::pair{"free_count: 1", false}, {"", true}, {"next_free_time: 1000", true}, {"next_free_time: 1001", false}}) {
+    for (const auto& [pool, due] : {std::pair{"free_count: 1", false},
+                                    {"", true},
+                                    {"next_free_time: 1000", true},
+                                    {"next_free_time: 1001", false}}) {
         Own(fmt::format("structs {{ pool_id: 1 {} }} structs {{ pool_id: 2 }}", pool));
         EXPECT_EQ(Cards().CheckExtractPoolOutData(), due) << pool;
     }

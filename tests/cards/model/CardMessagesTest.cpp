@@ -70,7 +70,8 @@ TEST_F(CardMessages, OnlyMoreWaitingCardsAreWorthAToast) {
     const auto& changes = Hear(SharedEventMsg::TEMP_CARD_CHANGE);
     server_.Send<pb::S2CNotifyTempCardChange>("temp_card { card_id: 2 num: 2 } temp_card { card_id: 1 num: 1 }");
     ExpectToasts({"CARD_BOX_FULL_INTO_TEMP_CARDLIST"});
-    server_.Send<pb::S2CNotifyTempCardChange>("temp_card { card_id: 1 } temp_card { card_id: 3 } temp_card { card_id: 2 num: 1 }");
+    server_.Send<pb::S2CNotifyTempCardChange>(
+        "temp_card { card_id: 1 } temp_card { card_id: 3 } temp_card { card_id: 2 num: 1 }");
     ExpectToasts({});
     EXPECT_EQ(Cards().TempCards(), (std::vector<TempCard>{{2, 1}}));
     EXPECT_EQ(changes.size(), 2u);

@@ -16,9 +16,14 @@ TEST_F(CardRules, ExperienceRaisesACardUpToItsCaps) {
         int capped, uncapped, afterBreak;
         bool needsBreak;
     };
-    for (const Case& c : {Case{1, 0, 0, 99, 1, 1, 1, false}, {1, 50, 0, 50, 2, 2, 1, false}, {1, 0, 0, 999, 2, 5, 1, false},
-                          {2, 250, 0, 0, 2, 3, 3, true}, {2, 100, 1, 999, 4, 5, 2, false}, {4, 300, 1, 999, 4, 5, 4, false},
-                          {4, 300, 2, INT_MAX, 5, 5, 4, false}, {5, 400, 2, 1, 5, 5, 5, false}}) {
+    for (const Case& c : {Case{1, 0, 0, 99, 1, 1, 1, false},
+                          {1, 50, 0, 50, 2, 2, 1, false},
+                          {1, 0, 0, 999, 2, 5, 1, false},
+                          {2, 250, 0, 0, 2, 3, 3, true},
+                          {2, 100, 1, 999, 4, 5, 2, false},
+                          {4, 300, 1, 999, 4, 5, 4, false},
+                          {4, 300, 2, INT_MAX, 5, 5, 4, false},
+                          {5, 400, 2, 1, 5, 5, 5, false}}) {
         SCOPED_TRACE(fmt::format("level {}, break {}, {} more", c.level, c.breakLv, c.more));
         Own(CardText(1, 1, c.level, fmt::format("exp: {} break_lv: {}", c.exp, c.breakLv)));
         EXPECT_EQ(CardManager::CanLevelUp(*CardOf(1), c.more), c.capped);
@@ -39,9 +44,10 @@ TEST_F(CardRules, GiftsRaiseTheLikingToItsLastLevel) {
 TEST_F(CardRules, TheFetterLevelAddsToTheEffectOfASkill) {
     Load<CardCSVData>({{{"TmplID", "1"}, {"Skill", "11;10000012"}}});
     Load<BuffCSVData>({{{"ID", "5"}, {"TriggerRate", "3099"}}});
-    Load<SkillCSVData>({{{"ID", "10000012"}, {"Level", "1"}, {"CalcuProcess", "1"}, {"MultiDmg", "1"}},
-                        {{"ID", "10000012"}, {"Level", "2"}, {"CalcuProcess", "1"}, {"MultiDmg", "1.125"}, {"Buff", "5"}},
-                        {{"ID", "20000012"}, {"Level", "2"}, {"CalcuProcess", "2"}, {"SkillP", "0.5"}}});
+    Load<SkillCSVData>(
+        {{{"ID", "10000012"}, {"Level", "1"}, {"CalcuProcess", "1"}, {"MultiDmg", "1"}},
+         {{"ID", "10000012"}, {"Level", "2"}, {"CalcuProcess", "1"}, {"MultiDmg", "1.125"}, {"Buff", "5"}},
+         {{"ID", "20000012"}, {"Level", "2"}, {"CalcuProcess", "2"}, {"SkillP", "0.5"}}});
     Card card;
     card.DefId = 1;
     card.FetterLv = 1;
@@ -62,13 +68,14 @@ TEST_F(CardRules, ReverseTurnsOnlyTheFirstKeyRound) {
     Own(CardText(9, 4) + CardText(8, 3, 5) + CardText(1, 1, 1, "create_time: 3") + CardText(2, 2, 1, "create_time: 2") +
         CardText(3, 1, 3, "create_time: 1") + CardText(4, 1, 1, "create_time: 0"));
     using enum CompareType;
-    for (const auto& [compare, order] : {std::pair<CompareStruct, Uids>{{CARD_LEVEL_COMPARE, false}, {3, 2, 4, 1, 8, 9}},
-                                         {{CARD_LEVEL_COMPARE, true}, {2, 4, 1, 3, 8, 9}},
-                                         {{CARD_RANK_COMPARE, true}, {3, 4, 1, 2, 8, 9}},
-                                         {{CARD_ATTR_COMPARE, false}, {3, 4, 1, 2, 8, 9}},
-                                         {{CARD_GETTIME_COMPARE, true}, {1, 2, 3, 4, 8, 9}},
-                                         {{CARD_POWER_COMPARE, false}, {3, 2, 4, 1, 8, 9}},
-                                         {{CARD_LIKING_COMPARE, false}, {1, 2, 3, 4, 8, 9}}}) {
+    for (const auto& [compare, order] :
+         {std::pair<CompareStruct, Uids>{{CARD_LEVEL_COMPARE, false}, {3, 2, 4, 1, 8, 9}},
+          {{CARD_LEVEL_COMPARE, true}, {2, 4, 1, 3, 8, 9}},
+          {{CARD_RANK_COMPARE, true}, {3, 4, 1, 2, 8, 9}},
+          {{CARD_ATTR_COMPARE, false}, {3, 4, 1, 2, 8, 9}},
+          {{CARD_GETTIME_COMPARE, true}, {1, 2, 3, 4, 8, 9}},
+          {{CARD_POWER_COMPARE, false}, {3, 2, 4, 1, 8, 9}},
+          {{CARD_LIKING_COMPARE, false}, {1, 2, 3, 4, 8, 9}}}) {
         Cards().SetCompare("list", compare.Compare, compare.Reverse);
         EXPECT_EQ(UidsOf(Cards().Cards("list")), order) << static_cast<int>(compare.Compare);
     }
@@ -96,10 +103,12 @@ TEST_F(CardRules, TheOldestCopyIsThePartnerUnlessAnotherHasHigherFetters) {
 
 TEST_F(CardRules, ARedPointNeedsTheFeatureAndTheMeans) {
     const auto haveGold = [this](int gold) {
-        server_.Send<pb::S2CNotifyPlayerSpecailChange>(fmt::format("currencies {{ type: SPECIAL_GOLD num: {} }}", gold));
+        server_.Send<pb::S2CNotifyPlayerSpecailChange>(
+            fmt::format("currencies {{ type: SPECIAL_GOLD num: {} }}", gold));
     };
     Load<SkillLvCSVData>({{{"ID", "11"}, {"Level", "1"}, {"Consume", "1,2,50"}}, {{"ID", "11"}, {"Level", "2"}}});
-    Own(CardText(1, 1, 2, "skills { skill_id: 11 skill_lv: 1 }") + CardText(2, 1, 1, "skills { skill_id: 11 skill_lv: 1 }"));
+    Own(CardText(1, 1, 2, "skills { skill_id: 11 skill_lv: 1 }") +
+        CardText(2, 1, 1, "skills { skill_id: 11 skill_lv: 1 }"));
     server_.Send<pb::S2CNotifyGroupInit>("group { group_id: 1 card_id { index: 1 card_id: 1 } }");
     haveGold(100);
     EXPECT_FALSE(Cards().HasCardListRedDot());

@@ -81,8 +81,21 @@ private:
                                {{"Property", "DP"}, {"Value", "2"}, {"UnitVal", "1"}},
                                {{"Property", "Hit"}, {"Value", "100"}, {"UnitVal", "1"}},
                                {{"Property", "NerfResist"}, {"Value", "100"}}});
-        Load<CardCSVData>({{{"TmplID", "1"}, {"CardType", "1"}, {"Rank", "3"}, {"AtkElemix", "Fire"}, {"Skill", "11;12"}, {"NerfResist", "500"}, {"DefaultCardSkinId", "10"}, {"RoomLike", "7"}},
-                           {{"TmplID", "2"}, {"CardType", "1"}, {"Rank", "5"}, {"AtkElemix", "Water"}, {"Skill", "11"}, {"DefaultCardSkinId", "20"}, {"RoomLike", "7"}},
+        Load<CardCSVData>({{{"TmplID", "1"},
+                            {"CardType", "1"},
+                            {"Rank", "3"},
+                            {"AtkElemix", "Fire"},
+                            {"Skill", "11;12"},
+                            {"NerfResist", "500"},
+                            {"DefaultCardSkinId", "10"},
+                            {"RoomLike", "7"}},
+                           {{"TmplID", "2"},
+                            {"CardType", "1"},
+                            {"Rank", "5"},
+                            {"AtkElemix", "Water"},
+                            {"Skill", "11"},
+                            {"DefaultCardSkinId", "20"},
+                            {"RoomLike", "7"}},
                            {{"TmplID", "3"}, {"CardType", "2"}, {"Rank", "1"}},
                            {{"TmplID", "4"}, {"CardType", "3"}, {"Rank", "5"}}});
         Load<CardSkinCSVData>({{{"ID", "10"}, {"CardId", "1"}, {"BundleExtractLith", "one.bundle"}},
@@ -98,16 +111,28 @@ private:
         for (int level = 1; level <= 5; ++level) {
             const auto times = [level](int step) { return std::to_string(step * level); };
             for (const char* id : {"1", "2"})
-                attributes.push_back({{"ID", id}, {"Level", times(1)}, {"MaxHP", times(1000)}, {"AP", times(600)}, {"DP", times(50)}});
+                attributes.push_back(
+                    {{"ID", id}, {"Level", times(1)}, {"MaxHP", times(1000)}, {"AP", times(600)}, {"DP", times(50)}});
             experience.push_back({{"Level", times(1)}, {"Rank3", std::to_string(100 * (level - 1))}});
         }
         LoadRows(CardLevelAttributeCSVData::Instance(), attributes);
         LoadRows(CardLevelExpCSVData::Instance(), experience);
-        Load<CardBreakCSVData>({{{"ID", "1"}, {"Element", "2"}, {"Rank", "3"}, {"BreakLevel", "1"}, {"MaxLevel", "2"}, {"Gold", "100"}, {"MaxHP", "200"}, {"AP", "30"}, {"DP", "10"}},
-                                {{"ID", "2"}, {"Element", "2"}, {"Rank", "3"}, {"BreakLevel", "2"}, {"MaxLevel", "4"}}});
-        Load<CardLikingLevelExpCSVData>({{{"Level", "0"}}, {{"Level", "1"}, {"Exp", "10"}}, {{"Level", "2"}, {"Exp", "30"}}});
-        Load<CardLikingLevelExpAttributeCSVData>({{{"ID", "1"}, {"Level", "1"}, {"MaxHP", "100"}, {"AP", "10"}, {"DP", "1"}, {"Awards", "1,3,5"}},
-                                                  {{"ID", "1"}, {"Level", "2"}, {"MaxHP", "300"}, {"Awards", "1,3,7"}}});
+        Load<CardBreakCSVData>(
+            {{{"ID", "1"},
+              {"Element", "2"},
+              {"Rank", "3"},
+              {"BreakLevel", "1"},
+              {"MaxLevel", "2"},
+              {"Gold", "100"},
+              {"MaxHP", "200"},
+              {"AP", "30"},
+              {"DP", "10"}},
+             {{"ID", "2"}, {"Element", "2"}, {"Rank", "3"}, {"BreakLevel", "2"}, {"MaxLevel", "4"}}});
+        Load<CardLikingLevelExpCSVData>(
+            {{{"Level", "0"}}, {{"Level", "1"}, {"Exp", "10"}}, {{"Level", "2"}, {"Exp", "30"}}});
+        Load<CardLikingLevelExpAttributeCSVData>(
+            {{{"ID", "1"}, {"Level", "1"}, {"MaxHP", "100"}, {"AP", "10"}, {"DP", "1"}, {"Awards", "1,3,5"}},
+             {{"ID", "1"}, {"Level", "2"}, {"MaxHP", "300"}, {"Awards", "1,3,7"}}});
     }
 
     static void LoadFetters() {
@@ -115,21 +140,34 @@ private:
         Load<CardFettersAttributeCSVData>({{{"Position", "0"}, {"Level", "2"}, {"Attribute", "MaxHP,80"}},
                                            {{"Position", "1"}, {"Level", "2"}, {"Attribute", "AP,40"}},
                                            {{"Position", "1"}, {"Level", "4"}, {"Attribute", "AP,80"}}});
-        Load<CardFettersLevelCSVData>({{{"Level", "0"}},
-                                       {{"Level", "1"}, {"AttributePercent", "0.25"}, {"CardConsumeNum", "1"}, {"GoldConsume", "10;20"}},
-                                       {{"Level", "2"}, {"AttributePercent", "1"}}});
+        Load<CardFettersLevelCSVData>(
+            {{{"Level", "0"}},
+             {{"Level", "1"}, {"AttributePercent", "0.25"}, {"CardConsumeNum", "1"}, {"GoldConsume", "10;20"}},
+             {{"Level", "2"}, {"AttributePercent", "1"}}});
         Load<CardFettersQualityAdditionCSVData>({{{"Quality", "3"}, {"FettersLevel", "1"}, {"AllPercent", "0.25"}},
                                                  {{"Quality", "5"}, {"FettersLevel", "0"}, {"AllPercent", "0.25"}}});
-        Load<CardFettersUpCSVData>({{{"CardId", "1"}, {"Level", "1"}, {"Attr", "APP,2500;HPP,5000"}, {"SkillEffects", "0,0;0,0|0.1,550;0.25,1000"}}});
+        Load<CardFettersUpCSVData>({{{"CardId", "1"},
+                                     {"Level", "1"},
+                                     {"Attr", "APP,2500;HPP,5000"},
+                                     {"SkillEffects", "0,0;0,0|0.1,550;0.25,1000"}}});
     }
 
     static void LoadGrainPrints() {
-        Load<GrainPrintCSVData>({{{"ID", "901"}, {"GPType", "3"}, {"Quality", "2"}, {"Position", "3"}, {"Sale", "true"}, {"SecondAttributes", "DP,4;Hit,100"}, {"AddExp", "5"}},
-                                 {{"ID", "902"}, {"GPType", "3"}, {"Quality", "3"}, {"Position", "6"}, {"AtkElement", "Water"}},
-                                 {{"ID", "903"}, {"GPType", "1"}, {"AddExp", "50"}},
-                                 {{"ID", "904"}, {"GPType", "2"}, {"AddExp", "50"}}});
-        Load<GrainPrintLevelExpCSVData>({{{"ID", "1"}, {"Quality", "2"}, {"Position", "3"}, {"Level", "1"}, {"Attributes", "DP,8"}}});
-        Load<GrainPrintStarLevelAttrCSVData>({{{"ID", "1"}, {"Quality", "2"}, {"Position", "3"}, {"Level", "2"}, {"Attribute", "Hit,150;APP,5000"}}});
+        Load<GrainPrintCSVData>(
+            {{{"ID", "901"},
+              {"GPType", "3"},
+              {"Quality", "2"},
+              {"Position", "3"},
+              {"Sale", "true"},
+              {"SecondAttributes", "DP,4;Hit,100"},
+              {"AddExp", "5"}},
+             {{"ID", "902"}, {"GPType", "3"}, {"Quality", "3"}, {"Position", "6"}, {"AtkElement", "Water"}},
+             {{"ID", "903"}, {"GPType", "1"}, {"AddExp", "50"}},
+             {{"ID", "904"}, {"GPType", "2"}, {"AddExp", "50"}}});
+        Load<GrainPrintLevelExpCSVData>(
+            {{{"ID", "1"}, {"Quality", "2"}, {"Position", "3"}, {"Level", "1"}, {"Attributes", "DP,8"}}});
+        Load<GrainPrintStarLevelAttrCSVData>(
+            {{{"ID", "1"}, {"Quality", "2"}, {"Position", "3"}, {"Level", "2"}, {"Attribute", "Hit,150;APP,5000"}}});
     }
 };
 

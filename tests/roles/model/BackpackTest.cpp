@@ -35,7 +35,14 @@ TEST_F(Backpack, OnlyWhatIsGainedRisesAsATip) {
 
 TEST_F(Backpack, NewPiecesFillTheOldStacksFirst) {
     Fill(ItemText(1, 1, 95) + ItemText(2, 1, 120) + ItemText(3, 2, 7), 4);
-    for (const auto [id, count, stacks] : {std::array{1, 0, 0}, {1, 4, 0}, {1, 5, 1}, {1, 103, 1}, {1, 104, 2}, {2, 500, 1}, {501, 3, 3}, {501, INT_MAX, INT_MAX}})
+    for (const auto [id, count, stacks] : {std::array{1, 0, 0},
+                                           {1, 4, 0},
+                                           {1, 5, 1},
+                                           {1, 103, 1},
+                                           {1, 104, 2},
+                                           {2, 500, 1},
+                                           {501, 3, 3},
+                                           {501, INT_MAX, INT_MAX}})
         EXPECT_EQ(Bag().needSpace(*BackpackManager::GetItemInfo(id), count), stacks) << count << " of " << id;
     EXPECT_TRUE(Bag().PlaceEnough({{1, 4}, {1, 4}, {501, 1}}));
     EXPECT_FALSE(Bag().PlaceEnough({{1, 5}, {501, 1}}));
@@ -52,7 +59,8 @@ TEST_F(Backpack, StaminaStonesEarnNoRedPoint) {
 
 TEST_F(Backpack, EveryOrderIsOneOrderForAllKinds) {
     Fill(ItemText(1, 501, 1, "create_time: 1") + ItemText(2, 501, 1, "create_time: 2") + ItemText(3, 502) +
-         ItemText(4, 501, 1, "equip { level: 12 }") + ItemText(5, 4) + ItemText(6, 3) + ItemText(7, 901) + ItemText(8, 902));
+         ItemText(4, 501, 1, "equip { level: 12 }") + ItemText(5, 4) + ItemText(6, 3) + ItemText(7, 901) +
+         ItemText(8, 902));
     using enum CompareType;
     for (const auto& [type, order] : {std::pair<CompareType, Uids>{ITEM_EQUIP_RANK_COMPARE, {6, 5, 7, 8, 3, 2, 1, 4}},
                                       {ITEM_EQUIP_LEVEL_COMPARE, {6, 5, 7, 8, 2, 1, 4, 3}},
@@ -69,15 +77,17 @@ TEST_F(Backpack, EveryOrderIsOneOrderForAllKinds) {
 }
 
 TEST_F(Backpack, EachPageIsOfferedItsOwnItems) {
-    Fill(ItemText(1, 501) + ItemText(2, 501, 1, "equip { bind: true level: 12 }") + ItemText(3, 501, 1, "equip { role_id: 9 }") +
-             ItemText(4, 502) + ItemText(5, 1) + ItemText(6, 901), 7);
+    Fill(ItemText(1, 501) + ItemText(2, 501, 1, "equip { bind: true level: 12 }") +
+             ItemText(3, 501, 1, "equip { role_id: 9 }") + ItemText(4, 502) + ItemText(5, 1) + ItemText(6, 901),
+         7);
     EXPECT_EQ(UidsOf(Bag().RefreshBackList("a", {0})), (Uids{4, 2, 1, 3, 6, 5, 0}));
     EXPECT_EQ(UidsOf(Bag().RefreshSaleList("a", {0})), (Uids{1, 5, 0, 0, 0, 0, 0}));
     EXPECT_EQ(UidsOf(Bag().Materials(pb::ITEM_EQUIP_STRENGTHEN, true)), (Uids{5, 0}));
     EXPECT_NE(Bag().Materials(pb::ITEM_EQUIP_STRENGTHEN)[0], Bag().GetItem(5));
 
     const auto wearable = [](int roleId) {
-        return UidsOf(Bag().EquipsNotBindRole("b", pb::EQUIP_PART_DEFAULT, roleId, CompareType::ITEM_EQUIP_ATTR_COMPARE));
+        return UidsOf(
+            Bag().EquipsNotBindRole("b", pb::EQUIP_PART_DEFAULT, roleId, CompareType::ITEM_EQUIP_ATTR_COMPARE));
     };
     EXPECT_EQ(wearable(31), (Uids{1, 2}));
     Bag().SetCompare("b", CompareType::ITEM_EQUIP_ATTR_COMPARE, false);

@@ -19,17 +19,24 @@ protected:
         Load<DiscreteCSVData>({{{"Key", "RDAC"}, {"Value", "1.25"}},
                                {{"Key", "DEFAULT_EQUIP_STRENGTHEN_CONSTANT"}, {"Value", "0.5"}},
                                {{"Key", "POST_PLAYER_PRO_CHGE_EVENT_BY_ITEM_TYPE"}, {"Value", "11"}}});
-        Load<ItemCSVData>({{{"ID", "1"}, {"ItemType", "3"}, {"Quality", "1"}, {"Effect", "1"}, {"StackNum", "99"}, {"Sale", "true"}, {"SaleReward", "1,2,5"}},
+        Load<ItemCSVData>({{{"ID", "1"},
+                            {"ItemType", "3"},
+                            {"Quality", "1"},
+                            {"Effect", "1"},
+                            {"StackNum", "99"},
+                            {"Sale", "true"},
+                            {"SaleReward", "1,2,5"}},
                            {{"ID", "2"}, {"ItemType", "3"}, {"Quality", "2"}, {"Effect", "10"}},
                            {{"ID", "3"}, {"ItemType", "3"}, {"Quality", "3"}, {"Effect", "100"}},
                            {{"ID", "4"}, {"ItemType", "7"}, {"Quality", "1"}, {"CanUse", "true"}},
                            {{"ID", "5"}, {"ItemType", "11"}, {"CanUse", "true"}}});
         LoadEquipment();
         Load<RoleCSVData>({{{"ID", "31"}, {"NerfResist", "100"}}, {{"ID", "32"}}});
-        Load<RoleLevelAttributeCSVData>({{{"ID", "31"}, {"Level", "1"}, {"MaxHP", "400"}, {"AP", "120"}, {"DP", "8"}, {"Skill", "11,1"}},
-                                         {{"ID", "31"}, {"Level", "2"}, {"Exp", "100"}},
-                                         {{"ID", "31"}, {"Level", "3"}, {"Exp", "250"}},
-                                         {{"ID", "32"}, {"Level", "1"}}});
+        Load<RoleLevelAttributeCSVData>(
+            {{{"ID", "31"}, {"Level", "1"}, {"MaxHP", "400"}, {"AP", "120"}, {"DP", "8"}, {"Skill", "11,1"}},
+             {{"ID", "31"}, {"Level", "2"}, {"Exp", "100"}},
+             {{"ID", "31"}, {"Level", "3"}, {"Exp", "250"}},
+             {{"ID", "32"}, {"Level", "1"}}});
     }
 
     /// An `info` of a message.
@@ -43,12 +50,21 @@ protected:
 private:
     static void LoadEquipment() {
         std::vector<TestRow> pieces{
-            {{"ID", "501"}, {"EquipPart", "1"}, {"Quality", "2"}, {"Level", "70"}, {"Sale", "true"}, {"SecondAttributes", "1;2;3"}, {"SecondUnlockLv", "5;10;15"}},
+            {{"ID", "501"},
+             {"EquipPart", "1"},
+             {"Quality", "2"},
+             {"Level", "70"},
+             {"Sale", "true"},
+             {"SecondAttributes", "1;2;3"},
+             {"SecondUnlockLv", "5;10;15"}},
             {{"ID", "502"}, {"EquipPart", "1"}, {"Quality", "1"}, {"Level", "71"}, {"LimitRoleId", "32"}}};
-        std::vector<TestRow> levels{
-            {{"EquipId", "501"}, {"MainAttribute", "AP,20"}},
-            {{"EquipId", "501"}, {"Level", "12"}, {"MainAttribute", "AP,60"}, {"GetExp", "200"}, {"SaleReward", "1,2,1000"}},
-            {{"EquipId", "502"}, {"MainAttribute", "AP,30"}}};
+        std::vector<TestRow> levels{{{"EquipId", "501"}, {"MainAttribute", "AP,20"}},
+                                    {{"EquipId", "501"},
+                                     {"Level", "12"},
+                                     {"MainAttribute", "AP,60"},
+                                     {"GetExp", "200"},
+                                     {"SaleReward", "1,2,1000"}},
+                                    {{"EquipId", "502"}, {"MainAttribute", "AP,30"}}};
         for (const char* suit : {"1", "2"}) {
             for (const char* part : {"1", "2", "3", "4"}) {
                 const auto id = fmt::format("5{}{}", suit, part);

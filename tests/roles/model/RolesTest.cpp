@@ -16,7 +16,8 @@ protected:
         std::string items, parts;
         for (const int id : equipIds) {
             items += ItemText(id, id, 1, "equip { role_id: 7 " + state + " }");
-            parts += fmt::format("part {{ part: {} equip_id: {} }} ", EquipCSVData::Instance().Lookup(id)->EquipPart, id);
+            parts +=
+                fmt::format("part {{ part: {} equip_id: {} }} ", EquipCSVData::Instance().Lookup(id)->EquipPart, id);
         }
         Fill(items);
         server_.Send<pb::S2CNotifyRoleInit>("role { uid: 7 role_id: 31 liking_lv: 1 " + parts + "}");
@@ -44,8 +45,12 @@ TEST_F(Roles, PercentagesRaiseAllThatLevelEquipmentAndTalentsGive) {
 }
 
 TEST_F(Roles, EachBonusOfASuitCountsOnceAtTheHighestTierThatEarnsIt) {
-    for (const auto& [worn, bonus] : {std::pair<Ints, int>{{511}, 0}, {{511, 512, 513}, 1}, {{511, 522}, 1},
-                                      {{511, 512, 513, 524}, 11}, {{511, 512, 523, 524}, 110}, {{521, 522, 523, 524}, 1100}})
+    for (const auto& [worn, bonus] : {std::pair<Ints, int>{{511}, 0},
+                                      {{511, 512, 513}, 1},
+                                      {{511, 522}, 1},
+                                      {{511, 512, 513, 524}, 11},
+                                      {{511, 512, 523, 524}, 110},
+                                      {{521, 522, 523, 524}, 1100}})
         EXPECT_EQ(Wearing(worn)->Pro.Get(pb::DP), 8 + bonus) << testing::PrintToString(worn);
 }
 
@@ -116,8 +121,9 @@ TEST_F(Roles, ARoleThatComesTwiceIsHeldOnce) {
 }
 
 TEST_F(Roles, QuestsAndTasksThatWaitForThePlayerEarnRedPoints) {
-    server_.Send<pb::S2CNotifyRoleInit>("role { uid: 7 role_id: 31 liking_lv: 1 task_list { tasks { task_id: 3 } } }"
-                                        "quests { role_id: 32 status: ROLE_QUEST_LIST_DOING quests { task_id: 1 } }");
+    server_.Send<pb::S2CNotifyRoleInit>(
+        "role { uid: 7 role_id: 31 liking_lv: 1 task_list { tasks { task_id: 3 } } }"
+        "quests { role_id: 32 status: ROLE_QUEST_LIST_DOING quests { task_id: 1 } }");
     EXPECT_FALSE(Manager().HasRoleQuestComplete() || Manager().HasRoleLikingTaskComplete());
 
     server_.Send<pb::S2CNotifyAddRoleQuests>("role_id: 32 quests { task_id: 1 progress: 4 } quests { task_id: 2 }");

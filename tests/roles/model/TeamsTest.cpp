@@ -56,7 +56,8 @@ TEST_F(Teams, ATeamKeepsItsNameWhenItIsSaved) {
 TEST_F(Teams, TheLeaderAddsItsAttackAndPercentagesToEachCard) {
     Fill(ItemText(50, 501, 1, "equip { level: 12 }"));
     Own(CardText(1, 1) + CardText(2, 2));
-    server_.Send<pb::S2CNotifyRoleInit>("role { uid: 7 role_id: 31 liking_lv: 1 power: 1000 part { part: 1 equip_id: 50 } }");
+    server_.Send<pb::S2CNotifyRoleInit>(
+        "role { uid: 7 role_id: 31 liking_lv: 1 power: 1000 part { part: 1 equip_id: 50 } }");
     server_.Send<pb::S2CNotifyGroupInit>(TeamText(1, 7, {1, 0, 99, 2}) + TeamText(2, 0, {1}));
     EXPECT_EQ(Manager().GetMaxTeamPower(), 0);
     Manager().UpdateTeamPower(2);
@@ -98,7 +99,8 @@ TEST_F(Teams, TheBundlesOfTheirCardsAreKeptUntilTheCardsLeave) {
     Own(CardText(1, 1) + CardText(2, 2));
     // The boosted variant of card 1's second skill plays a sequence that contains itself.
     Load<SkillCSVData>({{{"ID", "10000012"}, {"Level", "1"}, {"AtkEffect", "1"}}});
-    Load<CardEffPointCSVData>({{{"ID", "1"}, {"SeqID", "1,2"}, {"Bundle", "sequence.bundle"}}, {{"ID", "2"}, {"Bundle", "flame.bundle"}}});
+    Load<CardEffPointCSVData>(
+        {{{"ID", "1"}, {"SeqID", "1,2"}, {"Bundle", "sequence.bundle"}}, {{"ID", "2"}, {"Bundle", "flame.bundle"}}});
     const auto kept = [] {
         GroupPreLoad::FreshGroupCardInfo();
         Strings bundles{"one.bundle", "two.bundle", "sequence.bundle", "flame.bundle"};
@@ -115,9 +117,10 @@ TEST_F(Teams, BorrowedCardsAreOfferedTheStrongestFirst) {
     Load<AssistRobotCSVData>({{{"ID", "4"}, {"Power", "500"}}});
     const auto& assist = AssistFightManager::Instance();
     const auto& answers = Hear(SharedEventMsg::MgrToUI_FreshAssistFightList);
-    server_.Send<pb::ResAssistFightList>("info { index: 1 card_id: 1 level: 1 skill { skill_id: 11 skill_lv: 2 } }"
-                                         "info { index: 2 card_id: 1 robot: 4 } info { index: 3 card_id: 99 }"
-                                         "info { index: 4 card_id: 1 level: 3 skill { skill_id: 11 skill_lv: 2 } }");
+    server_.Send<pb::ResAssistFightList>(
+        "info { index: 1 card_id: 1 level: 1 skill { skill_id: 11 skill_lv: 2 } }"
+        "info { index: 2 card_id: 1 robot: 4 } info { index: 3 card_id: 99 }"
+        "info { index: 4 card_id: 1 level: 3 skill { skill_id: 11 skill_lv: 2 } }");
     EXPECT_EQ(Each(assist.OfferedCards(), &AssistCard::Index), (Ints{4, 2, 1}));
     server_.Send<pb::ResAssistFightList>("result: 1 info { card_id: 1 }");
     EXPECT_TRUE(assist.OfferedCards().empty());
@@ -125,7 +128,8 @@ TEST_F(Teams, BorrowedCardsAreOfferedTheStrongestFirst) {
 }
 
 TEST_F(Teams, AnEmptySlotForALentCardEarnsARedPoint) {
-    for (const auto& [uids, empty] : {std::pair{"1, 2, 3, 4, 5", true}, {"1, 2, 3, 0, 5, 6", true}, {"1, 2, 3, 4, 5, 6", false}}) {
+    for (const auto& [uids, empty] :
+         {std::pair{"1, 2, 3, 4, 5", true}, {"1, 2, 3, 0, 5, 6", true}, {"1, 2, 3, 4, 5, 6", false}}) {
         server_.Send<pb::ResSetAssistFightCard>(fmt::format("card_uid: [{}]", uids));
         ExpectToasts({"ui_setAssistFight_success"});
         EXPECT_EQ(AssistFightManager::Instance().IsNoneAssist(), empty) << uids;
