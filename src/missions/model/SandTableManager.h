@@ -12,7 +12,7 @@ namespace game {
 struct SandTableMission {
     int MissionId = 0;
     /// The rows of SandTableStarCondition that it has met, as the server judges them.
-    std::set<int> CompleteCondition;
+    std::set<int> CompleteCondition{};
     int Star = 0;
     pb::MissionStatus Status{};
 
@@ -91,7 +91,8 @@ public:
 private:
     void AddArea(const pb::SandTableAreaStruct& record);
     void AddMission(const pb::MsgSandTableMission& record);
-    void ChangeMission(const pb::MsgSandTableMission& record);
+    /// Tells whether the mission is held.
+    bool ChangeMission(const pb::MsgSandTableMission& record);
 
     std::map<int, SandTableMission> missions_;
     std::map<int, SandTableArea> areas_;
