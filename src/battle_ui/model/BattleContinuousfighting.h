@@ -57,7 +57,7 @@ public:
     void CheckEnterContinousFight() const;
     /// Called when the city or a fight has loaded. A stopped run goes on, and a run in progress shows its page.
     void Resume();
-    /// Forgets the run, and drops its steps that are still waiting.
+    /// Forgets the run. Called when its summary is closed.
     void Release();
 
     // --- The cycle. Each step waits a second of game time, and then for the connection -------------------------------
@@ -71,27 +71,27 @@ public:
     /// What a mission page calls when it opens. During a run, it ends the run after a defeat, and otherwise makes
     /// `reenter` the next step and takes it if CheckEnough allows.
     void ContinueFromMissionPage(Action reenter);
-    /// Runs nextWindowCallback as a step.
+    /// Runs nextWindowCallback as a step, unless the run has ended by then.
     void EnterNextWindow();
-    /// Runs `fight` as a step if CheckEnough allows. Called by the team page.
+    /// Does the same with `fight`, if CheckEnough allows. Called by the team page.
     void EnterBattleGame(Action fight);
-    /// Runs `leave` as a step. Called by the result page.
+    /// Runs `leave` as a step, even if the run has ended by then. Called by the result page.
     void EnterBattleOverResult(Action leave);
 
 private:
-    enum class Gate { Go, WaitingForItem, Ended };
-
-    Gate CheckGate();
-    Gate EndWith(std::string_view toastKey);
-    bool UseStaminaItem();
+    /// In progress, or paused by the stop dialog.
+    bool IsUnderWay() const { return IsFighting() || State == ContinuousFightType::EndFight; }
+    /// Ends the run with a toast. Gives false, as the result of CheckEnough.
+    bool EndWith(std::string_view toastKey);
     void PhysicalUseResult();
-    void DelayDoFunction(Action step);
+    /// Shows the run's page and takes the next step, if CheckEnough allows.
+    void GoOn();
+    void Delay(Action step);
+    void DelayWhileUnderWay(Action step);
 
     FightAction enterBattle_;
     std::shared_ptr<const IGroup> group_;
     bool waitsForItem_ = false;
-    /// Counts the runs, so that a delayed step can tell that its own is over.
-    int run_ = 0;
 };
 
 } // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 #include "net/Dispatcher.h"
 #include "proto/arena.pb.h"
+#include "tables/Protocol.h"
 
 namespace game {
 

@@ -1,0 +1,161 @@
+#include "battle_ui/model/BattleContinuousfighting.h"
+
+#include "cards/model/CardManager.h"
+#include "common/model/Guards.h"
+#include "common/model/ModelManager.h"
+#include "common/model/PlayerGuideManager.h"
+#include "common/model/Screens.h"
+#include "framework/base/AtStart.h"
+#include "framework/base/SharedEventMsg.h"
+#include "net/NetworkManager.h"
+#include "player/model/PlayerDataManager.h"
+#include "roles/model/BackpackDispatcher.h"
+#include "roles/model/BackpackManager.h"
+#include "roles/model/Group.h"
+#include "startup/StartupPorts.h"
+
+namespace game {
+namespace {
+
+constexpr float kRepeatStepSeconds = 1;
+
+const AtStart kConnectRepeatedFights([] {
+    startupPorts::releaseRepeatBattle.Set([] {
+        // A step that waits for the connection must not run for the next player.
+        BattleContinuousfighting::Instance().StopAllRoutines();
+        BattleContinuousfighting::Instance().Release();
+    });
+});
+
+} // namespace
+
+bool BattleContinuousfighting::CheckSystemCanContinuousFight(pb::ModelType type) {
+    const auto* feature = ModelConditionCSVData::Instance().Lookup(type);
+    return feature && feature->ContinuousFighting && PlayerGuideManager::Instance().OpenTryAgain &&
+           ModelManager::Instance().Check(pb::CONTINUOUS_FIGHTING, false);
+}
+
+void BattleContinuousfighting::StartContinuousFight(FightAction fight, std::shared_ptr<const IGroup> group,
+                                                    int costStrength) {
+    EventManagerEx::Instance().RegisterEventMsg(SharedEventMsg::ITEM_USE_RETURN1, this,
+                                                [this](const Event&) { PhysicalUseResult(); });
+    enterBattle_ = std::move(fight);
+    group_ = std::move(group);
+    CostStrength = costStrength;
+    BattleGlobalCacheManager::Instance().group = group_;
+    // A defeat from before the run must not end it.
+    BattleFaild = false;
+    State = ContinuousFightType::StartFight;
+    CheckEnterContinousFight();
+}
+
+void BattleContinuousfighting::StartFight(const ContinuousFightData& settings) {
+    State = ContinuousFightType::Fighting;
+    mCurFightData = settings;
+    nextWindowCallback = [fight = enterBattle_, group = group_] {
+        if (fight) fight(*group);
+    };
+    GoOn();
+}
+
+void BattleContinuousfighting::EndContinousFight(bool isBreak) {
+    State = isBreak ? ContinuousFightType::EndFight : ContinuousFightType::FightResult;
+    CheckEnterContinousFight();
+}
+
+void BattleContinuousfighting::CheckEnterContinousFight() const {
+    switch (State) {
+    case ContinuousFightType::None: break;
+    case ContinuousFightType::StartFight: screens::openRepeatStart(); break;
+    case ContinuousFightType::Fighting: screens::openRepeatProgress(); break;
+    case ContinuousFightType::EndFight:
+    case ContinuousFightType::FightResult: screens::openRepeatEnd(); break;
+    }
+}
+
+void BattleContinuousfighting::Resume() {
+    if (!IsUnderWay()) return;
+    State = ContinuousFightType::Fighting;
+    CheckEnterContinousFight();
+}
+
+void BattleContinuousfighting::Release() {
+    EventManagerEx::Instance().RemoveEventMsg(SharedEventMsg::ITEM_USE_RETURN1, this);
+    State = ContinuousFightType::None;
+    mCurFightData.reset();
+    mBattleResultData = {};
+    CostStrength = 0;
+    BattleFaild = false;
+    nextWindowCallback = {};
+    enterBattle_ = {};
+    group_ = {};
+    waitsForItem_ = false;
+}
+
+bool BattleContinuousfighting::CheckEnough() {
+    waitsForItem_ = false;
+    if (State == ContinuousFightType::None) return false;
+    if (!group_ || group_->RoleId == 0) return EndWith("ROLE_NOT_SET");
+    if (!group_->HasCards()) return EndWith("UI_GROUP_CARD_CANNOT_NONE");
+    if (CardManager::Instance().IsFull()) return EndWith("CARD_BOX_NOT_EXSIT");
+    if (BackpackManager::Instance().IsFull()) return EndWith("UI_BAG_NOT_ENOUGH");
+    const ContinuousFightData settings = mCurFightData.value_or(ContinuousFightData());
+    if (!settings.IsUseAllStrength && !CheckCountEnough()) return EndWith("ui_continuous_result_no_challenge_count");
+    if (CheckPhysicalEnough()) return true;
+
+    const auto item = settings.UseStone ? PlayerDataManager::Instance().GetPhysicalStone() : std::nullopt;
+    if (!item) return EndWith("ui_continuous_result_no_enough_physical");
+    waitsForItem_ = true;
+    BackpackDispatcher::Instance().sendItemUse(*item, 1);
+    return false;
+}
+
+bool BattleContinuousfighting::CheckPhysicalEnough() const {
+    return PlayerDataManager::Instance().CurPhysical() >= CostStrength;
+}
+
+void BattleContinuousfighting::ContinueFromMissionPage(Action reenter) {
+    if (!IsFighting()) return;
+    if (BattleFaild) return EndContinousFight(false);
+    nextWindowCallback = std::move(reenter);
+    if (CheckEnough()) EnterNextWindow();
+}
+
+void BattleContinuousfighting::EnterNextWindow() { DelayWhileUnderWay(nextWindowCallback); }
+
+void BattleContinuousfighting::EnterBattleGame(Action fight) {
+    if (CheckEnough()) DelayWhileUnderWay(std::move(fight));
+}
+
+void BattleContinuousfighting::EnterBattleOverResult(Action leave) { Delay(std::move(leave)); }
+
+bool BattleContinuousfighting::EndWith(std::string_view toastKey) {
+    EndContinousFight(false);
+    Toast(toastKey);
+    return false;
+}
+
+void BattleContinuousfighting::PhysicalUseResult() {
+    if (!std::exchange(waitsForItem_, false)) return;
+    ++mBattleResultData.UsePhysicalStoneCount;
+    if (IsUnderWay()) GoOn();
+}
+
+void BattleContinuousfighting::GoOn() {
+    if (!CheckEnough()) return;
+    if (!nextWindowCallback) return EndContinousFight(false);
+    if (IsFighting()) CheckEnterContinousFight();
+    EnterNextWindow();
+}
+
+void BattleContinuousfighting::Delay(Action step) {
+    if (step) ConditionAction([] { return NetworkManager::Instance().Connected(); }, std::move(step), kRepeatStepSeconds);
+}
+
+void BattleContinuousfighting::DelayWhileUnderWay(Action step) {
+    Delay([this, step = std::move(step)] {
+        if (step && IsUnderWay()) step();
+    });
+}
+
+} // namespace game
