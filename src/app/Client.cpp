@@ -10,7 +10,6 @@
 #include "net/Registration.h"
 #include "proto/guide.pb.h"
 #include "proto/player.pb.h"
-#include "proto/sand_table.pb.h"
 #include "startup/ConnectStartup.h"
 #include "tables/ConnectTables.h"
 #include "ui/ConnectPages.h"
@@ -30,7 +29,6 @@ void DropUntilJoined(DispatcherOrder place) {
 
 void StartClient() {
     DropUntilJoined<pb::S2CNotifyPlayerInit>(DispatcherOrder::Player);
-    DropUntilJoined<pb::S2CNotifySandTableInit>(DispatcherOrder::SandTable);
     DropUntilJoined<pb::S2CNotifyPlayerGuideInit>(DispatcherOrder::PlayerGuide);
 
     ConnectTables();

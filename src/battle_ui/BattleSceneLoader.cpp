@@ -4,6 +4,7 @@
 #include "battle/BattlePreload.h"
 #include "battle/record/BattleCaches.h"
 #include "battle_ui/BattleUIPorts.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "battle_ui/stage/BattleCamera.h"
 #include "battle_ui/stage/BattleEffect.h"
 #include "battle_ui/stage/BattleLayerUtil.h"
@@ -56,7 +57,7 @@ void BattleSceneLoader::OnAllSceneLoaded() {
     const Action start = scenes.DuringThisSwitch([] { Battle().StartBattle(); });
     battleUIPorts::openGuidePage();
     battleUIPorts::openBattlePage ? battleUIPorts::openBattlePage(start) : start();
-    battleUIPorts::repeatFightBegins();
+    BattleContinuousfighting::Instance().Resume();
 }
 
 void BattleSceneLoader::Release() {

@@ -20,11 +20,4 @@ inline Port<void(const pb::S2CNotifyBalance&)> openBalancePage;
 /// The scene is left: they give back the bars and numbers that they have taken from pools.
 inline Port<void()> releaseBattleWidgets;
 
-// --- The controller of repeated fights -------------------------------------------------------------------------------
-
-/// The scene of a fight is up. A run that was between two fights goes on, and shows its page.
-inline Port<void()> repeatFightBegins;
-/// Comes before the page of the result.
-inline Port<void(bool failed)> repeatFightSettled;
-
 } // namespace game::battleUIPorts

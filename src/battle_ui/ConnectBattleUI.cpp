@@ -2,6 +2,7 @@
 #include "battle/server/BattleNetManager.h"
 #include "battle_ui/BattleSceneLoader.h"
 #include "battle_ui/BattleUIPorts.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "battle_ui/stage/StageManager.h"
 #include "framework/base/AtStart.h"
 #include "framework/scenery/MobileBG.h"
@@ -20,7 +21,7 @@ void ShowBalance(const pb::S2CNotifyBalance& message) {
     const auto& loader = GameSceneManager::Instance().Loader();
     if (!loader || loader->Type() != eGameSceneType::Battle)
         return log::Error("Open Page_Balance Fail. _mSceneType = {}", loader ? NameOf(loader->Type()) : "none");
-    battleUIPorts::repeatFightSettled(!message.win());
+    BattleContinuousfighting::Instance().BattleFaild = !message.win();
     battleUIPorts::openBalancePage(message);
 }
 

@@ -10,6 +10,7 @@
 #include "framework/assets/AssetFolders.h"
 #include "framework/base/EventManager.h"
 #include "framework/files/CustomFileStream.h"
+#include "missions/model/SandTableManager.h"
 #include "player/city/CityManager.h"
 
 namespace game {
@@ -128,7 +129,6 @@ struct Game final : CityPages, CityGate, CityDormitory, CitySandTable {
     void OpenScene() override { Note("dormitory"); }
     void Leave() override { Note("leave"); }
 
-    void ClearSelectedMission() override { Note("unselect"); }
     void Move() override { Note("move"); }
 };
 
@@ -346,9 +346,11 @@ TEST_F(CityTest, WhoWasInTheDormitoryTakesTheShortWays) {
 
 TEST_F(CityTest, TheChapterMapOpensWithoutItsMoveOnlyOnce) {
     game_->needsLoading = false;
+    SandTableManager::Instance().CurSelectMissionId = 7;
     city_.OpenSandTable();
     city_.OpenSandTable();
-    EXPECT_EQ(game_->TakeCalls(), "unselect +Page_SandTable unselect move ");
+    EXPECT_EQ(SandTableManager::Instance().CurSelectMissionId, 0);
+    EXPECT_EQ(game_->TakeCalls(), "+Page_SandTable move ");
 }
 
 TEST_F(CityTest, TheWipeHidesWhatHappensAndAlwaysLifts) {

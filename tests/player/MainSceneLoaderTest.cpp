@@ -5,7 +5,10 @@
 #include "player/city/MainSceneLoader.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "tables/TableTest.h"
-#include "tables/missions/EventMission.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
+#include "common/model/Screens.h"
+#include "missions/model/EventMissionManager.h"
+#include "missions/model/HideMissionManager.h"
 
 namespace game {
 namespace {
@@ -18,10 +21,13 @@ struct Situation {
     bool fightSource = false, betweenRepeats = false, mapOpen = false;
 };
 
+std::optional<EventMission> EventAt(std::optional<int> position) {
+    return position ? std::optional(EventMission{.Uid = 1, .PositionId = *position}) : std::nullopt;
+}
+
 /// All that is around the city. It notes what it is told.
-struct Game final : CityPages, CityGate, CityDormitory, CityMissions, CityRepeatBattle {
+struct Game final : CityPages, CityGate, CityDormitory, CitySandTable {
     Situation facts;
-    bool fighting = false;
     std::string calls;
     std::vector<DialogCallback> buttons;
 
@@ -56,17 +62,9 @@ struct Game final : CityPages, CityGate, CityDormitory, CityMissions, CityRepeat
     void BeginExperienceTips() override { Note("tips"); }
     void Release() override { Note("release"); }
 
-    std::optional<int> SelectFinishedEventMission() override { return facts.finishedEvent; }
-    std::optional<int> SelectFinishedHideMission() override { return facts.finishedHidden; }
     void FinishEventMission() override { Note("event"); }
     void FinishHideMission() override { Note("hidden"); }
-    bool HasTriggeredMission() override { return facts.triggered.has_value(); }
-    void DropTriggeredMission() override { facts.triggered.reset(); }
-    std::optional<int> SelectTriggeredMission() override { return std::exchange(facts.triggered, {}); }
     void JumpToEventMission(int) override { Note("focus"); }
-
-    void Resume() override { fighting = facts.betweenRepeats; }
-    bool IsFighting() override { return fighting; }
 };
 
 class MainSceneLoaderTest : public GameTest {
@@ -74,7 +72,8 @@ protected:
     MainSceneLoaderTest() {
         auto& ports = CityPorts::Instance();
         ports.pages = game_, ports.gate = game_, ports.dormitory = game_;
-        ports.missions = game_, ports.repeatBattle = game_;
+        ports.sandTable = game_;
+        screens::openRepeatProgress.Set([this] { game_->Note("+Page_ContinuousFighting"); });
         InstallContent();
         StoreBundle("scenes/maincity.bundle", {{AssetKind::Scene, "MainCity", "[]"}});
         const TestRow map{{"ID", "1"}, {"Type", "1"}}, dormitory{{"ID", "2"}, {"Type", "2"}};
@@ -87,6 +86,12 @@ protected:
     /// Gives what was told from the arrival on.
     std::string Arrive(const Situation& facts) {
         game_->facts = facts;
+        EventMissionManager::Instance().FinishMission = EventAt(facts.finishedEvent);
+        EventMissionManager::Instance().TriggerMission = EventAt(facts.triggered);
+        HideMissionManager::Instance().FinishMission.reset();
+        if (facts.finishedHidden) HideMissionManager::Instance().FinishMission = HideMission{*facts.finishedHidden};
+        BattleContinuousfighting::Instance().State =
+            facts.betweenRepeats ? ContinuousFightType::EndFight : ContinuousFightType::None;
         GameSceneManager::Instance().Load(std::make_shared<MainSceneLoader>([this] { game_->Note("action"); }));
         game_->calls.clear();
         player_.WaitUntil("the city", [&] { return !game_->calls.empty(); });
@@ -138,9 +143,9 @@ TEST_F(MainSceneLoaderTest, AnOfferedMissionIsVisitedOrDropped) {
 
 TEST_F(MainSceneLoaderTest, OnlyAMissionThatIsTriggeredElsewhereWaitsForThePlayer) {
     const auto trigger = [&] {
-        game_->facts.triggered = kOnTheMap;
+        EventMissionManager::Instance().TriggerMission = EventAt(kOnTheMap);
         EventManagerEx::Instance().PostNotification(SharedEventMsg::TRIGGER_EVENT_MISSION_TIP);
-        return game_->HasTriggeredMission();
+        return EventMissionManager::Instance().TriggerMission.has_value();
     };
     Arrive({});
     EXPECT_FALSE(trigger());

@@ -22,7 +22,7 @@ constexpr float kRepeatStepSeconds = 1;
 const AtStart kConnectRepeatedFights([] {
     startupPorts::releaseRepeatBattle.Set([] {
         // A step that waits for the connection must not run for the next player.
-        BattleContinuousfighting::Instance().StopAllRoutines();
+        BattleContinuousfighting::Instance().StopRoutines();
         BattleContinuousfighting::Instance().Release();
     });
 });

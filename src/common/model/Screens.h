@@ -2,6 +2,15 @@
 #include "framework/base/Port.h"
 #include "tables/rewards/ResourceItem.h"
 
+namespace ProtoNetWorkMessage {
+class ResBatchReciveDefendReward;
+}
+
+namespace game {
+struct MarzeSettlement;
+struct StoryData;
+} // namespace game
+
 /// The few pages that a model has to open. Each port is set by the feature that has the page; until then a call does
 /// nothing. Toasts and dialogs need no port. The ports stand under the feature whose models call them.
 namespace game::screens {
@@ -29,6 +38,20 @@ inline Port<void()> openDiamondShop;
 inline Port<void()> openPhysicalBuy;
 
 // --- Missions, fights and the maze -----------------------------------------------------------------------------------
+/// Opens the dialogue page at the first step of a story. `done` may be empty. Everyone else calls LoadStoryData.
+inline Port<void(const StoryData& first, std::function<void(bool skipped)> done)> openStory;
+/// Open the start page and the overlay of a run of repeated fights.
+inline Port<void()> openRepeatStart, openRepeatProgress;
+/// Closes that overlay, and opens the end page of the run anew: its stop dialog or its summary.
+inline Port<void()> openRepeatEnd;
+/// Switches to the scene that replays the fight in SinglePvpDataBord.
+inline Port<void()> enterArenaReplay;
+/// Opens the result page of SinglePvpManager::BattleInfo in the current scene.
+inline Port<void()> openSinglePvpOver;
+/// Opens the end page of an exploration of a maze.
+inline Port<void(const MarzeSettlement& settlement)> openMazeEnd;
+/// Opens the dormitory's page that lists the liking which several cards have gained.
+inline Port<void(const pb::ResBatchReciveDefendReward& gains)> openCardsLikingUp;
 
 // --- Activities and the dormitory ------------------------------------------------------------------------------------
 /// Opens the popup of the experiences in DormitoryManager::notPopExperiences. Called in the main scene only.

@@ -21,8 +21,8 @@ const AtStart kConnectStories([] {
 } // namespace
 
 void LoadStoryData::LoadStory() {
-    const auto script = AssetLoadManager::LoadAsset<TextAsset>("storyconfigdata", "StoryTxt");
-    LoadScript(script ? script->Text() : "");
+    const auto script = AssetLoadManager::LoadAsset<TextAsset>("storyconfigdata.bundle", "StoryTxt");
+    LoadScript(script ? script->Bytes() : std::string_view());
 }
 
 void LoadStoryData::LoadScript(std::string_view script) {
@@ -86,7 +86,7 @@ void LoadStoryData::LoadLine(std::string_view text, int line) {
     story.old = parts[1] != "0";
     // A colour is written without its "#", since that separates the parts of a line.
     for (const std::string_view step : Split(parts[2], "|"))
-        story.steps.push_back(ParseStoryStep(StringUtil::Replaced(step, "<color=", "<color=#"), line));
+        story.steps.push_back(ParseStoryStep(Replaced(step, "<color=", "<color=#"), line));
 }
 
 const LoadStoryData::Script* LoadStoryData::Current() const {

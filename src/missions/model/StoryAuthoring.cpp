@@ -76,7 +76,7 @@ std::optional<MinStoryBase> StoryTool::GetMinStoryByType(const StoryData* step, 
 std::string StoryWriter::SaveToTxt(const MinStoryBase& record, std::string_view separator) {
     const std::string fields = std::visit([this](const auto& typed) { return Write(typed); }, record);
     // A "#" would end the steps of the line. The reader puts it back into the colour.
-    return fmt::format("{}*{}{}", record.index(), StringUtil::Replaced(fields, "<color=#", "<color="), separator);
+    return fmt::format("{}*{}{}", record.index(), Replaced(fields, "<color=#", "<color="), separator);
 }
 
 std::string StoryWriter::SaveToTxt(const StoryDataRoot& project) {

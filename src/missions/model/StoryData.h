@@ -50,24 +50,24 @@ inline bool IsNamed(std::string_view field) { return !field.empty() && field != 
 struct StorySide {
     // Dialogue
     /// The speaker. It may hold "{0}" for the unit of the story, "{name}" for the player, and "@" for a line break.
-    std::string mName;
+    std::string mName{};
     /// Highlights the speaker's name and picture; in a portrait step, the picture.
     bool IsHightlight = false;
 
     // Choice
-    std::string BtnName;
+    std::string BtnName{};
     int StoryIndex = 0; // the story to go on with
 
     // Portrait
-    std::string picName;
+    std::string picName{};
     bool IsRole = false; // only the authoring tool uses it
     bool isBack = false; // shown as a silhouette
     /// The names of the ObjPos where the move starts and ends. Both are empty when the side is not placed.
-    std::string pos, posE;
+    std::string pos{}, posE{};
     std::string ExpressionName = "Role";
-    std::string ExpressionAudio;
+    std::string ExpressionAudio{};
     /// The number of a RoleShackType. Empty when the step has no shake field.
-    std::string roleShackType;
+    std::string roleShackType{};
 
     bool operator==(const StorySide&) const = default;
 };

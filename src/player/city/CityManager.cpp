@@ -1,5 +1,6 @@
 #include "player/city/CityManager.h"
 
+#include "missions/model/SandTableManager.h"
 #include "engine/ui/Canvas.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/audio/GameAudioMgr.h"
@@ -113,9 +114,8 @@ void CityManager::OpenDormitory() {
 }
 
 void CityManager::OpenSandTable() {
-    CitySandTable& map = *CityPorts::Instance().sandTable;
-    map.ClearSelectedMission();
-    if (Gate().NeedSandTableLoading()) return map.Move();
+    SandTableManager::Instance().CurSelectMissionId = 0;
+    if (Gate().NeedSandTableLoading()) return CityPorts::Instance().sandTable->Move();
     Pages().Open(kSandTablePage, [](Ref<Node>) { Gate().SetNeedSandTableLoading(); });
 }
 

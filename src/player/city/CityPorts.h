@@ -102,41 +102,15 @@ class CitySandTable {
 public:
     virtual ~CitySandTable() = default;
 
-    virtual void ClearSelectedMission() {}
     /// SandtableAnimManager::Move.
     virtual void Move() {}
-};
 
-/// The models of the event missions and the hidden missions answer, with the page of the map. An event mission is told
-/// by the id of its position, a hidden one by its own.
-class CityMissions {
-public:
-    virtual ~CityMissions() = default;
-
-    /// Both make the mission that the server has reported as finished the selected one, if there is any.
-    virtual std::optional<int> SelectFinishedEventMission() { return {}; }
-    virtual std::optional<int> SelectFinishedHideMission() { return {}; }
-    /// Those of Page_SandTable, which is open by then.
+    // The map is open when the others are called.
+    /// Both remove the mission that the server has reported as finished, with its marker.
     virtual void FinishEventMission() {}
     virtual void FinishHideMission() {}
-
-    /// The event mission that is new to the player.
-    virtual bool HasTriggeredMission() { return false; }
-    virtual void DropTriggeredMission() {}
-    /// Makes it the selected one, and drops it.
-    virtual std::optional<int> SelectTriggeredMission() { return {}; }
-    /// Clears the selection, and lets the open map go there.
+    /// Brings a position of event missions into view.
     virtual void JumpToEventMission(int /*positionId*/) {}
-};
-
-/// The controller of repeated fights answers.
-class CityRepeatBattle {
-public:
-    virtual ~CityRepeatBattle() = default;
-
-    /// The mode EndFight becomes Fighting.
-    virtual void Resume() {}
-    virtual bool IsFighting() { return false; }
 };
 
 /// Each of them puts its answer here at start.
@@ -145,8 +119,6 @@ struct CityPorts : Singleton<CityPorts> {
     std::shared_ptr<CityGate> gate = std::make_shared<CityGate>();
     std::shared_ptr<CityDormitory> dormitory = std::make_shared<CityDormitory>();
     std::shared_ptr<CitySandTable> sandTable = std::make_shared<CitySandTable>();
-    std::shared_ptr<CityMissions> missions = std::make_shared<CityMissions>();
-    std::shared_ptr<CityRepeatBattle> repeatBattle = std::make_shared<CityRepeatBattle>();
 };
 
 /// The component on the scene of the city that plays its entry and takes its swipes: MainSceneMgr.

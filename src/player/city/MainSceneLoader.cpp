@@ -4,7 +4,9 @@
 #include "framework/base/SharedEventMsg.h"
 #include "player/city/CityManager.h"
 #include "startup/scenes/GameSceneManager.h"
-#include "tables/missions/EventMission.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
+#include "missions/model/EventMissionManager.h"
+#include "missions/model/HideMissionManager.h"
 #include "tables/system/Localization.h"
 
 namespace game {
@@ -35,28 +37,32 @@ void ReturnToMission(const MissionPlaceColumns* place, Action finish) {
 }
 
 void ReturnFromFight() {
-    const auto missions = Ports().missions;
-    if (const auto position = missions->SelectFinishedEventMission())
-        return ReturnToMission(EventMissionPositionCSVData::Instance().getInfoByID(*position),
-                               [missions] { missions->FinishEventMission(); });
-    if (const auto mission = missions->SelectFinishedHideMission())
-        return ReturnToMission(HideMissionCSVData::Instance().getInfoByID(*mission),
-                               [missions] { missions->FinishHideMission(); });
+    if (auto& events = EventMissionManager::Instance(); events.FinishMission) {
+        events.SelectMission = events.FinishMission;
+        return ReturnToMission(events.FinishMission->Place(), [] { Ports().sandTable->FinishEventMission(); });
+    }
+    if (auto& hidden = HideMissionManager::Instance(); hidden.FinishMission) {
+        hidden.SelectMission = hidden.FinishMission;
+        return ReturnToMission(hidden.FinishMission->Place(), [] { Ports().sandTable->FinishHideMission(); });
+    }
     if (const auto gate = Ports().gate; gate->JumpToFightSource())
         SchedulerManager::PostTask([gate] { gate->SpecialJump(); });
 }
 
-void DropTriggeredMission() { Ports().missions->DropTriggeredMission(); }
+void DropTriggeredMission() { EventMissionManager::Instance().TriggerMission.reset(); }
 
 void GoToTriggeredMission() {
-    const auto position = Ports().missions->SelectTriggeredMission();
-    const auto* place = position ? EventMissionPositionCSVData::Instance().getInfoByID(*position) : nullptr;
+    auto& events = EventMissionManager::Instance();
+    const auto mission = std::exchange(events.TriggerMission, {});
+    const auto* place = mission ? mission->Place() : nullptr;
     if (!place) return;
+    events.SelectMission = mission;
     if (!IsOnTheMap(*place)) {
         Ports().pages->Close(kMapPage);
         GoToDormitory();
     } else if (Ports().pages->IsOpen(kMapPage)) {
-        Ports().missions->JumpToEventMission(*position);
+        events.SelectMission.reset();
+        Ports().sandTable->JumpToEventMission(mission->PositionId);
     } else {
         CityManager::Instance().OpenSandTable();
     }
@@ -64,7 +70,7 @@ void GoToTriggeredMission() {
 
 void OfferTriggeredMission() {
     using namespace LocalizationManager;
-    if (Ports().repeatBattle->IsFighting() || !Ports().missions->HasTriggeredMission()) return;
+    if (BattleContinuousfighting::Instance().IsFighting() || !EventMissionManager::Instance().TriggerMission) return;
     Ports().pages->Ask(
         GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP"),
         {{"UI_CANCLE", [](auto) { DropTriggeredMission(); }}, {"UI_OK", [](auto) { GoToTriggeredMission(); }, true}});
@@ -85,8 +91,7 @@ void MainSceneLoader::OnAllSceneLoaded() {
     Ports().pages->Open("Page_PlayerGuide", {});
     scenes.HideLoadingUI();
     CityManager::Instance().OpenCity();
-    Ports().repeatBattle->Resume();
-    if (Ports().repeatBattle->IsFighting()) Ports().pages->Open("Page_ContinuousFighting", {});
+    BattleContinuousfighting::Instance().Resume();
     Ports().dormitory->Leave();
     ReturnFromFight();
     if (action_) action_();
