@@ -1,0 +1,128 @@
+#include "ModelTest.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
+#include "cards/model/CardManager.h"
+#include "common/model/Screens.h"
+#include "proto/items.pb.h"
+#include "proto/player.pb.h"
+#include "roles/model/BackpackManager.h"
+#include "roles/model/Group.h"
+#include "startup/StartupPorts.h"
+#include "tables/system/Localization.h"
+
+namespace game {
+namespace {
+
+constexpr int kFightCost = 10, kStaminaItem = 171;
+
+class RepeatedFightsTest : public ModelTest {
+protected:
+    RepeatedFightsTest() {
+        screens::openRepeatEnd.Set([this] { ++endPages_; });
+        CardManager::Instance().BoxNum = 10;
+        server_.Send<pb::S2CNotifyItemInit>(fmt::format("box_num: 10 info {{ uid: 5 def_id: {} num: 2 }}", kStaminaItem));
+        SetStamina(kFightCost);
+    }
+
+    void SetStamina(int stamina) {
+        server_.Send<pb::S2CNotifySpecialChange>(fmt::format("special {{ id: SPECIAL_PHYSICAL num: {} }}", stamina));
+    }
+    void Begin(const ContinuousFightData& settings, const IGroup& team = {1, 70, {{1, 100}}}) {
+        run_.StartContinuousFight([this](const IGroup&) { ++fights_; }, std::make_shared<IGroup>(team), kFightCost);
+        run_.StartFight(settings);
+    }
+    void ReachMissionPage() { run_.ContinueFromMissionPage([this] { ++fights_; }); }
+    void Wait() { player_.Wait(1.1); }
+    bool EndedWith(std::string_view key) {
+        return run_.State == ContinuousFightType::FightResult &&
+               std::exchange(shown_.toasts, {}) == Strings{LocalizationManager::GetLocalString(key)};
+    }
+
+    BattleContinuousfighting& run_ = BattleContinuousfighting::Instance();
+    int fights_ = 0, endPages_ = 0;
+};
+
+TEST_F(RepeatedFightsTest, ARunEndsWithItsLastVictory) {
+    Begin({.ChallengeCount = 1});
+    EXPECT_EQ(fights_, 0);
+    Wait();
+    EXPECT_EQ(fights_, 1);
+    --run_.mCurFightData->ChallengeCount;
+    ReachMissionPage();
+    Wait();
+    EXPECT_EQ(fights_, 1);
+    EXPECT_TRUE(EndedWith("ui_continuous_result_no_challenge_count"));
+    EXPECT_EQ(endPages_, 1);
+}
+
+TEST_F(RepeatedFightsTest, TheFirstObstacleEndsARun) {
+    const ContinuousFightData all{.IsUseAllStrength = true};
+    SetStamina(kFightCost - 1);
+    Begin(all);
+    EXPECT_TRUE(EndedWith("ui_continuous_result_no_enough_physical"));
+    BackpackManager::Instance().BoxNum = 1;
+    Begin(all);
+    EXPECT_TRUE(EndedWith("UI_BAG_NOT_ENOUGH"));
+    CardManager::Instance().BoxNum = 0;
+    Begin(all);
+    EXPECT_TRUE(EndedWith("CARD_BOX_NOT_EXSIT"));
+    Begin(all, {1, 70, {{1, 0}}});
+    EXPECT_TRUE(EndedWith("UI_GROUP_CARD_CANNOT_NONE"));
+    Begin(all, {});
+    EXPECT_TRUE(EndedWith("ROLE_NOT_SET"));
+}
+
+TEST_F(RepeatedFightsTest, ARunUsesAsManyStaminaItemsAsItNeedsAndCountsOnlyThose) {
+    Begin({.IsUseAllStrength = true, .UseStone = true});
+    server_.Send<pb::ResItemUse>();
+    Wait();
+    EXPECT_EQ(run_.mBattleResultData.UsePhysicalStoneCount, 0);
+
+    SetStamina(0);
+    ReachMissionPage();
+    for (const int stamina : {kFightCost / 2, kFightCost}) {
+        EXPECT_EQ(server_.Take<pb::ReqItemUse>().uid(), 5);
+        SetStamina(stamina);
+        server_.Send<pb::ResItemUse>();
+    }
+    Wait();
+    EXPECT_EQ(run_.mBattleResultData.UsePhysicalStoneCount, 2);
+    EXPECT_EQ(fights_, 2);
+    EXPECT_TRUE(run_.IsFighting());
+}
+
+TEST_F(RepeatedFightsTest, OnlyADefeatDuringTheRunEndsIt) {
+    run_.BattleFaild = true;
+    Begin({.ChallengeCount = 5});
+    ReachMissionPage();
+    EXPECT_TRUE(run_.IsFighting());
+    run_.BattleFaild = true;
+    ReachMissionPage();
+    EXPECT_EQ(run_.State, ContinuousFightType::FightResult);
+}
+
+TEST_F(RepeatedFightsTest, NoFightStartsAfterTheRunHasEnded) {
+    Begin({.ChallengeCount = 5});
+    bool left = false;
+    run_.EnterBattleOverResult([&] { left = true; });
+    run_.EndContinousFight(false);
+    Wait();
+    EXPECT_EQ(fights_, 0);
+    EXPECT_TRUE(left);
+}
+
+TEST_F(RepeatedFightsTest, AStepWaitsForTheConnectionButNotForAnotherPlayer) {
+    for (const bool logsOut : {false, true}) {
+        int steps = 0;
+        run_.EnterBattleOverResult([&] { ++steps; });
+        NetworkManager::Instance().Disconnect();
+        Wait();
+        EXPECT_EQ(steps, 0);
+        if (logsOut) startupPorts::releaseRepeatBattle();
+        server_.Connect();
+        Wait();
+        EXPECT_EQ(steps, logsOut ? 0 : 1);
+    }
+}
+
+} // namespace
+} // namespace game
