@@ -46,8 +46,10 @@ TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {
     playerProgress.Set([] { return PlayerCache{4, 50}; });
     battleUIPorts::openGuidePage.Set([&] { told.push_back("guide"); });
     battleUIPorts::openBattlePage.Set([&](Action opened) { told.push_back("page"), opened(); });
-    battleUIPorts::repeatFightBegins.Set([&] { told.push_back("begins"); });
-    battleUIPorts::repeatFightSettled.Set([&](bool failed) { told.push_back(failed ? "failed" : "won"); });
+    screens::openRepeatProgress.Set([&] { told.push_back("repeats"); });
+    auto& run = BattleContinuousfighting::Instance();
+    run.State = ContinuousFightType::EndFight;
+    run.BattleFaild = true;
     battleUIPorts::openBalancePage.Set([&](const auto&) { told.push_back("result"); });
     battleUIPorts::releaseBattleWidgets.Set([&] { told.push_back("released"); });
     Board().CurOperation = eBattleOperation::Auto;
@@ -63,7 +65,8 @@ TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {
     server_.Send<pb::S2CNotifyBalance>("fight_id: 1 win: true");
     Battle().BattleExit();
     UntilInTheCity();
-    EXPECT_EQ(told, (Strings{"guide", "page", "begins", "won", "result", "released"}));
+    EXPECT_EQ(told, (Strings{"guide", "page", "repeats", "result", "released"}));
+    EXPECT_TRUE(run.IsFighting() && !run.BattleFaild);
     EXPECT_FALSE(Battle().Running() || Board().isSendBattleOver || OnStage().CrystalNode);
     EXPECT_EQ(TakeLog(), "");
 

@@ -24,7 +24,7 @@ protected:
     }
 
     void SetStamina(int stamina) {
-        server_.Send<pb::S2CNotifySpecialChange>(fmt::format("special {{ id: SPECIAL_PHYSICAL num: {} }}", stamina));
+        server_.Send<pb::S2CNotifyPlayerSpecailChange>(fmt::format("currencies {{ type: SPECIAL_PHYSICAL num: {} }}", stamina));
     }
     void Begin(const ContinuousFightData& settings, const IGroup& team = {1, 70, {{1, 100}}}) {
         run_.StartContinuousFight([this](const IGroup&) { ++fights_; }, std::make_shared<IGroup>(team), kFightCost);
