@@ -1,14 +1,14 @@
 #include "GameTest.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
+#include "common/model/Screens.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "missions/model/EventMissionManager.h"
+#include "missions/model/HideMissionManager.h"
 #include "player/city/CityPorts.h"
 #include "player/city/MainSceneLoader.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "tables/TableTest.h"
-#include "battle_ui/model/BattleContinuousfighting.h"
-#include "common/model/Screens.h"
-#include "missions/model/EventMissionManager.h"
-#include "missions/model/HideMissionManager.h"
 
 namespace game {
 namespace {

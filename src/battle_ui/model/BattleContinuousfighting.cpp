@@ -65,11 +65,18 @@ void BattleContinuousfighting::EndContinousFight(bool isBreak) {
 
 void BattleContinuousfighting::CheckEnterContinousFight() const {
     switch (State) {
-    case ContinuousFightType::None: break;
-    case ContinuousFightType::StartFight: screens::openRepeatStart(); break;
-    case ContinuousFightType::Fighting: screens::openRepeatProgress(); break;
-    case ContinuousFightType::EndFight:
-    case ContinuousFightType::FightResult: screens::openRepeatEnd(); break;
+        case ContinuousFightType::None:
+            break;
+        case ContinuousFightType::StartFight:
+            screens::openRepeatStart();
+            break;
+        case ContinuousFightType::Fighting:
+            screens::openRepeatProgress();
+            break;
+        case ContinuousFightType::EndFight:
+        case ContinuousFightType::FightResult:
+            screens::openRepeatEnd();
+            break;
     }
 }
 
@@ -149,7 +156,8 @@ void BattleContinuousfighting::GoOn() {
 }
 
 void BattleContinuousfighting::Delay(Action step) {
-    if (step) ConditionAction([] { return NetworkManager::Instance().Connected(); }, std::move(step), kRepeatStepSeconds);
+    if (step)
+        ConditionAction([] { return NetworkManager::Instance().Connected(); }, std::move(step), kRepeatStepSeconds);
 }
 
 void BattleContinuousfighting::DelayWhileUnderWay(Action step) {

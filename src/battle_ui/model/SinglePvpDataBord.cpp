@@ -29,7 +29,9 @@ bool FitsTheStage(const pb::MsgSFightTurnFormation& formation) {
     });
 }
 
-bool BothSidesFitTheStage(const auto& message) { return FitsTheStage(message.atker()) && FitsTheStage(message.defer()); }
+bool BothSidesFitTheStage(const auto& message) {
+    return FitsTheStage(message.atker()) && FitsTheStage(message.defer());
+}
 
 } // namespace
 

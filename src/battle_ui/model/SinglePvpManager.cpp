@@ -155,15 +155,19 @@ void SinglePvpManager::ResSetSinglePvpRole(const pb::ResSetSinglePvpRole& answer
 void SinglePvpManager::S2CNotifySinglePvpBattle(const pb::S2CNotifySinglePvpBattle& push) {
     BattleInfo = push;
     switch (push.type()) {
-    case pb::SP_FLOAT_ISLAND: break;
-    case pb::SP_FORT: screens::openSinglePvpOver(); break;
-    case pb::SP_BATTLE_CLOUD:
-        ModelManager::Instance().FightSource = pb::BATTLE_CLOUD;
-        SinglePvpDataBord::Instance().ParseServerData(push);
-        screens::enterArenaReplay();
-        if (push.win() && push.has_balance()) BCInfo.set_rank(push.balance().local_rank());
-        break;
-    default: log::Error("A fight of the unknown type {} has come from the server", push.type());
+        case pb::SP_FLOAT_ISLAND:
+            break;
+        case pb::SP_FORT:
+            screens::openSinglePvpOver();
+            break;
+        case pb::SP_BATTLE_CLOUD:
+            ModelManager::Instance().FightSource = pb::BATTLE_CLOUD;
+            SinglePvpDataBord::Instance().ParseServerData(push);
+            screens::enterArenaReplay();
+            if (push.win() && push.has_balance()) BCInfo.set_rank(push.balance().local_rank());
+            break;
+        default:
+            log::Error("A fight of the unknown type {} has come from the server", push.type());
     }
 }
 

@@ -25,35 +25,53 @@ std::optional<ImssionConf> ConfIn(int missionId) {
 
 std::optional<ImssionConf> GetMissionConf(pb::DungeonType type, int missionId) {
     switch (type) {
-    case pb::DUNGEON_SANDTABLE: return ConfIn<SandTableMissionCSVData>(missionId);
-    case pb::DUNGEON_DAILY: return ConfIn<DailyMissionCSVData>(missionId);
-    case pb::DUNGEON_LINE: return ConfIn<LineDungeonCSVData>(missionId);
-    case pb::DUNGEON_MARZE: return ConfIn<MarzeMissionCSVData>(missionId);
-    case pb::DUNGEON_EVENT: return ConfIn<EventMissionCSVData>(missionId);
-    case pb::DUNGEON_EXPLORE_EVENT: return ConfIn<ExploreEventMissionCSVData>(missionId);
-    case pb::DUNGEON_ACTIVITY_SAND: return ConfIn<ActivitySandTableMissionCSVData>(missionId);
-    case pb::DUNGEON_ACTIVITY_TRIAL: return ConfIn<ActivityTrialMissionCSVData>(missionId);
-    case pb::DUNGEON_HIDE: return ConfIn<HideMissionCSVData>(missionId);
-    case pb::DUNGEON_EXP_DUNGEON: return ConfIn<ExpMissionCSVData>(missionId);
-    case pb::DUNGEON_GUILD: return ConfIn<GuildFightMissionCSVData>(missionId);
-    case pb::DUNGEON_ACTIVITY_BOSS: return ConfIn<ActivityBossMissionCSVData>(missionId);
-    default: return {};
+        case pb::DUNGEON_SANDTABLE:
+            return ConfIn<SandTableMissionCSVData>(missionId);
+        case pb::DUNGEON_DAILY:
+            return ConfIn<DailyMissionCSVData>(missionId);
+        case pb::DUNGEON_LINE:
+            return ConfIn<LineDungeonCSVData>(missionId);
+        case pb::DUNGEON_MARZE:
+            return ConfIn<MarzeMissionCSVData>(missionId);
+        case pb::DUNGEON_EVENT:
+            return ConfIn<EventMissionCSVData>(missionId);
+        case pb::DUNGEON_EXPLORE_EVENT:
+            return ConfIn<ExploreEventMissionCSVData>(missionId);
+        case pb::DUNGEON_ACTIVITY_SAND:
+            return ConfIn<ActivitySandTableMissionCSVData>(missionId);
+        case pb::DUNGEON_ACTIVITY_TRIAL:
+            return ConfIn<ActivityTrialMissionCSVData>(missionId);
+        case pb::DUNGEON_HIDE:
+            return ConfIn<HideMissionCSVData>(missionId);
+        case pb::DUNGEON_EXP_DUNGEON:
+            return ConfIn<ExpMissionCSVData>(missionId);
+        case pb::DUNGEON_GUILD:
+            return ConfIn<GuildFightMissionCSVData>(missionId);
+        case pb::DUNGEON_ACTIVITY_BOSS:
+            return ConfIn<ActivityBossMissionCSVData>(missionId);
+        default:
+            return {};
     }
 }
 
 std::optional<Imission> GetMission(pb::DungeonType type, int missionId) {
     switch (type) {
-    case pb::DUNGEON_SANDTABLE: return As<Imission>(SandTableManager::Instance().GetMission(missionId));
-    case pb::DUNGEON_DAILY: return As<Imission>(DailyDungeonManager::Instance().GetMission(missionId));
-    case pb::DUNGEON_LINE: return As<Imission>(LineDungeonManager::Instance().GetMission(missionId));
-    case pb::DUNGEON_EXP_DUNGEON: return As<Imission>(ExpDungeonManager::Instance().GetMission(missionId));
-    case pb::DUNGEON_ACTIVITY_SAND:
-        return As<Imission>(ActivitySandTableManager::Instance().GetActivitySandMission(missionId));
-    case pb::DUNGEON_ACTIVITY_TRIAL:
-        return As<Imission>(ActivityTrialManager::Instance().GetActivityTrialMission(missionId));
-    case pb::DUNGEON_ACTIVITY_BOSS:
-        return As<Imission>(ActivityBossManger::Instance().GetActivityBossMission(missionId));
-    default: return {};
+        case pb::DUNGEON_SANDTABLE:
+            return As<Imission>(SandTableManager::Instance().GetMission(missionId));
+        case pb::DUNGEON_DAILY:
+            return As<Imission>(DailyDungeonManager::Instance().GetMission(missionId));
+        case pb::DUNGEON_LINE:
+            return As<Imission>(LineDungeonManager::Instance().GetMission(missionId));
+        case pb::DUNGEON_EXP_DUNGEON:
+            return As<Imission>(ExpDungeonManager::Instance().GetMission(missionId));
+        case pb::DUNGEON_ACTIVITY_SAND:
+            return As<Imission>(ActivitySandTableManager::Instance().GetActivitySandMission(missionId));
+        case pb::DUNGEON_ACTIVITY_TRIAL:
+            return As<Imission>(ActivityTrialManager::Instance().GetActivityTrialMission(missionId));
+        case pb::DUNGEON_ACTIVITY_BOSS:
+            return As<Imission>(ActivityBossManger::Instance().GetActivityBossMission(missionId));
+        default:
+            return {};
     }
 }
 

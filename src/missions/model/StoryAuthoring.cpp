@@ -7,7 +7,9 @@ namespace {
 
 using PictureRecord = RolePicEnterOut::Picture;
 
-ControlStoryTxt::Speaker SpeakerOf(const StorySide& side) { return {IsNamed(side.mName), side.IsHightlight, side.mName}; }
+ControlStoryTxt::Speaker SpeakerOf(const StorySide& side) {
+    return {IsNamed(side.mName), side.IsHightlight, side.mName};
+}
 
 PictureRecord PictureOf(const StorySide& side) {
     const bool shown = IsNamed(side.picName);
@@ -56,19 +58,23 @@ std::string ShakeText(const PictureRecord& picture, int side) {
 std::optional<MinStoryBase> StoryTool::GetMinStoryByType(const StoryData* step, StoryStepType type) {
     const StoryData from = step ? *step : StoryData();
     switch (type) {
-    case StoryStepType::Background:
-        return ControlBg{from.UseBackBlur, IsNamed(from.picName), IsNamed(from.musicName), from.picName, from.musicName};
-    case StoryStepType::Dialogue: return ControlStoryTxt{SpeakerOf(from.left), SpeakerOf(from.right), from.talk};
-    case StoryStepType::Jump: return AssignStory{from.GotoStoryID};
-    case StoryStepType::Choice:
-        return Choose{from.left.BtnName, from.right.BtnName, from.left.StoryIndex, from.right.StoryIndex};
-    case StoryStepType::Portrait:
-        return RolePicEnterOut{from.RoleEditorType, from.ShowType == "FadeIn", PictureOf(from.left),
-                               PictureOf(from.right), from.AnimTime};
-    case StoryStepType::BlackScreen:
-        return from.EnterBlackType == "OutBack" ? BlackEnterOrOut{BlackType::OutBack, from.BackBlackTime}
-                                                : BlackEnterOrOut{};
-    case StoryStepType::Shake: return Shake{};
+        case StoryStepType::Background:
+            return ControlBg{from.UseBackBlur, IsNamed(from.picName), IsNamed(from.musicName), from.picName,
+                             from.musicName};
+        case StoryStepType::Dialogue:
+            return ControlStoryTxt{SpeakerOf(from.left), SpeakerOf(from.right), from.talk};
+        case StoryStepType::Jump:
+            return AssignStory{from.GotoStoryID};
+        case StoryStepType::Choice:
+            return Choose{from.left.BtnName, from.right.BtnName, from.left.StoryIndex, from.right.StoryIndex};
+        case StoryStepType::Portrait:
+            return RolePicEnterOut{from.RoleEditorType, from.ShowType == "FadeIn", PictureOf(from.left),
+                                   PictureOf(from.right), from.AnimTime};
+        case StoryStepType::BlackScreen:
+            return from.EnterBlackType == "OutBack" ? BlackEnterOrOut{BlackType::OutBack, from.BackBlackTime}
+                                                    : BlackEnterOrOut{};
+        case StoryStepType::Shake:
+            return Shake{};
     }
     return {};
 }

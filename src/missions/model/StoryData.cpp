@@ -6,7 +6,8 @@
 namespace game {
 namespace {
 
-constexpr std::array<std::string_view, 7> kPositionNames{"LLeft", "Left", "Center", "Right", "RRight", "Left2", "Right2"};
+constexpr std::array<std::string_view, 7> kPositionNames{"LLeft",  "Left",  "Center", "Right",
+                                                         "RRight", "Left2", "Right2"};
 constexpr std::array<std::string_view, 17> kExpressionNames{
     "Role",      "Happy",   "Angry",     "Shy",     "Sad",     "Doubt", "Helpless",     "Hungry",  "Relax",
     "Surprised", "Despise", "Disppoint", "Awkward", "Playful", "Proud", "Role_Special", "Pathetic"};
@@ -134,14 +135,28 @@ StoryData ReadStep(const StepFields& fields) {
     StoryData step;
     step.type = MemberNamed<StoryStepType>(kStepTypes, fields.front());
     switch (step.type) {
-    case StoryStepType::Background: ReadBackground(step, fields); break;
-    case StoryStepType::Dialogue: ReadDialogue(step, fields); break;
-    case StoryStepType::Jump: ReadJump(step, fields); break;
-    case StoryStepType::Choice: ReadChoice(step, fields); break;
-    case StoryStepType::Portrait: ReadPortrait(step, fields); break;
-    case StoryStepType::BlackScreen: ReadBlackScreen(step, fields); break;
-    case StoryStepType::Shake: break;
-    default: throw kNoSuchType;
+        case StoryStepType::Background:
+            ReadBackground(step, fields);
+            break;
+        case StoryStepType::Dialogue:
+            ReadDialogue(step, fields);
+            break;
+        case StoryStepType::Jump:
+            ReadJump(step, fields);
+            break;
+        case StoryStepType::Choice:
+            ReadChoice(step, fields);
+            break;
+        case StoryStepType::Portrait:
+            ReadPortrait(step, fields);
+            break;
+        case StoryStepType::BlackScreen:
+            ReadBlackScreen(step, fields);
+            break;
+        case StoryStepType::Shake:
+            break;
+        default:
+            throw kNoSuchType;
     }
     return step;
 }

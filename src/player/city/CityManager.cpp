@@ -1,9 +1,9 @@
 #include "player/city/CityManager.h"
 
-#include "missions/model/SandTableManager.h"
 #include "engine/ui/Canvas.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/audio/GameAudioMgr.h"
+#include "missions/model/SandTableManager.h"
 #include "player/city/CityBuildings.h"
 
 namespace game {

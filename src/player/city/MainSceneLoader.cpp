@@ -1,12 +1,12 @@
 #include "player/city/MainSceneLoader.h"
 
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
-#include "player/city/CityManager.h"
-#include "startup/scenes/GameSceneManager.h"
-#include "battle_ui/model/BattleContinuousfighting.h"
 #include "missions/model/EventMissionManager.h"
 #include "missions/model/HideMissionManager.h"
+#include "player/city/CityManager.h"
+#include "startup/scenes/GameSceneManager.h"
 #include "tables/system/Localization.h"
 
 namespace game {

@@ -20,7 +20,9 @@ protected:
 };
 
 TEST_F(ArenaTest, TheLineUpTakesOnlySlotsThatExist) {
-    server_.Send<pb::S2CNotifySinglePvpGroupInit>("lines { index: 1 card_id: [1, 0, 3, 4, 5, 6, 7] } lines { index: 1 card_id: 9 } lines { index: 3 card_id: 8 }");
+    server_.Send<pb::S2CNotifySinglePvpGroupInit>(
+        "lines { index: 1 card_id: [1, 0, 3, 4, 5, 6, 7] } lines { index: 1 card_id: 9 } lines { index: 3 card_id: 8 "
+        "}");
     EXPECT_EQ(arena_.GroupLines[1], (SinglePvpManager::Lane{1, 0, 3, 4, 5, 6}));
     server_.Send<pb::ResSetSinglePvpGroupLine>("line_index: 2 index: 5 card_id: 2");
     server_.Send<pb::ResSetSinglePvpGroupLine>("line_index: 2 index: 6 card_id: 2");

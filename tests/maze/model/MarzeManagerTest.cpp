@@ -1,7 +1,6 @@
-#include "maze/model/MarzeManager.h"
-
 #include "ModelTest.h"
 #include "common/model/Screens.h"
+#include "maze/model/MarzeManager.h"
 #include "maze/model/MarzeRequestDispatcher.h"
 #include "proto/dormitory.pb.h"
 #include "tables/TableTest.h"
@@ -25,7 +24,8 @@ protected:
                                   {{"ID", "2"}, {"MapId", "1"}, {"PreId", "1;3;404"}},
                                   {{"ID", "3"}, {"MapId", "1"}, {"PreId", "2;4"}},
                                   {{"ID", "4"}, {"MapId", "1"}, {"PreId", "3"}}});
-        for (const char* name : {"MARZE_CHANGE_STATE_ITEM", "MARZE_MOVE_END", "DEL_MARZE_BOX_FUNCIDS", "MARZE_BOX_ALL_COMPLETE",
+        for (const char* name :
+             {"MARZE_CHANGE_STATE_ITEM", "MARZE_MOVE_END", "DEL_MARZE_BOX_FUNCIDS", "MARZE_BOX_ALL_COMPLETE",
               "MARZE_CAMP_DIALOGUE_FINISH_REWARD", "MYSTERY_GOODS_CHANGE", "TRANSFER_TO_BOX", "MARZE_MAP_REPLACED"})
             EventManager::Instance().RegisterEventMsg(name, this, [this](const Event& event) { Note(event); });
         Init();
@@ -65,8 +65,12 @@ TEST_F(MarzeManagerTest, PortalsAndShopsNeverHoldTheTeamsBack) {
         bool complete;
         int main;
     } cases[]{
-        {{}, true, 0}, {{kPortal}, true, kPortal}, {{kPortal, kPortal}, true, 0}, {{kPortal, kShop}, true, kShop},
-        {{kPortal, kTrap}, false, kTrap}, {{404, kChest, kCamp}, false, kChest},
+        {{}, true, 0},
+        {{kPortal}, true, kPortal},
+        {{kPortal, kPortal}, true, 0},
+        {{kPortal, kShop}, true, kShop},
+        {{kPortal, kTrap}, false, kTrap},
+        {{404, kChest, kCamp}, false, kChest},
     };
     for (const auto& [funcs, complete, main] : cases) {
         MarzeBoxInfo box;
@@ -94,7 +98,8 @@ TEST_F(MarzeManagerTest, TheWayOpensBoxByBox) {
 
 TEST_F(MarzeManagerTest, FullCompletionIsAnnouncedOnce) {
     for (const int count : {2, 3, 3})
-        server_.Send<pb::S2CNotifyMarzeInfoChange>(fmt::format("marze_info {{ marze_id: 20 current_complete_box_count: {} }}", count));
+        server_.Send<pb::S2CNotifyMarzeInfoChange>(
+            fmt::format("marze_info {{ marze_id: 20 current_complete_box_count: {} }}", count));
     EXPECT_EQ(Heard(), "MARZE_BOX_ALL_COMPLETE ");
     EXPECT_EQ(maze_.GetMaxMarzeInfo()->MarzeId, 10);
     EXPECT_EQ(maze_.GetMarzeInfo(30)->Index, -1);
@@ -118,7 +123,8 @@ TEST_F(MarzeManagerTest, OnlyARiseOfMoraleIsToasted) {
 
 TEST_F(MarzeManagerTest, TeamsAndPositionsThatDoNotExistAreLeftOut) {
     server_.Send<pb::S2CNotifyMarzeGroupInfoChange>(
-        "info { index: 2 } info { index: -1 } info { index: 0 card_uids: 9 } info { index: 1 card_uids: [1, 2, 3, 4, 5, 6, 7] }");
+        "info { index: 2 } info { index: -1 } info { index: 0 card_uids: 9 } info { index: 1 card_uids: [1, 2, 3, 4, "
+        "5, 6, 7] }");
     server_.Send<pb::S2CNotifyMarzeGroupAttrChange>("group { index: 2 hp: 1 }");
     EXPECT_EQ(maze_.Groups[0].CardUids(), (std::vector<std::int64_t>{9, 0, 3, 0, 0, 0}));
     EXPECT_EQ(maze_.Groups[1].cardIds.size(), 6u);

@@ -32,7 +32,8 @@ protected:
 
     void Hear(std::initializer_list<const char*> names) {
         for (const char* name : names)
-            EventManager::Instance().RegisterEventMsg(name, this, [this](const Event& e) { heard_.emplace_back(e.Name()); });
+            EventManager::Instance().RegisterEventMsg(name, this,
+                                                      [this](const Event& e) { heard_.emplace_back(e.Name()); });
     }
     static int RememberedTeam(pb::DungeonType type, int subType) {
         return MiscUtil::GetInt(GroupManager::GetPrefsKey(type, subType), -1);
@@ -46,7 +47,11 @@ class ChapterMapTest : public MissionModelsTest {
 protected:
     ChapterMapTest() {
         Load<SandTableAreaCSVData>({
-            {{"AreaId", "1"}, {"Difficulty", "1"}, {"First", "true"}, {"Star", "10;20;20"}, {"StarReward", "1,2,100;1,2,200;1,2,300"}},
+            {{"AreaId", "1"},
+             {"Difficulty", "1"},
+             {"First", "true"},
+             {"Star", "10;20;20"},
+             {"StarReward", "1,2,100;1,2,200;1,2,300"}},
             {{"AreaId", "2"}, {"Difficulty", "1"}, {"Star", "5"}},
             {{"AreaId", "8"}, {"Difficulty", "2"}, {"First", "true"}, {"Star", "5"}},
             {{"AreaId", "9"}, {"Difficulty", "2"}, {"Star", "5"}},
@@ -67,7 +72,8 @@ TEST_F(ChapterMapTest, AVictoryMovesTheFrontOn) {
     EXPECT_EQ(map_.UnLockMission, 11);
     EXPECT_FALSE(map_.ChapterPassed(1));
     SandTableDataDispatcher::Instance().SendEnterFightSandTable(3, 11, -1, -1);
-    EXPECT_EQ(server_.Take<pb::ReqEnterFightSandTable>().ShortDebugString(), "mission_id: 11 group_id: 3 index: -1 position: -1");
+    EXPECT_EQ(server_.Take<pb::ReqEnterFightSandTable>().ShortDebugString(),
+              "mission_id: 11 group_id: 3 index: -1 position: -1");
     server_.Send<pb::ResEnterFightSandTable>();
     EXPECT_EQ(ModelManager::Instance().FightSource, pb::SAND_TABLE_MODEL);
     EXPECT_FALSE(ModelManager::Instance().NeedSandTableLoading);
@@ -75,7 +81,8 @@ TEST_F(ChapterMapTest, AVictoryMovesTheFrontOn) {
     EXPECT_TRUE(Board().IsPlayDrama);
 
     server_.Send<pb::S2CNotifySandTableCondition>("mission_id: 11 complete_condition: [1, 2]");
-    server_.Send<pb::S2CNotifySandMissionChange>("mission { mission_id: 11 complete_condition: [2, 3] status: MISSION_STATUS_FINISH }");
+    server_.Send<pb::S2CNotifySandMissionChange>(
+        "mission { mission_id: 11 complete_condition: [2, 3] status: MISSION_STATUS_FINISH }");
     server_.Send<pb::S2CNotifySandTableOpen>("mission { mission_id: 12 } mission { mission_id: 81 }");
     EXPECT_EQ(map_.CurMissionId, (Ints{12, 81}));
     EXPECT_EQ(map_.UnLockMission, 81);
@@ -125,9 +132,14 @@ TEST_F(ChapterMapTest, StarRewardsAreClaimedOnceAndOnlyInAnOpenDifficulty) {
 }
 
 TEST_F(MissionModelsTest, TheDailyPageStaysOnTheLastChoiceUntilItsKindHasANewMission) {
-    Load<DailyMissionCSVData>({{{"ID", "1"}, {"Type", "1"}}, {{"ID", "2"}, {"Type", "1"}}, {{"ID", "5"}, {"Type", "2"}}, {{"ID", "6"}, {"Type", "2"}}});
+    Load<DailyMissionCSVData>({{{"ID", "1"}, {"Type", "1"}},
+                               {{"ID", "2"}, {"Type", "1"}},
+                               {{"ID", "5"}, {"Type", "2"}},
+                               {{"ID", "6"}, {"Type", "2"}}});
     auto& daily = DailyDungeonManager::Instance();
-    server_.Send<pb::S2CNotifyDailyDungeonInit>("missions { mission_id: 5 status: MISSION_STATUS_FINISH } missions { mission_id: 1 status: MISSION_STATUS_OPEN }");
+    server_.Send<pb::S2CNotifyDailyDungeonInit>(
+        "missions { mission_id: 5 status: MISSION_STATUS_FINISH } missions { mission_id: 1 status: MISSION_STATUS_OPEN "
+        "}");
     EXPECT_EQ(daily.GetCurTypeMaxMission(), 1);
     EXPECT_EQ(daily.GetMaxMissId(2), 6);
 
@@ -153,7 +165,9 @@ TEST_F(MissionModelsTest, TheDailyPageStaysOnTheLastChoiceUntilItsKindHasANewMis
 TEST_F(MissionModelsTest, TheExperiencePageMovesOnOnlyAfterAVictory) {
     auto& dungeon = ExpDungeonManager::Instance();
     EXPECT_EQ(dungeon.GetCurTypeMaxMission(), 0);
-    server_.Send<pb::S2CNotifyExpDungeonInit>("missions { mission_id: 2 status: MISSION_STATUS_FINISH } missions { mission_id: 1 status: MISSION_STATUS_FINISH }");
+    server_.Send<pb::S2CNotifyExpDungeonInit>(
+        "missions { mission_id: 2 status: MISSION_STATUS_FINISH } missions { mission_id: 1 status: "
+        "MISSION_STATUS_FINISH }");
     EXPECT_EQ(dungeon.GetCurTypeMaxMission(), 2);
     dungeon.curSelectMissonID = 1;
     server_.Send<pb::S2CNotifyExpMissionOpen>("mission { mission_id: 3 status: MISSION_STATUS_OPEN }");
@@ -167,7 +181,8 @@ TEST_F(MissionModelsTest, LineTasksKeepTheirOrderAndAnUnknownOneCostsOnlyItself)
                                   {{"ID", "2"}, {"Type", "2"}, {"TapType", "1"}},
                                   {{"ID", "3"}, {"Type", "2"}, {"TapType", "2"}}});
     auto& lines = LineDungeonManager::Instance();
-    server_.Send<pb::S2CNotifyMsgLineDungeonInit>("task { id: 2 player { level: 1 } } task { id: 99 } task { id: 1 } task { id: 3 }");
+    server_.Send<pb::S2CNotifyMsgLineDungeonInit>(
+        "task { id: 2 player { level: 1 } } task { id: 99 } task { id: 1 } task { id: 3 }");
     server_.Send<pb::S2CNotifyLineTaskAdd>("task { id: 2 player { level: 2 } }");
     EXPECT_EQ(Each(lines.TaskList(2, LineTapType::LINE_CHANLLENGE), &LineTask::TaskId), (Ints{2, 1}));
     EXPECT_EQ(Each(lines.GetTask(2)->Players, &LinePlayer::Level), Ints{2});
@@ -198,15 +213,18 @@ protected:
         Load<HideMissionCSVData>({onMap, inDormitory});
     }
 
-    std::vector<std::int64_t> OnTheMap() { return Each(events_.GetTypeMissions(EventMissionType::SANDTABLE), &EventMission::Uid); }
+    std::vector<std::int64_t> OnTheMap() {
+        return Each(events_.GetTypeMissions(EventMissionType::SANDTABLE), &EventMission::Uid);
+    }
 
     EventMissionManager& events_ = EventMissionManager::Instance();
     HideMissionManager& hidden_ = HideMissionManager::Instance();
 };
 
 TEST_F(MarkerMissionsTest, AFinishedMissionStaysUntilItsPageOrTheNextOneRemovesIt) {
-    server_.Send<pb::S2CNotifyGetEventMission>("mission { uid: 5 position_id: 1 } mission { uid: 6 position_id: 1 } "
-                                               "mission { uid: 5 position_id: 1 } mission { uid: 7 position_id: 1 }");
+    server_.Send<pb::S2CNotifyGetEventMission>(
+        "mission { uid: 5 position_id: 1 } mission { uid: 6 position_id: 1 } "
+        "mission { uid: 5 position_id: 1 } mission { uid: 7 position_id: 1 }");
     EXPECT_EQ(events_.TriggerMission->Uid, 7);
     server_.Send<pb::S2CNotifyDeleteEventMission>("uid: 5");
     server_.Send<pb::S2CNotifyDeleteEventMission>("uid: 5");
@@ -220,7 +238,8 @@ TEST_F(MarkerMissionsTest, AFinishedMissionStaysUntilItsPageOrTheNextOneRemovesI
 }
 
 TEST_F(MarkerMissionsTest, TheRedPointCountsBothKindsButNoneWithoutAPlace) {
-    server_.Send<pb::S2CNotifyEventDungeonInit>("missions { uid: 1 position_id: 404 } missions { uid: 2 position_id: 2 }");
+    server_.Send<pb::S2CNotifyEventDungeonInit>(
+        "missions { uid: 1 position_id: 404 } missions { uid: 2 position_id: 2 }");
     EXPECT_FALSE(events_.EventRed(EventMissionType::SANDTABLE));
     server_.Send<pb::S2CNotifyHideDungeonInit>("mission { mission_id: 1 } mission { mission_id: 2 }");
     EXPECT_EQ(events_.EventCount(EventMissionType::SANDTABLE), 1);
@@ -246,9 +265,12 @@ TEST_F(MarkerMissionsTest, AFightLeadsBackToWhereItsMarkerStands) {
 }
 
 TEST_F(MissionModelsTest, ExploreEventsAreFiledByAreaAndTellTheirWatchers) {
-    Load<ExploreEventCSVData>({{{"EventId", "1"}, {"PositionChapteterId", "4"}}, {{"EventId", "2"}, {"PositionChapteterId", "4"}}, {{"EventId", "3"}, {"PositionChapteterId", "5"}}});
+    Load<ExploreEventCSVData>({{{"EventId", "1"}, {"PositionChapteterId", "4"}},
+                               {{"EventId", "2"}, {"PositionChapteterId", "4"}},
+                               {{"EventId", "3"}, {"PositionChapteterId", "5"}}});
     auto& events = ExploreEventManager::Instance();
-    server_.Send<pb::S2CNotifyAddExpolreEvent>("events { id: 2 } events { id: 99 } events { id: 3 } events { id: 1 } events { id: 2 }");
+    server_.Send<pb::S2CNotifyAddExpolreEvent>(
+        "events { id: 2 } events { id: 99 } events { id: 3 } events { id: 1 } events { id: 2 }");
     const auto listed = events.GetExploreEvent(4);
     EXPECT_EQ(Each(listed, &ExploreEvent::ID), (Ints{2, 1}));
     server_.Send<pb::S2CNotifyExpolreEventChange>("events { id: 98 } events { id: 2 status: COMPLETE }");
@@ -262,16 +284,18 @@ TEST_F(MissionModelsTest, ExploreEventsAreFiledByAreaAndTellTheirWatchers) {
 TEST_F(MissionModelsTest, AChapterOfStoriesListsWhatIsUnlocked) {
     Load<StoryChapterCSVData>({{{"ChapterId", "3"}, {"Type", "1"}}, {{"ChapterId", "1"}, {"Type", "1"}}});
     Load<SandTableMissionCSVData>({{{"ID", "11"}, {"MissionName", "1-1"}}});
-    Load<StoryCSVData>({{{"ID", "101"}, {"ChapterId", "1"}, {"Reward", "1,2,5"}},
-                        {{"ID", "102"}, {"ChapterId", "1"}},
-                        {{"ID", "103"}, {"ChapterId", "1"}, {"ConditionType", "pass_mission"}, {"Params", "1,11;1;1,12"}},
-                        {{"ID", "104"}, {"ChapterId", "1"}},
-                        {{"ID", "301"}, {"ChapterId", "3"}}});
+    Load<StoryCSVData>(
+        {{{"ID", "101"}, {"ChapterId", "1"}, {"Reward", "1,2,5"}},
+         {{"ID", "102"}, {"ChapterId", "1"}},
+         {{"ID", "103"}, {"ChapterId", "1"}, {"ConditionType", "pass_mission"}, {"Params", "1,11;1;1,12"}},
+         {{"ID", "104"}, {"ChapterId", "1"}},
+         {{"ID", "301"}, {"ChapterId", "3"}}});
     auto& stories = StoryManager::Instance();
     server_.Send<pb::S2CNotifyAddStory>("storys { id: 301 }");
     EXPECT_EQ(stories.GetNewStoryChapter(1)->ChapterId, 3);
-    server_.Send<pb::S2CNotifyStoryInit>("storys { id: 104 status: STORY_STATUS_COMPLETE } storys { id: 101 status: STORY_STATUS_COMPLETE } "
-                                         "storys { id: 102 status: STORY_STATUS_UNLOCK } storys { id: 999 }");
+    server_.Send<pb::S2CNotifyStoryInit>(
+        "storys { id: 104 status: STORY_STATUS_COMPLETE } storys { id: 101 status: STORY_STATUS_COMPLETE } "
+        "storys { id: 102 status: STORY_STATUS_UNLOCK } storys { id: 999 }");
     EXPECT_EQ(Each(stories.Chapters(1), &StoryChapterCSVDataInfo::ChapterId), Ints{1});
     EXPECT_EQ(Each(stories.Storys(1, true), &StoryCSVDataInfo::ID), (Ints{101, 102, 103}));
     EXPECT_EQ(Each(stories.Storys(1, false), &StoryCSVDataInfo::ID), (Ints{101, 102, 104}));
@@ -285,8 +309,8 @@ TEST_F(MissionModelsTest, AChapterOfStoriesListsWhatIsUnlocked) {
     EXPECT_EQ(rewards_.size(), 1u);
     server_.Send<pb::S2CNotifyStoryChange>("storys { id: 102 status: STORY_STATUS_COMPLETE }");
     EXPECT_FALSE(stories.HaveUnlockStorys());
-    EXPECT_EQ(stories.GetStoryConditionStr(103),
-              GetFormatLocalString("UI_STORY_CONDITION_TIP1", "1-1") + GetFormatLocalString("UI_STORY_CONDITION_TIP1", 12));
+    EXPECT_EQ(stories.GetStoryConditionStr(103), GetFormatLocalString("UI_STORY_CONDITION_TIP1", "1-1") +
+                                                     GetFormatLocalString("UI_STORY_CONDITION_TIP1", 12));
 }
 
 TEST_F(MissionModelsTest, TheWorldBossKeepsItsRankingUntilItOpensAnew) {

@@ -23,21 +23,36 @@ TEST(StoryStep, EachFormIsRead) {
     EXPECT_EQ(ParseStoryStep("3*Yes,4;No,5").right.StoryIndex, 5);
 
     const StoryData enter = ParseStoryStep("4*0*FadeIn*1-ada-1-1;0-bo-1*LLeft,Left;0*0.5");
-    EXPECT_EQ(enter.left, (StorySide{.IsHightlight = true, .picName = "ada", .IsRole = true, .isBack = true, .pos = "LLeft", .posE = "Left"}));
+    EXPECT_EQ(
+        enter.left,
+        (StorySide{
+            .IsHightlight = true, .picName = "ada", .IsRole = true, .isBack = true, .pos = "LLeft", .posE = "Left"}));
     EXPECT_EQ(enter.right, StorySide{.picName = "bo"});
     EXPECT_EQ(enter.AnimTime, 0.5f);
 
     const StoryData face = ParseStoryStep("4*1*0-ada;0-bo*Happy-laugh;Sad*0-2;0");
-    EXPECT_EQ(face.left, (StorySide{.picName = "ada", .ExpressionName = "Happy", .ExpressionAudio = "laugh", .roleShackType = "2"}));
-    EXPECT_EQ(face.right, (StorySide{.picName = "bo", .ExpressionName = "Sad", .ExpressionAudio = "0", .roleShackType = "0"}));
+    EXPECT_EQ(
+        face.left,
+        (StorySide{.picName = "ada", .ExpressionName = "Happy", .ExpressionAudio = "laugh", .roleShackType = "2"}));
+    EXPECT_EQ(face.right,
+              (StorySide{.picName = "bo", .ExpressionName = "Sad", .ExpressionAudio = "0", .roleShackType = "0"}));
 }
 
 TEST(StoryStep, AMalformedOneBecomesAnErrorStep) {
     const std::string syntax = "第7行：语法错误", number = "第7行：请填入正确的数字格式或者检查语法";
     const std::pair<const char*, std::string> cases[]{
-        {"", "列表为空"}, {"a*b", "列表为空"}, {"8*1", "第7行：该类型语句不存在"}, {"0*1", syntax},
-        {"1*Ada*Hello", syntax}, {"1*Ada*Hello*soon", number}, {"2*4*5", syntax}, {"2*x", number},
-        {"3*Yes,4", syntax}, {"4", syntax}, {"4*0*FadeIn*0;0*0;0*1", syntax}, {"5*OutBack*long", number},
+        {"", "列表为空"},
+        {"a*b", "列表为空"},
+        {"8*1", "第7行：该类型语句不存在"},
+        {"0*1", syntax},
+        {"1*Ada*Hello", syntax},
+        {"1*Ada*Hello*soon", number},
+        {"2*4*5", syntax},
+        {"2*x", number},
+        {"3*Yes,4", syntax},
+        {"4", syntax},
+        {"4*0*FadeIn*0;0*0;0*1", syntax},
+        {"5*OutBack*long", number},
     };
     for (const auto& [text, message] : cases) {
         const StoryData step = ParseStoryStep(text, 7);
@@ -47,8 +62,10 @@ TEST(StoryStep, AMalformedOneBecomesAnErrorStep) {
 }
 
 TEST(StoryWriter, WritesAStepAsItWasRead) {
-    for (const std::string text : {"0*1*0", "0*0*harbour*0", "0*0*harbour*waves", "1*Ada-0;Bo-1*Hello", "1*0;0*Rain falls.", "2*14",
-          "3*Yes,4;No,5", "4*0*FadeIn*1-ada-1-0;0-0*LLeft,Left2;0*0.5*0-1;0", "4*0*FadeOut*0-0;0-bo-0-1*0;Right,RRight*2*0;1-2",
+    for (const std::string text :
+         {"0*1*0", "0*0*harbour*0", "0*0*harbour*waves", "1*Ada-0;Bo-1*Hello", "1*0;0*Rain falls.", "2*14",
+          "3*Yes,4;No,5", "4*0*FadeIn*1-ada-1-0;0-0*LLeft,Left2;0*0.5*0-1;0",
+          "4*0*FadeOut*0-0;0-bo-0-1*0;Right,RRight*2*0;1-2",
           "4*1*0-ada-0-0;0-bo-1-0*Role_Special-0;Pathetic-sob*0-0;1-1", "5*EnterBack*0", "5*OutBack*1.25", "6*0"}) {
         const StoryData step = ParseStoryStep(text);
         EXPECT_EQ(StoryWriter().SaveToTxt(*StoryTool::GetMinStoryByType(&step, step.type), "|"), text + "|");
