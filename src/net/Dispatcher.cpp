@@ -12,7 +12,12 @@ ResultTexts ResultTexts::ByName() {
 }
 
 void ResultTexts::Toast(int code, const google::protobuf::EnumDescriptor& codes) const {
-    const auto show = [](std::string_view key) { prompts::toast(LocalizationManager::GetFormatLocalString(key)); };
+    const auto show = [](std::string_view key) {
+        // This text names what is short, which an answer does not tell.
+        if (key == "MONEY_NOT_ENOUGH")
+            return prompts::toast(LocalizationManager::GetFormatLocalString(key, LocalizationManager::GetLocalString("UI_SOME_CURRENCY")));
+        prompts::toast(LocalizationManager::GetFormatLocalString(key));
+    };
     if (const auto found = keys_.find(code); found != keys_.end()) return show(found->second);
     if (!byName_ || code == 0) return;
     const auto* member = codes.FindValueByNumber(code);

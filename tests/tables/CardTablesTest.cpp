@@ -45,9 +45,8 @@ TEST_F(CardTablesTest, ACardIsShownInTheSkinThatItWearsNowButInTheHandbookInItsF
     EXPECT_EQ(TakeLog(), "");
 }
 
-TEST_F(CardTablesTest, RoomsAreDrawnOnceAmongThoseThatThePlayerHas) {
-    Ints owned{1, 2, 3};
-    ownedDormitoryRooms.Set([&] { return owned; });
+TEST_F(CardTablesTest, RoomsAreDrawnAmongThoseThatThePlayerHas) {
+    const Ints owned{1, 2, 3};
     std::vector<TestRow> rows;
     for (int id = 0; id < 200; ++id)
         rows.push_back({{"TmplID", std::to_string(id)}, {"HangoutRoom", id % 2 ? "2;3;9" : "9"}});
@@ -55,13 +54,11 @@ TEST_F(CardTablesTest, RoomsAreDrawnOnceAmongThoseThatThePlayerHas) {
     LoadRows(cards, rows);
 
     std::set<int> drawn[2];
-    for (int id = 0; id < 200; ++id) {
-        drawn[id % 2].insert(cards.GetRandomRoomId(id));
-        owned = {9};
-    }
+    for (int id = 0; id < 200; ++id) drawn[id % 2].insert(cards.GetRandomRoomId(id, owned));
     EXPECT_EQ(drawn[0], (std::set{1, 2, 3}));
     EXPECT_EQ(drawn[1], (std::set{2, 3}));
-    EXPECT_EQ(cards.GetRandomRoomId(777), 0);
+    EXPECT_EQ(cards.GetRandomRoomId(777, owned), 0);
+    EXPECT_EQ(cards.GetRandomRoomId(1, {}), 0);
 }
 
 TEST_F(CardTablesTest, OnlyNormalCardsGuardARoom) {

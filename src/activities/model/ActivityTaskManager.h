@@ -16,7 +16,7 @@ enum class ActivityTaskType1 { Brance = 1, Achievement };
 /// The tasks of one activity.
 struct ActivityTaskList {
     int ActivityId{};
-    std::vector<ActivityTaskInfo> Tasks; // in the order in which they came
+    std::vector<ActivityTaskInfo> Tasks; // in the order in which they came; each has a row
     std::set<int> CompleteExtend;        // the count rewards that are collected
 
     /// The largest progress of a task; at least 0.
@@ -61,6 +61,7 @@ public:
 private:
     bool CanReceive(int activityId, ActivityTaskType1 kind) const;
     void SetList(const pb::MsgActivityTaskList& message);
+    ActivityTaskList* ListToChange(int activityId);
     ActivityTaskInfo* TaskToChange(int taskId);
 
     std::map<int, ActivityTaskList> taskLists_;

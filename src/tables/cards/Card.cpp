@@ -47,19 +47,12 @@ CardCSVDataInfo::operator IPortrait() const {
     return skin ? IPortrait{skin->PortraitRes, skin->BundlePortraitRes} : IPortrait{};
 }
 
-int CardCSVData::GetRandomRoomId(int cardId) const {
-    const auto& rooms = randomRoomId_.Get([this] {
-        const Ints owned = ownedDormitoryRooms();
-        std::map<int, int> drawn;
-        for (const auto* card : mDataInfoHash()) {
-            Ints fitting = owned;
-            std::erase_if(fitting, [&](int room) { return !Has(card->HangoutRooms(), room); });
-            drawn[card->TmplID] = RandomData(fitting.empty() ? owned : fitting);
-        }
-        return drawn;
-    });
-    const auto found = rooms.find(cardId);
-    return found == rooms.end() ? 0 : found->second;
+int CardCSVData::GetRandomRoomId(int cardId, const Ints& openRooms) const {
+    const auto* card = Lookup(cardId);
+    if (!card) return 0;
+    Ints fitting = openRooms;
+    std::erase_if(fitting, [&](int room) { return !Has(card->HangoutRooms(), room); });
+    return RandomData(fitting.empty() ? openRooms : fitting);
 }
 
 int CardCSVData::RandomData(const Ints& curList) { return MiscUtil::RandomOf(curList); }

@@ -8,8 +8,6 @@ namespace game {
 
 /// The skin that the player has chosen for a card; 0 is its default skin. The manager of the cards answers.
 inline Port<int(int cardId)> chosenCardSkin;
-/// The ids of the rooms that the player has. The manager of the dormitory answers.
-inline Port<Ints()> ownedDormitoryRooms;
 
 /// The cards that can be collected.
 struct CardCSVDataInfo {
@@ -59,9 +57,8 @@ public:
     /// Those that fight, as against those that are only material.
     const Rows& GetNomalCard() const { return ofType_(pb::CARD_TYPE_NOMARL); }
 
-    /// The room in which the card is met: one of its own that the player has, else any that he has, else 0. The rooms
-    /// of all cards are drawn at the first call, and stay.
-    int GetRandomRoomId(int cardId) const;
+    /// Draws the room in which the card is met: one of its own among the open rooms, else any of those, else 0.
+    int GetRandomRoomId(int cardId, const Ints& openRooms) const;
     /// Any one of them; 0 when there is none.
     static int RandomData(const Ints& curList);
     /// The normal cards that can guard the room.
@@ -69,7 +66,6 @@ public:
 
 private:
     GroupBy<&CardCSVDataInfo::CardType> ofType_{*this};
-    Derived<std::map<int, int>> randomRoomId_{*this};
 };
 
 } // namespace game
