@@ -4,6 +4,8 @@ option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 # Where the client turns while its file "net" names nothing else. Whoever publishes it sets both.
 set(LOGIN_SERVICE "https://login.invalid" CACHE STRING "Scheme and host of the log-in web service, without a port")
 set(RESOURCE_HOST "https://resources.invalid" CACHE STRING "Scheme and host from which updates come")
+# Mixed into the session key when payloads are scrambled, which they are not unless NetClient::SetSessionKey is called.
+set(SCRAMBLE_KEY "8hTq2mZx" CACHE STRING "Eight characters that the client and the server share")
 # The stand-in lets anybody log on under any name, so no build for a phone can have it.
 include(CMakeDependentOption)
 cmake_dependent_option(STAND_IN_PLATFORM "For development: log on with a typed name" ON "NOT CMAKE_CROSSCOMPILING" OFF)

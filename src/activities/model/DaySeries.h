@@ -7,6 +7,9 @@
 
 namespace game {
 
+/// The messages of both kinds of series share one enumeration.
+using ActivitySevenDayStatus = pb::SevenDayStatus;
+
 /// Daily rewards that the server opens one after the other: the sign-in of a new player, or a seven-day activity. Days
 /// count from 1.
 class DaySeries {

@@ -66,4 +66,12 @@ private:
     int hpValue_ = 0, apValue_ = 0;
 };
 
+/// Neither of these two offers an operation to a tree, and BehaviorTreeManager hands out neither.
+class BehaviorTreeAgent final : public BehaviorAgent {
+public:
+    EntityTemplateEx* Entity = nullptr;
+    SkillDataEx* UseSkill = nullptr;
+};
+class CardAgent final : public BehaviorAgent {};
+
 } // namespace game

@@ -35,7 +35,7 @@ public:
 
     bool IsEnemy() const { return CurCamp == eCamp::Enemy; }
     bool IsRole() const { return Pos == kRolePos; }
-    bool IsCard() const { return !IsEnemy() && !IsRole(); }
+    bool IsCard() const { return CurCamp == eCamp::Player && !IsRole(); }
     // Null when it is none.
     CardDataEx* AsCard();
     EnemyDataEx* AsEnemy();
@@ -230,6 +230,19 @@ public:
 private:
     std::string ModelId() const override;
     std::string Name() const override;
+};
+
+/// An empty unit that belongs to no side. No fight has one.
+class PlayerDataEx final : public EntityTemplateEx {
+public:
+    PlayerDataEx() : EntityTemplateEx(0, 0, 0, eCamp::Unknow) {}
+
+    /// Always null.
+    static std::unique_ptr<PlayerDataEx> CreatPlayerData() { return {}; }
+
+private:
+    std::string ModelId() const override { return {}; }
+    std::string Name() const override { return {}; }
 };
 
 inline CardDataEx* EntityTemplateEx::AsCard() { return IsCard() ? static_cast<CardDataEx*>(this) : nullptr; }

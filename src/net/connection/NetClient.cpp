@@ -1,11 +1,28 @@
 #include "net/connection/NetClient.h"
 
+#include <algorithm>
+
+#include "net/http/NetWorkConfig.h"
+
 namespace game {
 
 void NetClient::Start(std::string ip, int port) {
+    SetSessionKey({}, 0);
     ip_ = std::move(ip);
     port_ = port;
     ReConnecte();
+}
+
+void NetClient::SetSessionKey(std::string_view sessionKey, int encryptLength) {
+    const std::string_view shared = NetWorkConfig::SCRAMBLING_KEY;
+    sessionKey_ = sessionKey;
+    for (size_t i = 0; i < sessionKey_.size(); ++i) sessionKey_[i] ^= shared[i % shared.size()];
+    scrambledLength_ = sessionKey.empty() ? 0 : std::max(encryptLength, 0);
+}
+
+void NetClient::CovertData(std::span<char> payload) {
+    for (size_t i = 0; i < std::min(scrambledLength_, payload.size()); ++i)
+        payload[i] ^= sessionKey_[i % sessionKey_.size()];
 }
 
 std::string NetClient::ToString() const {

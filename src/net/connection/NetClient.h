@@ -12,12 +12,19 @@ public:
     Signal<const WriteMessage&> OnSendMessageEvent;
     Signal<const ReadMessage&> OnRecieveMessageEvent;
 
+    /// Switches scrambling off.
     void Start(std::string ip, int port);
     /// To the address of the last Start.
     void ReConnecte() { socket_.Connect(ip_, port_); }
     void Disconnect(bool error) { socket_.Disconnect(error); }
     bool SendMsg(std::uint32_t code, std::string payload) { return socket_.SendMsg(code, std::move(payload)); }
     void ReceiveMsg() { socket_.ReceiveMsg(); }
+
+    /// From now on the first `encryptLength` bytes of each payload are scrambled, in both directions. An empty key or a
+    /// length below 1 switches that off. This only disguises the traffic; it is no encryption.
+    void SetSessionKey(std::string_view sessionKey, int encryptLength);
+    /// Scrambles a payload, or restores a scrambled one.
+    void CovertData(std::span<char> payload) override;
 
     const game::SocketClient& SocketClient() const { return socket_; }
     /// Bytes sent and received, with their headers. Both wrap around.
@@ -30,12 +37,12 @@ private:
     void OnSocketClientStateChange(SocketClientState preState, SocketClientState curState) override;
     void OnRecieveMessage(const ReadMessage& message) override;
     void OnSendMessage(const WriteMessage& message) override;
-    /// Payloads travel as they are.
-    void CovertData(std::span<char>) override {}
 
     game::SocketClient socket_{*this};
     std::string ip_;
     int port_ = 0;
+    std::string sessionKey_;
+    size_t scrambledLength_ = 0;
     std::uint32_t req_ = 0, rec_ = 0;
 };
 

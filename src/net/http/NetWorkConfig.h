@@ -10,6 +10,8 @@ namespace game::NetWorkConfig {
 
 inline constexpr int HOST_PORT = 7070, HOST_VERSION = 1001;
 extern const std::string_view HOST_SERVER, ASSET_UPDATE_SERVER;
+/// What NetClient::SetSessionKey mixes into a session key.
+extern const std::string_view SCRAMBLING_KEY;
 
 /// Reads the persistent file "net", whose lines are the four values below in this order.
 void Init();
