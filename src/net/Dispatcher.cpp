@@ -15,7 +15,8 @@ void ResultTexts::Toast(int code, const google::protobuf::EnumDescriptor& codes)
     const auto show = [](std::string_view key) {
         // This text names what is short, which an answer does not tell.
         if (key == "MONEY_NOT_ENOUGH")
-            return prompts::toast(LocalizationManager::GetFormatLocalString(key, LocalizationManager::GetLocalString("UI_SOME_CURRENCY")));
+            return prompts::toast(LocalizationManager::GetFormatLocalString(
+                key, LocalizationManager::GetLocalString("UI_SOME_CURRENCY")));
         prompts::toast(LocalizationManager::GetFormatLocalString(key));
     };
     if (const auto found = keys_.find(code); found != keys_.end()) return show(found->second);

@@ -1,9 +1,9 @@
 #include "activities/model/ActivityExtractPayManager.h"
 
 #include "activities/model/Records.h"
-#include "framework/util/KeyedList.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "framework/util/KeyedList.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/cards/Summon.h"
 

@@ -1,10 +1,10 @@
 #include "activities/model/ActivityGrowManager.h"
 
 #include "activities/model/Records.h"
-#include "framework/util/KeyedList.h"
 #include "common/model/CommonRewardManager.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "framework/util/KeyedList.h"
 
 namespace game {
 namespace {

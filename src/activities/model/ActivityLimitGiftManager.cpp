@@ -18,7 +18,9 @@ std::vector<const ActivityLimitGiftCSVDataInfo*> PacksBelow(int activityId, int 
 
 } // namespace
 
-const LimitGiftInfo* ActivityLimitGiftManager::GetInfo(int activityId) const { return records::Find(infos_, activityId); }
+const LimitGiftInfo* ActivityLimitGiftManager::GetInfo(int activityId) const {
+    return records::Find(infos_, activityId);
+}
 
 bool ActivityLimitGiftManager::CanBuy(int packId) const {
     const auto* pack = ActivityLimitGiftCSVData::Instance().getInfoByID(packId);
@@ -33,8 +35,8 @@ std::vector<const ActivityLimitGiftCSVDataInfo*> ActivityLimitGiftManager::Bundl
     return PacksBelow(activityId, 0);
 }
 
-std::vector<const ActivityLimitGiftCSVDataInfo*>
-ActivityLimitGiftManager::Singles(const ActivityLimitGiftCSVDataInfo& bundle) {
+std::vector<const ActivityLimitGiftCSVDataInfo*> ActivityLimitGiftManager::Singles(
+    const ActivityLimitGiftCSVDataInfo& bundle) {
     return PacksBelow(bundle.ActivityId, bundle.ID);
 }
 

@@ -54,7 +54,8 @@ ActivitySandTable* CheckActivityOpen(pb::ModelType feature, bool showLockTip) {
     const auto* row = ActivityModuleCSVData::Instance().getInfoByID(static_cast<int>(map->module));
     if (!row) return nullptr;
     // The table's GetCurInstanceData would go on naming the activity that was open at its first call, for any account.
-    const auto open = std::ranges::find_if(*row->ActivityIds, [](int id) { return ActivityManager::Instance().Open(id); });
+    const auto open =
+        std::ranges::find_if(*row->ActivityIds, [](int id) { return ActivityManager::Instance().Open(id); });
     return open == row->ActivityIds->end() ? nullptr : ActivitySandTableManager::Instance().GetActivitySandTable(*open);
 }
 

@@ -28,6 +28,8 @@ void ActivityModule::InitModule() {
     }
 }
 
-const ModuleData* ActivityModule::GetActivityModule(int instanceId) const { return records::Find(modules_, instanceId); }
+const ModuleData* ActivityModule::GetActivityModule(int instanceId) const {
+    return records::Find(modules_, instanceId);
+}
 
 } // namespace game

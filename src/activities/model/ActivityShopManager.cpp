@@ -4,9 +4,9 @@
 #include <limits>
 
 #include "activities/model/Records.h"
-#include "framework/util/KeyedList.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "framework/util/KeyedList.h"
 
 namespace game {
 namespace {

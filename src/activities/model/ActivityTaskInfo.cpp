@@ -8,9 +8,12 @@ namespace {
 
 int DisplayRank(ActivityTaskState state) {
     switch (state) {
-    case ActivityTaskState::Collectable: return 1;
-    case ActivityTaskState::InProgress: return 2;
-    case ActivityTaskState::Collected: return 3;
+        case ActivityTaskState::Collectable:
+            return 1;
+        case ActivityTaskState::InProgress:
+            return 2;
+        case ActivityTaskState::Collected:
+            return 3;
     }
     return 0;
 }
@@ -18,7 +21,8 @@ int DisplayRank(ActivityTaskState state) {
 } // namespace
 
 std::vector<ActivityTaskInfo> SortedForDisplay(std::vector<ActivityTaskInfo> tasks) {
-    std::ranges::stable_sort(tasks, {}, [](const auto& task) { return std::pair(DisplayRank(task.Status), task.TaskId); });
+    std::ranges::stable_sort(tasks, {},
+                             [](const auto& task) { return std::pair(DisplayRank(task.Status), task.TaskId); });
     return tasks;
 }
 

@@ -3,15 +3,17 @@
 #include <algorithm>
 
 #include "activities/model/Records.h"
-#include "framework/util/KeyedList.h"
 #include "common/model/CommonRewardManager.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "framework/util/KeyedList.h"
 
 namespace game {
 namespace {
 
-const ActivityTaskCSVDataInfo* ActivityTaskRow(int taskId) { return ActivityTaskCSVData::Instance().getInfoByID(taskId); }
+const ActivityTaskCSVDataInfo* ActivityTaskRow(int taskId) {
+    return ActivityTaskCSVData::Instance().getInfoByID(taskId);
+}
 
 ActivityTaskInfo ReadActivityTask(const pb::MsgActivityTaskInfo& task, const ActivityTaskCSVDataInfo& row) {
     return {task.task_id(), static_cast<ActivityTaskState>(task.status()),
@@ -40,7 +42,8 @@ std::vector<ActivityTaskInfo> ActivityTaskManager::GetTasksByType(int activityId
     const auto* list = GetActivityTaskList(activityId);
     if (!list) return {};
     auto tasks = list->Tasks;
-    std::erase_if(tasks, [&](const auto& task) { return ActivityTaskRow(task.TaskId)->TagType != static_cast<int>(kind); });
+    std::erase_if(tasks,
+                  [&](const auto& task) { return ActivityTaskRow(task.TaskId)->TagType != static_cast<int>(kind); });
     return tasks;
 }
 
@@ -67,8 +70,8 @@ ActivityTaskState ActivityTaskManager::StateOf(const CountReward& reward) const 
 
 bool ActivityTaskManager::HasCompletedTask(int activityId) const {
     const auto* list = GetActivityTaskList(activityId);
-    return list &&
-           (AnyCollectable(list->Tasks) || CanReceiveBranceReward(activityId) || CanReceiveAchievementReward(activityId));
+    return list && (AnyCollectable(list->Tasks) || CanReceiveBranceReward(activityId) ||
+                    CanReceiveAchievementReward(activityId));
 }
 
 void ActivityTaskManager::SetLists(const pb::S2CNotifyActivityTaskList& push) {
@@ -85,7 +88,8 @@ void ActivityTaskManager::ResetLists(const pb::S2CNotifyActivityTaskReset& push)
 void ActivityTaskManager::AddTasks(const pb::S2CNotifyAddActivityTask& push) {
     for (const auto& task : push.tasks()) {
         const auto* row = ActivityTaskRow(task.task_id());
-        if (auto* list = row ? ListToChange(row->ActivityId) : nullptr) PutById(list->Tasks, ReadActivityTask(task, *row), &ActivityTaskInfo::TaskId);
+        if (auto* list = row ? ListToChange(row->ActivityId) : nullptr)
+            PutById(list->Tasks, ReadActivityTask(task, *row), &ActivityTaskInfo::TaskId);
     }
     EventManager::Instance().PostNotification(SharedEventMsg::NOTICE_ADD_ACTIVITY_TASK);
 }
@@ -114,8 +118,9 @@ void ActivityTaskManager::CollectCountReward(const pb::ResCompleteCountTaskRewar
 }
 
 bool ActivityTaskManager::CanReceive(int activityId, ActivityTaskType1 kind) const {
-    return std::ranges::any_of(CountRewards(activityId, kind),
-                               [this](const auto* reward) { return StateOf(*reward) == ActivityTaskState::Collectable; });
+    return std::ranges::any_of(CountRewards(activityId, kind), [this](const auto* reward) {
+        return StateOf(*reward) == ActivityTaskState::Collectable;
+    });
 }
 
 void ActivityTaskManager::SetList(const pb::MsgActivityTaskList& message) {

@@ -9,9 +9,9 @@
 #include "activities/model/ActivityResourceGiveManager.h"
 #include "activities/model/ActivitySevenDayManager.h"
 #include "activities/model/ActivityTaskManager.h"
-#include "framework/util/KeyedList.h"
 #include "activities/model/SevenDayManager.h"
 #include "engine/base/Numbers.h"
+#include "framework/util/KeyedList.h"
 #include "framework/util/TimeTexts.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/system/Localization.h"
@@ -54,7 +54,9 @@ bool SignInWaits(int) { return !SevenDayManager::Instance().Close() && SevenDayM
 bool FirstRechargeWaits(int id) {
     return PlayerDataManager::Instance().GetFirstRechargeStatuByCfgId(id) == pb::FIRST_RECHARGE_WAIT_RECIEVE;
 }
-bool FundWaits(int activityId) { return IsRunning(activityId) && ActivityGrowManager::Instance().HasReward(activityId); }
+bool FundWaits(int activityId) {
+    return IsRunning(activityId) && ActivityGrowManager::Instance().HasReward(activityId);
+}
 bool DayWaits(int activityId) { return ActivitySevenDayManager::Instance().HasRedReward(activityId); }
 
 /// The rules for the entries of one list type.

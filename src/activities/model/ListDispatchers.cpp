@@ -30,8 +30,12 @@ const AtStart kJoinListActivities([] {
 
 void ActivityShopDispatcher::Regist() {
     Push<pb::S2CNotifyActivityShopInfo>(&ActivityShopManager::SetShops);
-    Answer<pb::ResBuyActivityShopGoods>(&ActivityShopManager::CountPurchase,
-        {{1, "GOODS_CONF_NOT_EXSIT"}, {2, "GOODS_NOT_EXSIT"}, {3, "GOODS_BUY_BEFORE"}, {4, "MONEY_NOT_ENOUGH"}, {5, "UI_BAG_NOT_ENOUGH"}, {6, "UI_ACTIVITY_NOT_OPEN"}});
+    Answer<pb::ResBuyActivityShopGoods>(&ActivityShopManager::CountPurchase, {{1, "GOODS_CONF_NOT_EXSIT"},
+                                                                              {2, "GOODS_NOT_EXSIT"},
+                                                                              {3, "GOODS_BUY_BEFORE"},
+                                                                              {4, "MONEY_NOT_ENOUGH"},
+                                                                              {5, "UI_BAG_NOT_ENOUGH"},
+                                                                              {6, "UI_ACTIVITY_NOT_OPEN"}});
 }
 
 void ActivityShopDispatcher::SendBuyActivityShopGoods(std::span<const ActivityShopGoodsBuy> lines) {
@@ -48,10 +52,17 @@ void ActivityTaskDispatcher::Regist() {
     Push<pb::S2CNotifyActivityTaskList>(&ActivityTaskManager::SetLists);
     Push<pb::S2CNotifyAddActivityTask>(&ActivityTaskManager::AddTasks);
     Push<pb::S2CNotifyActivityTaskChange>(&ActivityTaskManager::UpdateTasks);
-    Answer<pb::ResReceiveActivityTaskReward>(&ActivityTaskManager::CollectTask,
-        {{1, "TASK_NOT_EXSIT"}, {2, "TASK_CONF_NOT_EXSIT"}, {3, "UI_Task_No_Complete"}, {4, "UI_BAG_NOT_ENOUGH"}, {5, "UI_ACTIVITY_NOT_OPEN"}});
+    Answer<pb::ResReceiveActivityTaskReward>(&ActivityTaskManager::CollectTask, {{1, "TASK_NOT_EXSIT"},
+                                                                                 {2, "TASK_CONF_NOT_EXSIT"},
+                                                                                 {3, "UI_Task_No_Complete"},
+                                                                                 {4, "UI_BAG_NOT_ENOUGH"},
+                                                                                 {5, "UI_ACTIVITY_NOT_OPEN"}});
     Answer<pb::ResCompleteCountTaskReward>(&ActivityTaskManager::CollectCountReward,
-        {{1, "UI_ACTIVITY_TASK_COMPLETE_REWARD_CONF_NOT_EXSIT"}, {2, "UI_ACTIVITY_TASK_COMPLETE_REWARD_NO_COMPLETE"}, {3, "UI_BAG_NOT_ENOUGH"}, {4, "ui_private_letter_server_error14"}, {5, "UI_ACTIVITY_NOT_OPEN"}});
+                                           {{1, "UI_ACTIVITY_TASK_COMPLETE_REWARD_CONF_NOT_EXSIT"},
+                                            {2, "UI_ACTIVITY_TASK_COMPLETE_REWARD_NO_COMPLETE"},
+                                            {3, "UI_BAG_NOT_ENOUGH"},
+                                            {4, "ui_private_letter_server_error14"},
+                                            {5, "UI_ACTIVITY_NOT_OPEN"}});
     Push<pb::S2CNotifyActivityTaskReset>(&ActivityTaskManager::ResetLists);
 }
 
@@ -66,8 +77,10 @@ void ActivityTaskDispatcher::SendCompleteCountTaskReward(int id) {
 void SevenDayDataDispatcher::Regist() {
     Push<pb::S2CNotifySevenDayInit>(&SevenDayManager::SetDays);
     Push<pb::S2CNotifyAddSevenDay>(&SevenDayManager::AddSevenDay);
-    Answer<pb::ResReceiveSevenDay>(&SevenDayManager::ReceiveDay,
-        {{1, "SEVEN_DAY_CONF_NOT_EXSIT"}, {2, "SEVEN_DAY_NOT_COMPLETE"}, {3, "SEVEN_DAY_STATUS_RECEIVED"}, {4, "UI_BAG_NOT_ENOUGH"}});
+    Answer<pb::ResReceiveSevenDay>(&SevenDayManager::ReceiveDay, {{1, "SEVEN_DAY_CONF_NOT_EXSIT"},
+                                                                  {2, "SEVEN_DAY_NOT_COMPLETE"},
+                                                                  {3, "SEVEN_DAY_STATUS_RECEIVED"},
+                                                                  {4, "UI_BAG_NOT_ENOUGH"}});
 }
 
 void SevenDayDataDispatcher::SendReceiveSevenDay(int day) {
@@ -77,8 +90,10 @@ void SevenDayDataDispatcher::SendReceiveSevenDay(int day) {
 void ActivitySevenDayDispatcher::Regist() {
     Push<pb::S2CNotifyActivitySevenDayInfo>(&ActivitySevenDayManager::SetDays);
     Push<pb::S2CNotifyActivityAddSevenDay>(&ActivitySevenDayManager::AddSevenDay);
-    Answer<pb::ResReceiveActivitySevenDay>(&ActivitySevenDayManager::ReceiveDay,
-        {{1, "SEVEN_DAY_CONF_NOT_EXSIT"}, {2, "SEVEN_DAY_NOT_COMPLETE"}, {3, "SEVEN_DAY_STATUS_RECEIVED"}, {5, "ACTIVITY_NOT_OPEN"}});
+    Answer<pb::ResReceiveActivitySevenDay>(&ActivitySevenDayManager::ReceiveDay, {{1, "SEVEN_DAY_CONF_NOT_EXSIT"},
+                                                                                  {2, "SEVEN_DAY_NOT_COMPLETE"},
+                                                                                  {3, "SEVEN_DAY_STATUS_RECEIVED"},
+                                                                                  {5, "ACTIVITY_NOT_OPEN"}});
 }
 
 void ActivitySevenDayDispatcher::SendRecvReward(int activityId, int day) {
@@ -91,8 +106,9 @@ void ActivitySevenDayDispatcher::SendRecvReward(int activityId, int day) {
 void ActivityResourceGiveDispatcher::Regist() {
     Push<pb::S2CNotifyActivityResourceGives>(&ActivityResourceGiveManager::SetGifts);
     Push<pb::S2CNotifyUpdateActivityResourceGiveChange>(&ActivityResourceGiveManager::UpdateGifts);
-    Answer<pb::ResReceiveActivityResourceGive>(
-        {{1, "UI_ACTIVITY_CLOSED"}, {2, "SEVEN_DAY_STATUS_RECEIVED"}, {3, "UI_ACTIVITY_TASK_COMPLETE_REWARD_CONF_NOT_EXSIT"}});
+    Answer<pb::ResReceiveActivityResourceGive>({{1, "UI_ACTIVITY_CLOSED"},
+                                                {2, "SEVEN_DAY_STATUS_RECEIVED"},
+                                                {3, "UI_ACTIVITY_TASK_COMPLETE_REWARD_CONF_NOT_EXSIT"}});
 }
 
 void ActivityResourceGiveDispatcher::SendReceiveReward(int activityId) {
@@ -101,10 +117,12 @@ void ActivityResourceGiveDispatcher::SendReceiveReward(int activityId) {
 
 void PayExtractDispatcher::Regist() {
     Push<pb::S2CNotifyExtractPayInit>(&ActivityExtractPayManager::SetOffers);
-    Answer<pb::ResPayExtract>(&ActivityExtractPayManager::AddDraw,
-        {{1, "UI_EXTRACTPAY_EXTRACT_COUNT_NOT_ENOUGH"}, {2, "UI_EXTRACTPAY_EXTRACT_STATUS_ERROR"}, {3, "UI_EXTRACTPAY_CONF_NOT_EXSIT"}});
+    Answer<pb::ResPayExtract>(&ActivityExtractPayManager::AddDraw, {{1, "UI_EXTRACTPAY_EXTRACT_COUNT_NOT_ENOUGH"},
+                                                                    {2, "UI_EXTRACTPAY_EXTRACT_STATUS_ERROR"},
+                                                                    {3, "UI_EXTRACTPAY_CONF_NOT_EXSIT"}});
     Push<pb::S2CNotifyExtractPayChange>(&ActivityExtractPayManager::UpdateOffers);
-    Answer<pb::ResSetExtractPayIndex>(&ActivityExtractPayManager::ChooseDraw, {{1, "UI_EXTRACTPAY_EXTRACT_STATUS_ERROR"}});
+    Answer<pb::ResSetExtractPayIndex>(&ActivityExtractPayManager::ChooseDraw,
+                                      {{1, "UI_EXTRACTPAY_EXTRACT_STATUS_ERROR"}});
 }
 
 void PayExtractDispatcher::SendPayExtract(int offerId) {
@@ -122,10 +140,16 @@ void ActivityGrowDispatcher::Regist() {
     Push<pb::S2CNotifyAGList>(&ActivityGrowManager::SetFunds);
     Push<pb::S2CNotifyAGTaskChange>(&ActivityGrowManager::UpdateTasks);
     Push<pb::S2CNotifyAGInfoChange>(&ActivityGrowManager::SetBought);
-    Answer<pb::ResReceiveAGTaskReward>(&ActivityGrowManager::CollectTask,
-        {{1, "TASK_NOT_EXSIT"}, {2, "TASK_CONF_NOT_EXSIT"}, {3, "UI_Task_No_Complete"}, {4, "UI_BAG_NOT_ENOUGH"}, {5, "UI_ACTIVITY_NOT_OPEN"}, {6, "UI_ACTIVITY_GROW_PLEASE_BUY"}});
-    Answer<pb::ResBuyAGSystem>(
-        {{1, "UI_ACTIVITY_NOT_OPEN"}, {2, "UI_ACTIVITY_NOT_OPEN"}, {3, "MONEY_NOT_ENOUGH"}, {4, "UI_ACTIVITY_GROW_BUY_BEFORE"}});
+    Answer<pb::ResReceiveAGTaskReward>(&ActivityGrowManager::CollectTask, {{1, "TASK_NOT_EXSIT"},
+                                                                           {2, "TASK_CONF_NOT_EXSIT"},
+                                                                           {3, "UI_Task_No_Complete"},
+                                                                           {4, "UI_BAG_NOT_ENOUGH"},
+                                                                           {5, "UI_ACTIVITY_NOT_OPEN"},
+                                                                           {6, "UI_ACTIVITY_GROW_PLEASE_BUY"}});
+    Answer<pb::ResBuyAGSystem>({{1, "UI_ACTIVITY_NOT_OPEN"},
+                                {2, "UI_ACTIVITY_NOT_OPEN"},
+                                {3, "MONEY_NOT_ENOUGH"},
+                                {4, "UI_ACTIVITY_GROW_BUY_BEFORE"}});
 }
 
 void ActivityGrowDispatcher::SendBuyAGsystem(int activityId) {
@@ -143,7 +167,8 @@ void ActivityLimitGiftDispatcher::Regist() {
 
 void WeeklyCardDispatcher::Regist() {
     Push<pb::S2CNotifyWeeklyCard>(&WeeklyCardManager::SetCards);
-    Answer<pb::ResReceiveWeekly>(&WeeklyCardManager::Update,
+    Answer<pb::ResReceiveWeekly>(
+        &WeeklyCardManager::Update,
         {{1, "CONF_NOT_EXSIT"}, {2, "CANNOT_RECIEVED"}, {3, "BACKPACK_NOT_ENOUGH"}, {4, "WEEKLY_REWARDED"}});
     Push<pb::S2CNotifyAddWeekInfo>(&WeeklyCardManager::AddWeeklyCard);
     Push<pb::S2CNotifyDelWeekInfo>(&WeeklyCardManager::DelWeeklyCard);

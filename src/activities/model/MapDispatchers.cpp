@@ -54,7 +54,10 @@ using Refusal = std::pair<const int, std::string_view>;
 
 /// The refusals that all four kinds of fights share, and those of one kind.
 ResultTexts MapFightRefusals(std::same_as<Refusal> auto... own) {
-    return {{1, "UI_Resource_Not_Enough"}, {2, "UI_MISSION_NOT_OPEN"}, {3, "UI_MISSION_CONF_NOT_EXSIT"}, {4, "UI_Group_Not_Exsit"}, {5, "UI_GROUP_CARD_CANNOT_NONE"}, {6, "ROLE_NOT_SET"}, {8, "UI_ACTIVITY_NOT_OPEN"}, own...};
+    return {{1, "UI_Resource_Not_Enough"},    {2, "UI_MISSION_NOT_OPEN"},
+            {3, "UI_MISSION_CONF_NOT_EXSIT"}, {4, "UI_Group_Not_Exsit"},
+            {5, "UI_GROUP_CARD_CANNOT_NONE"}, {6, "ROLE_NOT_SET"},
+            {8, "UI_ACTIVITY_NOT_OPEN"},      own...};
 }
 
 void ToastWrongElement(const ActivityMissionColumns* mission) {
@@ -168,8 +171,11 @@ void ActivityTrial2Dispatcher::Regist() { RegistTrial<SecondTrial>(); }
 void ActivityBossDispatcher::Regist() {
     Push<pb::S2CNotifyActivityBossInfo>(&ActivityBossManger::SetBosses);
     Push<pb::S2CNotifyActivityBossMissionOpen>(&ActivityBossManger::OpenMissions);
-    Answer<pb::ResEnterActivityBoss>(&ActivityBossDispatcher::OnEntered,
-                                     MapFightRefusals(Refusal{9, "MISSION_CANNOUT_ASSIST"}, Refusal{10, "PLEASE_SELECT_CORRECT_ASSIST_CARD"}, Refusal{11, "PLEASE_SET_CORRECT_ASSIST_POSITION"}, Refusal{12, "TICKET_NOT_ENOUGH"}, Refusal{13, "CHANLENGE_COUNT_NOT_ENOUGH"}));
+    Answer<pb::ResEnterActivityBoss>(
+        &ActivityBossDispatcher::OnEntered,
+        MapFightRefusals(Refusal{9, "MISSION_CANNOUT_ASSIST"}, Refusal{10, "PLEASE_SELECT_CORRECT_ASSIST_CARD"},
+                         Refusal{11, "PLEASE_SET_CORRECT_ASSIST_POSITION"}, Refusal{12, "TICKET_NOT_ENOUGH"},
+                         Refusal{13, "CHANLENGE_COUNT_NOT_ENOUGH"}));
     Push<pb::S2CNotifyActivityBossMissionChange>(&ActivityBossManger::UpdateActivityBossMission);
 }
 

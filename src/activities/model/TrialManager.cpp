@@ -39,7 +39,8 @@ void TrialManager::Open(const ActivityTrialMission& mission) {
 
 void TrialManager::Update(const ActivityTrialMission& mission) {
     const int id = mission.MissionId;
-    if (records::Named(GetActivityTrialMission(id), "trial", id)) trialInfos_[Row(id)->ActivityId].missions[id] = mission;
+    if (records::Named(GetActivityTrialMission(id), "trial", id))
+        trialInfos_[Row(id)->ActivityId].missions[id] = mission;
 }
 
 } // namespace game

@@ -119,13 +119,15 @@ int DormitoryManager::FindBestArea() {
 std::vector<DormitoryTask> DormitoryManager::TaskList(bool sort) const {
     auto tasks = RecordsThat(tasks_, [](const auto&) { return true; });
     if (sort)
-        std::ranges::stable_sort(tasks, std::greater(), [](const auto& task) { return std::pair(task.Status, task.Quality); });
+        std::ranges::stable_sort(tasks, std::greater(),
+                                 [](const auto& task) { return std::pair(task.Status, task.Quality); });
     return tasks;
 }
 
 std::vector<DormitoryTask> DormitoryManager::GetReceivedTasks(bool sort) const {
     auto tasks = TaskList(sort);
-    std::erase_if(tasks, [](const auto& task) { return task.Status != pb::TASK_ACCEPTED && task.Status != pb::TASK_FINISH; });
+    std::erase_if(tasks,
+                  [](const auto& task) { return task.Status != pb::TASK_ACCEPTED && task.Status != pb::TASK_FINISH; });
     return tasks;
 }
 
@@ -183,7 +185,8 @@ std::vector<ILiking> DormitoryManager::GetAllUnit() {
         const auto* row = CardCSVData::Instance().Lookup(cardId);
         if (row && row->CardType == pb::CARD_TYPE_NOMARL) cards.push_back(liking);
     }
-    std::ranges::stable_sort(cards, std::greater(), [](const auto& card) { return std::pair(card.Quality, card.UnitId); });
+    std::ranges::stable_sort(cards, std::greater(),
+                             [](const auto& card) { return std::pair(card.Quality, card.UnitId); });
 
     std::vector<ILiking> units;
     for (const auto& role : RoleManager::Instance().AllRoles()) units.push_back(*role);
@@ -407,8 +410,10 @@ std::string DormitoryManager::ActivityOf(int unitId, int roomId) {
 }
 
 std::optional<int> DormitoryManager::TakeHintedArea() {
-    if (const auto fought = std::exchange(LastEventMission, {}); fought && fought->Place()) return fought->Place()->Index();
-    if (const auto fought = std::exchange(LastHideMission, {}); fought && fought->Place()) return fought->Place()->Index();
+    if (const auto fought = std::exchange(LastEventMission, {}); fought && fought->Place())
+        return fought->Place()->Index();
+    if (const auto fought = std::exchange(LastHideMission, {}); fought && fought->Place())
+        return fought->Place()->Index();
 
     const auto taskId = std::exchange(selectTask, {});
     const auto* task = taskId ? GetTask(*taskId) : nullptr;

@@ -32,29 +32,41 @@ void OnStationReward(const pb::ResReciveDefendReward& answer) {
 void DormitoryRequstDispatcher::Regist() {
     Push<pb::S2CNotifyDormitoryTaskInit>(&DormitoryManager::SetAll);
     Push<pb::S2CNotifyAddDormitoryTask>(&DormitoryManager::AddTasks);
-    Answer<pb::ResReceiveDormitoryTask>(CallsOnce(accepted_),
+    Answer<pb::ResReceiveDormitoryTask>(
+        CallsOnce(accepted_),
         {{1, "TASK_NOT_EXSIT"}, {2, "TASK_CONF_NOT_EXSIT"}, {3, "TASK_ACCEPTED"}, {4, "UI_EXECUTION_NOT_ENOUGH"}});
-    Answer<pb::ResReceiveDormitoryTaskReward>(Posts(SharedEventMsg::ReceiveDormitoryTaskReward),
+    Answer<pb::ResReceiveDormitoryTaskReward>(
+        Posts(SharedEventMsg::ReceiveDormitoryTaskReward),
         {{1, "TASK_NOT_EXSIT"}, {2, "UI_Task_No_Complete"}, {3, "TASK_CONF_NOT_EXSIT"}, {4, "UI_BAG_NOT_ENOUGH"}});
-    Answer<pb::ResGiveUpDormitoryTask>(CallsOnce(givenUp_), {{1, "TASK_NOT_EXSIT"}, {2, "TASK_CONF_NOT_EXSIT"}, {3, "TASK_ACCEPTED"}});
+    Answer<pb::ResGiveUpDormitoryTask>(CallsOnce(givenUp_),
+                                       {{1, "TASK_NOT_EXSIT"}, {2, "TASK_CONF_NOT_EXSIT"}, {3, "TASK_ACCEPTED"}});
     Push<pb::S2CNotifyRemoveDormitoryTask>(&DormitoryManager::RemoveTask);
     Push<pb::S2CNotifyDefend>(&DormitoryManager::Station);
     Push<pb::S2CNotifyRoomOpen>(&DormitoryManager::OpenRooms);
     Push<pb::S2CNotifyDormitoryTaskChange>(&DormitoryManager::ChangeTask);
     Push<pb::S2CNotifyProsperityLevelChange>(&DormitoryManager::SetProsperityLevel);
     Push<pb::S2CNotifyAddExperience>(&DormitoryManager::AddExperiences);
-    Answer<pb::ResExperienceComplete>(&DormitoryManager::CompleteExperience,
+    Answer<pb::ResExperienceComplete>(
+        &DormitoryManager::CompleteExperience,
         {{1, "EXP_NOT_EXSIT"}, {2, "EXP_CONF_NOT_EXSIT"}, {3, "EXP_IS_COMPLETE_BEFORE"}, {4, "UNIT_NOT_GET"}});
     Push<pb::S2CNotifyExecutionFlushTime>(&DormitoryManager::SetActionFlushTime);
     Push<pb::S2CNotifyAskNumberChange>(&DormitoryManager::SetAsksLeft);
     Answer<pb::ResDormitoryAsk>(CallsOnce(asked_), {{1, "DORMITORY_ASK_COUNT_NOT_ENOUGH"}});
     AnyAnswer<pb::ResTaskNextFlushTime>(CallsOnce(flushTime_));
-    Answer<pb::ResDormitoryDefend>(&OnUnitStationed,
-        {{1, "ROOM_NOT_OPEN"}, {2, "CARD_NOT_GET"}, {3, "UI_Card_Conifg_Not_Exsit"}, {4, "ROOM_IS_NOT_CARD_ROOM"}, {5, "ROOM_CONF_NOT_EXSIT"}, {6, "CARD_DISLIKE_ROOM"}});
-    Answer<pb::ResReciveDefendReward>(&OnStationReward,
-        {{1, "ROOM_NOT_OPEN"}, {2, "ROOM_NOT_DEFEND"}, {3, "ROOM_DEFEND_CANNOUT_REWARD"}, {4, "DORMITORY_LEVEL_CONF_NOT_EXSIT"}, {5, "BACKPACK_NOT_ENOUGH"}});
+    Answer<pb::ResDormitoryDefend>(&OnUnitStationed, {{1, "ROOM_NOT_OPEN"},
+                                                      {2, "CARD_NOT_GET"},
+                                                      {3, "UI_Card_Conifg_Not_Exsit"},
+                                                      {4, "ROOM_IS_NOT_CARD_ROOM"},
+                                                      {5, "ROOM_CONF_NOT_EXSIT"},
+                                                      {6, "CARD_DISLIKE_ROOM"}});
+    Answer<pb::ResReciveDefendReward>(&OnStationReward, {{1, "ROOM_NOT_OPEN"},
+                                                         {2, "ROOM_NOT_DEFEND"},
+                                                         {3, "ROOM_DEFEND_CANNOUT_REWARD"},
+                                                         {4, "DORMITORY_LEVEL_CONF_NOT_EXSIT"},
+                                                         {5, "BACKPACK_NOT_ENOUGH"}});
     Push<pb::S2CNotifyExecutionCountChange>(&DormitoryManager::SetActionsUsed);
-    AnyAnswer<pb::ResDormitoryDate>(&DormitoryManager::AnswerDate, {{1, "UI_UNIT_CONF_NOT_EXSIT"}, {2, "UI_EXECUTION_NOT_ENOUGH"}});
+    AnyAnswer<pb::ResDormitoryDate>(&DormitoryManager::AnswerDate,
+                                    {{1, "UI_UNIT_CONF_NOT_EXSIT"}, {2, "UI_EXECUTION_NOT_ENOUGH"}});
     AnyAnswer<pb::ResBatchReciveDefendReward>(&DormitoryRequstDispatcher::OnBatchReward);
 }
 

@@ -27,7 +27,8 @@ protected:
     Strings TakeHeard() { return std::exchange(heard_, {}); }
 
     void Announce(int activityId, bool open = true) {
-        server_.Send<pb::S2CNotifyActivityChange>(fmt::format("activity {{ id: {} open: {} left_time: -1 }}", activityId, open));
+        server_.Send<pb::S2CNotifyActivityChange>(
+            fmt::format("activity {{ id: {} open: {} left_time: -1 }}", activityId, open));
     }
 
 private:

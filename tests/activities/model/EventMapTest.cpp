@@ -37,7 +37,8 @@ TEST_F(EventMapTest, AChangeKeepsTheDatesAndThePlaceOfAnActivity) {
     ListenTo({"Fresh_Activity_Data"});
     const auto& activities = ActivityManager::Instance();
     Announce(5);
-    server_.Send<pb::S2CNotifyActivityInit>("activitys { id: 102 end_time: 50 } activitys { id: 3 } activitys { id: 3 }");
+    server_.Send<pb::S2CNotifyActivityInit>(
+        "activitys { id: 102 end_time: 50 } activitys { id: 3 } activitys { id: 3 }");
     server_.Send<pb::S2CNotifyActivityChange>("activity { id: 102 open: true left_close_time: 7 end_time: 99 }");
 
     EXPECT_EQ(TakeHeard().size(), 2u);
@@ -84,7 +85,8 @@ TEST_F(EventMapTest, TheGateAnswersOnlyForTheMapThatIsAskedFor) {
 
 TEST_F(EventMapTest, NewMissionsTakeThePlaceOfTheOneFoughtAndBadEntriesCostOnlyThemselves) {
     server_.Send<pb::S2CNotifyActivitySandOpen>(
-        "mission { mission_id: 77 } mission { mission_id: 1002 } mission { mission_id: 1003 } mission { mission_id: 1003 }");
+        "mission { mission_id: 77 } mission { mission_id: 1002 } mission { mission_id: 1003 } mission { mission_id: "
+        "1003 }");
     const auto& table = *Maps().GetActivitySandTable(3);
     EXPECT_EQ(table.CurMissionId, (Ints{1002, 1003}));
     EXPECT_EQ(table.UnLockMission, 1003);
@@ -96,7 +98,8 @@ TEST_F(EventMapTest, NewMissionsTakeThePlaceOfTheOneFoughtAndBadEntriesCostOnlyT
 
     server_.Send<pb::S2CNotifyActivitySandMissionChange>("mission { mission_id: 2001 }");
     EXPECT_FALSE(Maps().GetActivitySandMission(2001));
-    server_.Send<pb::S2CNotifyActivitySandMissionStarChange>("mission { mission_id: 1001 star: 2 status: MISSION_STATUS_FINISH }");
+    server_.Send<pb::S2CNotifyActivitySandMissionStarChange>(
+        "mission { mission_id: 1001 star: 2 status: MISSION_STATUS_FINISH }");
     EXPECT_EQ(Maps().GetMaxPassActivitySandMission(1001)->Star, 2);
     EXPECT_EQ(Imission(*Maps().GetActivitySandMission(1001)).StarReward.size(), 3u);
 }
@@ -184,7 +187,8 @@ TEST_F(EventMapTest, ABossOpensBehindItsMissionAndTheBossBeforeIt) {
 
     Announce(9);
     Reach(2002, true);
-    server_.Send<pb::S2CNotifyActivityBossInfo>("bosses { activity_id: 9 mission { mission_id: 2101 status: MISSION_STATUS_OPEN } }");
+    server_.Send<pb::S2CNotifyActivityBossInfo>(
+        "bosses { activity_id: 9 mission { mission_id: 2101 status: MISSION_STATUS_OPEN } }");
     server_.Send<pb::S2CNotifyActivityBossMissionOpen>("mission { mission_id: 2102 } mission { mission_id: 2103 }");
     EXPECT_TRUE(bosses.IsReached(second) && !bosses.CanOpen(second));
     EXPECT_TRUE(bosses.HasChallengeLeft(second) && !bosses.HasChallengeLeft(third));

@@ -93,15 +93,19 @@ TEST_F(ListActivitiesTest, DaysAreReceivedInTheirOrder) {
 }
 
 TEST_F(ListActivitiesTest, APurchaseIsBoundedByTheMeansAndTheLimit) {
-    const auto& goods = Load<ActivityShopGoodsCSVData>(
-        {{{"ID", "1"}, {"ActivityId", "6"}, {"Consume", "8,1,10"}, {"LimitBuy", "5"}},
-         {{"ID", "2"}, {"ActivityId", "6"}, {"Consume", "8,1,10"}},
-         {{"ID", "3"}, {"ActivityId", "6"}, {"Consume", "8,1,0"}, {"LimitBuy", "4"}},
-         {{"ID", "4"}, {"ActivityId", "6"}}});
+    const auto& goods =
+        Load<ActivityShopGoodsCSVData>({{{"ID", "1"}, {"ActivityId", "6"}, {"Consume", "8,1,10"}, {"LimitBuy", "5"}},
+                                        {{"ID", "2"}, {"ActivityId", "6"}, {"Consume", "8,1,10"}},
+                                        {{"ID", "3"}, {"ActivityId", "6"}, {"Consume", "8,1,0"}, {"LimitBuy", "4"}},
+                                        {{"ID", "4"}, {"ActivityId", "6"}}});
     const auto& shop = ActivityShopManager::Instance();
     server_.Send<pb::S2CNotifyActivityShopInfo>("shops { activity_id: 6 goods { goods_id: 1 buy_count: 3 } }");
-    for (const auto [id, currency, most] :
-         {std::array{1, 100, 2}, {1, 19, 1}, {1, 9, 0}, {2, 100, 10}, {3, 0, 4}, {4, 0, ActivityShopManager::kMostFreeGoods}})
+    for (const auto [id, currency, most] : {std::array{1, 100, 2},
+                                            {1, 19, 1},
+                                            {1, 9, 0},
+                                            {2, 100, 10},
+                                            {3, 0, 4},
+                                            {4, 0, ActivityShopManager::kMostFreeGoods}})
         EXPECT_EQ(shop.MaxPurchase(*goods.Lookup(id), currency), most) << id << " with " << currency;
 
     const std::vector<ActivityShopGoodsBuy> lines{{3, 4}};
@@ -158,11 +162,13 @@ TEST_F(ListActivitiesTest, AnOwnedWeeklyCardIsShownUntilItsLastDayIsReceived) {
 
 TEST_F(ListActivitiesTest, APaidDrawShowsTheChosenDrawOrTheLastOne) {
     const auto shown = [] {
-        return ActivityExtractPayManager::CardsToShow(*ActivityExtractPayManager::Instance().GetMsgExtractPayInfoById(1));
+        return ActivityExtractPayManager::CardsToShow(
+            *ActivityExtractPayManager::Instance().GetMsgExtractPayInfoById(1));
     };
     server_.Send<pb::S2CNotifyExtractPayInit>("info { id: 1 index: -1 }");
     EXPECT_EQ(shown(), Ints{});
-    server_.Send<pb::ResPayExtract>("info { id: 1 index: -1 list { index: 1 card_id: 5 } list { index: 2 card_id: 6 } }");
+    server_.Send<pb::ResPayExtract>(
+        "info { id: 1 index: -1 list { index: 1 card_id: 5 } list { index: 2 card_id: 6 } }");
     EXPECT_EQ(shown(), Ints{6});
     server_.Send<pb::ResSetExtractPayIndex>("id: 1 index: 1 status: EXTRACT_PAY_WAIT_PAY");
     EXPECT_EQ(shown(), Ints{5});
@@ -175,8 +181,9 @@ TEST_F(ListActivitiesTest, TheListShowsWhatRunsAndMarksWhatWaits) {
     const auto entry = [](const char* id, const char* type, const char* params, const char* sort = "0") {
         return TestRow{{"ID", id}, {"Type", type}, {"Params", params}, {"Sort", sort}, {"ViewType", "1"}};
     };
-    const auto& table = Load<ActivityViewListCSVData>({entry("5", "5", "1"), entry("4", "4", "any"), entry("3", "0", "8"),
-                                                       entry("2", "2", "8;x", "9"), entry("1", "1", "7"), entry("6", "6", "1")});
+    const auto& table =
+        Load<ActivityViewListCSVData>({entry("5", "5", "1"), entry("4", "4", "any"), entry("3", "0", "8"),
+                                       entry("2", "2", "8;x", "9"), entry("1", "1", "7"), entry("6", "6", "1")});
     const auto listed = [] { return Each(RefreshCsvList(kActivities), &Entry::ID); };
     EXPECT_EQ(listed(), (Ints{4, 5, 6}));
     EXPECT_EQ(CountDown(*table.Lookup(2)) + CountDown(*table.Lookup(5)), "");

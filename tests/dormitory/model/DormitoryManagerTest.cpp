@@ -1,9 +1,8 @@
-#include "dormitory/model/DormitoryManager.h"
-
 #include <climits>
 
 #include "ModelTest.h"
 #include "common/model/Screens.h"
+#include "dormitory/model/DormitoryManager.h"
 #include "dormitory/model/DormitoryRequstDispatcher.h"
 #include "framework/util/TimeTexts.h"
 #include "proto/cards.pb.h"
@@ -24,7 +23,9 @@ namespace {
 class DormitoryManagerTest : public ModelTest {
 protected:
     void Init(const std::string& fields) { server_.Send<pb::S2CNotifyDormitoryTaskInit>(fields); }
-    void ChangeTask(const std::string& fields) { server_.Send<pb::S2CNotifyDormitoryTaskChange>("task {" + fields + "}"); }
+    void ChangeTask(const std::string& fields) {
+        server_.Send<pb::S2CNotifyDormitoryTaskChange>("task {" + fields + "}");
+    }
 
     DormitoryManager& dormitory_ = DormitoryManager::Instance();
 };
@@ -92,7 +93,8 @@ TEST_F(DormitoryManagerTest, TheCourtyardFacesHintsThenMissionsThenFinishedTasks
     ChangeTask("task_id: 7 room_id: 4 status: TASK_FINISH");
     EXPECT_EQ(dormitory_.FindBestArea(), 4);
 
-    Load<HideMissionCSVData>({{{"ID", "1"}, {"Type", "2"}, {"Params", "2;0;0"}}, {{"ID", "2"}, {"Type", "2"}, {"Params", "3;0;0"}}});
+    Load<HideMissionCSVData>(
+        {{{"ID", "1"}, {"Type", "2"}, {"Params", "2;0;0"}}, {{"ID", "2"}, {"Type", "2"}, {"Params", "3;0;0"}}});
     server_.Send<pb::S2CNotifyHideDungeonInit>("mission { mission_id: 1 }");
     dormitory_.LastHideMission = HideMission{.MissionId = 2};
     EXPECT_EQ(dormitory_.FindBestArea(), 3);
@@ -132,7 +134,8 @@ TEST_F(DormitoryManagerTest, RewardsOfLevelsAreAddedUpForAnyRange) {
 
 TEST_F(DormitoryManagerTest, ARoleThatIsNotOwnedHasLikingLevelZero) {
     const auto& scenarios = Load<DailyQuestScenarioCSVData>(
-        {{{"ID", "1"}, {"NPCID", "2"}}, {{"ID", "2"}, {"NPCID", "2"}, {"UnlockLikingLevel", "1"}, {"lockLikingLevel", "9"}}});
+        {{{"ID", "1"}, {"NPCID", "2"}},
+         {{"ID", "2"}, {"NPCID", "2"}, {"UnlockLikingLevel", "1"}, {"lockLikingLevel", "9"}}});
     EXPECT_EQ(DormitoryManager::GetUnitLiking(2).Share(), 0);
     EXPECT_EQ(DormitoryManager::RandScenario(pb::UNIT_TYPE_ROLE, 0, 0, 2), scenarios.Lookup(1));
     EXPECT_FALSE(DormitoryManager::RandScenario(pb::UNIT_TYPE_ROLE, 0, 0, 3));
