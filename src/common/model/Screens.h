@@ -22,7 +22,7 @@ inline Port<void(const ResourceItems& items)> openReward;
 inline Port<void()> openRewardTips;
 /// Opens the page that announces a new level of the player.
 inline Port<void(int oldLevel, int newLevel)> openLevelUp;
-/// Opens the band on which announcements scroll by.
+/// Opens the band on which announcements scroll by, unless it is open.
 inline Port<void()> openMarquee;
 /// Plays a story without a card or role of its own. `done` may be empty.
 inline Port<void(int storyId, Action done)> playStory;

@@ -3,14 +3,13 @@
 #include <span>
 #include <vector>
 
+#include "cards/model/ProBoxes.h"
 #include "framework/base/DataModel.h"
 #include "proto/talents.pb.h"
 #include "tables/ProBox.h"
 #include "tables/roles/Talent.h"
 
 namespace game {
-
-struct ProAttribute;
 
 /// The talents that the player has taken, and what they add to his cards, his roles and himself. RefreshTalentUI is
 /// posted on the bus of the scene when he has taken or reset some.

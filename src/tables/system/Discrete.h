@@ -133,6 +133,8 @@ public:
     Constant<int> FLOAT_REBORN_TIME{*this, "FLOAT_REBORN_TIME"};
 
     // Shops and activities
+    Constant<int> Exchange{*this, "Exchange"};
+    Constant<int> CUMULATIVE_RECHARGE_AWARD_CARD{*this, "CUMULATIVE_RECHARGE_AWARD_CARD"};
     Constant<Ints> CLOSE_SHOP_IDS{*this, "CLOSE_SHOP_IDS"};
     Constant<Ints> ACTIVITY_BOSS_TICKET_ID{*this, "ACTIVITY_BOSS_TICKET_ID"};
 

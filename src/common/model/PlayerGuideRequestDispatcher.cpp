@@ -1,0 +1,29 @@
+#include "common/model/PlayerGuideRequestDispatcher.h"
+
+#include "framework/base/AtStart.h"
+#include "common/model/PlayerGuideManager.h"
+#include "net/platform/QXBridge.h"
+#include "proto/guide.pb.h"
+
+namespace game {
+namespace {
+
+const AtStart kJoinPlayerGuide([] { PlayerGuideRequestDispatcher::Join(DispatcherOrder::PlayerGuide); });
+
+} // namespace
+
+void PlayerGuideRequestDispatcher::Regist() {
+    Push<pb::S2CNotifyPlayerGuideInit>(&PlayerGuideManager::InitGuides);
+    // A guide that the server refuses stays complete here until the next log-in.
+    Answer<pb::ResCompleteGuide>();
+}
+
+void PlayerGuideRequestDispatcher::FinishStep(int step) {
+    const std::vector<int> completed = PlayerGuideManager::Instance().Complete(step);
+    if (completed.empty()) return;
+    if (std::ranges::count(completed, PlayerGuideManager::kLastGuide) > 0)
+        QXBridge::Instance().TrackingEvent("TutorialCompletion");
+    Send<pb::ReqCompleteGuide>([&](auto& m) { m.mutable_guide()->Add(completed.begin(), completed.end()); });
+}
+
+} // namespace game
