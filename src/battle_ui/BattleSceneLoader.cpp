@@ -1,5 +1,6 @@
 #include "battle_ui/BattleSceneLoader.h"
 
+#include "common/model/PlayerGuideManager.h"
 #include "battle/BattleManager.h"
 #include "battle/BattlePreload.h"
 #include "battle/record/BattleCaches.h"
@@ -32,7 +33,7 @@ void BattleSceneLoader::Init() {
         before->followed_ = true;
 
     const auto& board = Board();
-    PreLoadGuide(battleUIPorts::guideStepHead());
+    PreLoadGuide(PlayerGuideManager::Instance().StepHead);
     if (const auto* scene = board.SceneRes) {
         AddAsset(scene->BundleStageRes, scene->StageRes);
         if (scene->JumpEffect > 0) PreLoadBattleEffect(scene->JumpEffect);

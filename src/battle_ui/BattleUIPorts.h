@@ -8,8 +8,6 @@ namespace game::battleUIPorts {
 
 // --- The tutorial ----------------------------------------------------------------------------------------------------
 
-/// The first step of the guide that is running, or 0.
-inline Port<int()> guideStepHead;
 inline Port<void()> openGuidePage;
 
 // --- The pages of the fight ------------------------------------------------------------------------------------------

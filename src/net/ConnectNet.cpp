@@ -2,8 +2,6 @@
 
 #include "net/login/LoginDataDispatcher.h"
 #include "net/login/LoginDataManager.h"
-#include "net/system/ModelDispatcher.h"
-#include "net/system/SystemRequestDispatcher.h"
 
 namespace game {
 
@@ -16,8 +14,6 @@ void ConnectNet() {
     });
 
     LoginDataDispatcher::Join(DispatcherOrder::Login);
-    ModelDispatcher::Join(DispatcherOrder::Model);
-    SystemRequestDispatcher::Join(DispatcherOrder::System);
 }
 
 } // namespace game

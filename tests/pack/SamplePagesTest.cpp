@@ -6,9 +6,13 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "framework/objects/Util.h"
-#include "ui/kit/Guards.h"
+#include "FakeServer.h"
+#include "cards/model/CardManager.h"
+#include "common/model/Guards.h"
+#include "player/model/PlayerDataManager.h"
+#include "roles/model/BackpackManager.h"
 #include "ui/kit/PlayerHead.h"
-#include "ui/kit/PriceTag.h"
+#include "common/widgets/PriceTag.h"
 #include "ui/kit/RewardStrip.h"
 #include "ui/kit/RowList.h"
 #include "ui/kit/SlidePanel.h"
@@ -261,11 +265,12 @@ TEST_F(SamplePages, AListWithDetails) {
     player_.Tap(Saying("5000"));
     EXPECT_EQ(explained, (ResourceItems{{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5000}}));
 
-    bagOverflows.Set([](auto&) { return true; });
+    BackpackManager::Instance().BoxNum = 0;
+    CardManager::Instance().BoxNum = 100;
     player_.Tap("Btn_Claim");
     player_.WaitFor(Saying("Your bag is full."));
     Look("toast");
-    bagOverflows.Set({});
+    BackpackManager::Instance().BoxNum = 100;
     player_.Tap("Btn_Claim");
     EXPECT_EQ(page->claimed, std::vector{2});
 
@@ -274,7 +279,8 @@ TEST_F(SamplePages, AListWithDetails) {
 }
 
 TEST_F(SamplePages, AFormWithChecks) {
-    ownedCount.Set([](auto, int) { return 45; });
+    PlayerDataManager::Instance().S2CNotifyPlayerInit_init(
+        FakeServer::Parse<pb::S2CNotifyPlayerInit>("specials { type: SPECIAL_DIAMOND num: 45 }"));
     const auto page = Open<Page_BuyWhetstones>();
     for (int taps = 0; taps < 2; ++taps) player_.Tap("Img_More");
     Look("form");

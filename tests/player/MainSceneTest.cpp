@@ -1,5 +1,6 @@
 #include "UITest.h"
 #include "framework/base/EventManager.h"
+#include "common/model/PlayerGuideManager.h"
 #include "player/city/CityManager.h"
 #include "player/city/MainSceneMgr.h"
 
@@ -43,9 +44,9 @@ TEST_F(MainSceneTest, LongSwipesLeadBetweenItsTwoViewsOnceItHasArrived) {
     EXPECT_EQ(Swipe(middle, 300), "idle_L");
     EXPECT_EQ(Swipe(middle, 400), "idle_L");
     EXPECT_EQ(Swipe(player_.PointOf("Btn_LogOut"), -800), "idle_L") << "from a button";
-    tutorialLocksCity.Set([] { return true; });
+    PlayerGuideManager::Instance().DormitoryTouch = true;
     EXPECT_EQ(Swipe(middle, -400), "idle_L");
-    tutorialLocksCity.Set({});
+    PlayerGuideManager::Instance().DormitoryTouch = false;
     EXPECT_EQ(Swipe(middle, -300), "idle");
     EXPECT_EQ(told_, "moves rests moves moves ");
     EXPECT_EQ(TakeLog(), "");

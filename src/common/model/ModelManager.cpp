@@ -1,6 +1,6 @@
 #include "common/model/ModelManager.h"
 
-#include "common/model/Screens.h"
+#include "missions/model/LoadStoryData.h"
 #include "framework/base/AtStart.h"
 #include "framework/base/Prompts.h"
 #include "framework/objects/SceneObjects.h"
@@ -96,7 +96,7 @@ void ModelManager::TriggerStoryCache() {
     if (StoriesMustWait() || storyCache_.empty()) return;
     const int storyId = storyCache_.front();
     storyCache_.pop_front();
-    screens::playStory(storyId, [] { Instance().TriggerStoryCache(); });
+    LoadStoryData::Instance().PlayStory(storyId, [](bool) { Instance().TriggerStoryCache(); });
 }
 
 void ModelManager::S2CNotifyModelInit_init(const pb::S2CNotifyModelInit& data) {
@@ -124,7 +124,7 @@ void ModelManager::Unlock(const ModelConditionCSVDataInfo& info) {
     if (StoriesMustWait())
         storyCache_.push_back(info.Story);
     else
-        screens::playStory(info.Story, {});
+        LoadStoryData::Instance().PlayStory(info.Story);
 }
 
 void ModelManager::AdjustPage(UIBase& page) {

@@ -4,6 +4,7 @@
 
 namespace ProtoNetWorkMessage {
 class ResBatchReciveDefendReward;
+class S2CNotifyCardRecruitList;
 }
 
 namespace game {
@@ -24,8 +25,8 @@ inline Port<void()> openRewardTips;
 inline Port<void(int oldLevel, int newLevel)> openLevelUp;
 /// Opens the band on which announcements scroll by, unless it is open.
 inline Port<void()> openMarquee;
-/// Plays a story without a card or role of its own. `done` may be empty.
-inline Port<void(int storyId, Action done)> playStory;
+/// Presents the cards that the server has given, one after another.
+inline Port<void(const pb::S2CNotifyCardRecruitList& cards)> presentNewCards;
 
 // --- Cards and roles -------------------------------------------------------------------------------------------------
 /// Presents skins that the player has just got, one after the other.

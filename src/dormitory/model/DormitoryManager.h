@@ -46,6 +46,7 @@ public:
     /// How often the player can still ask for a task.
     int AskNumber() const { return asksLeft_; }
     int UseExecutionCount() const { return actionsUsed_; }
+    void SetUseExecutionCount(int used) { actionsUsed_ = used; }
     /// The rewards of all levels above `oldLv` up to `nowLv`.
     static Resource GetProsperityLevelUpReward(int oldLv, int nowLv);
 

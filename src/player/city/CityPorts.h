@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "common/model/ModelManager.h"
 #include "engine/scene/Node.h"
 #include "framework/base/Singleton.h"
 #include "player/city/CityRedPoints.h"
@@ -50,31 +51,33 @@ public:
     virtual void PutRedPoint(Ref<Node> /*point*/, Action /*refresh*/, std::vector<std::string> /*events*/) {}
 };
 
-/// ModelManager answers.
+/// Asks ModelManager. The navigation answers the two jumps.
 class CityGate {
 public:
     virtual ~CityGate() = default;
 
     /// Without a tip.
-    virtual bool IsOpen(pb::ModelType) { return false; }
+    virtual bool IsOpen(pb::ModelType feature) { return ModelManager::Instance().Check(feature, false); }
     /// What the player has to do to open it.
-    virtual std::string OpenTxt(pb::ModelType) { return {}; }
-    /// Tells the player why not.
-    virtual bool CheckCanOpenPage(std::string_view /*page*/) { return false; }
+    virtual std::string OpenTxt(pb::ModelType feature) { return ModelManager::OpenTxt(feature); }
+    /// Tells the player why not. A page that the client doesn't have is refused too, since the wipe would wait for it.
+    virtual bool CheckCanOpenPage(std::string_view page) {
+        return ModelManager::Instance().CheckCanOpenPage(page) && ComponentType::Find(page);
+    }
 
     /// Whether the next move there is covered by the wipe. The one after it is in any case.
-    virtual bool NeedDormitoryLoading() { return false; }
-    virtual void SetNeedDormitoryLoading() {}
-    virtual bool NeedSandTableLoading() { return false; }
-    virtual void SetNeedSandTableLoading() {}
+    virtual bool NeedDormitoryLoading() { return ModelManager::Instance().NeedDormitoryLoading; }
+    virtual void SetNeedDormitoryLoading() { ModelManager::Instance().NeedDormitoryLoading = true; }
+    virtual bool NeedSandTableLoading() { return ModelManager::Instance().NeedSandTableLoading; }
+    virtual void SetNeedSandTableLoading() { ModelManager::Instance().NeedSandTableLoading = true; }
 
     /// Jumps to the feature that began the last fight; false when none was noted.
     virtual bool JumpToFightSource() { return false; }
     /// What follows such a jump in the next frame.
     virtual void SpecialJump() {}
-    virtual void ClearJumpParam() {}
+    virtual void ClearJumpParam() { ModelManager::Instance().param.clear(); }
     /// Plays the next story that waits because a feature has opened.
-    virtual void TriggerStoryCache() {}
+    virtual void TriggerStoryCache() { ModelManager::Instance().TriggerStoryCache(); }
 };
 
 /// The dormitory answers.

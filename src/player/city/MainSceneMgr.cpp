@@ -1,5 +1,6 @@
 #include "player/city/MainSceneMgr.h"
 
+#include "common/model/PlayerGuideManager.h"
 #include "engine/input/Touches.h"
 #include "framework/base/EventManager.h"
 
@@ -37,7 +38,7 @@ void MainSceneMgr::OnWake() {
 }
 
 void MainSceneMgr::OnFrame() {
-    if (!CanTouch || tutorialLocksCity()) return pressedAt_.reset();
+    if (!CanTouch || PlayerGuideManager::Instance().DormitoryTouch) return pressedAt_.reset();
     const auto& touches = Touches::Get();
     if (touches.Pressed() && !PointerOverUi()) pressedAt_ = touches.Position().x;
     if (!touches.Released()) return;

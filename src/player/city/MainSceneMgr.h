@@ -7,9 +7,6 @@
 
 namespace game {
 
-/// Whether the tutorial keeps the player from swiping the city. The manager of the tutorial answers.
-inline Port<bool()> tutorialLocksCity;
-
 /// Moves the city, which is one skeleton and wider than the screen: its entry, and the swipes between its two views.
 class MainSceneMgr final : public UIBase, public ICityScene {
 public:

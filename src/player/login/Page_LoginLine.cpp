@@ -2,7 +2,7 @@
 
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
-#include "net/system/SystemRequestDispatcher.h"
+#include "common/model/SystemRequestDispatcher.h"
 #include "player/login/Page_Login.h"
 #include "proto/login.pb.h"
 #include "ui/dialogs/Page_Dialog.h"

@@ -35,7 +35,7 @@ void RecevBuyPhysical(const pb::ResBuyPhysical& answer) {
 }
 
 void RecevBuyExecution(const pb::ResBuyExecution& answer) {
-    DormitoryManager::Instance().UseExecutionCount = answer.use_execution_count();
+    DormitoryManager::Instance().SetUseExecutionCount(answer.use_execution_count());
     EventManager::Instance().PostNotification(SharedEventMsg::BUY_EXECUTION_RETURN);
 }
 

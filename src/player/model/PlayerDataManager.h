@@ -19,11 +19,12 @@ class S2CNotifyRoleInFight;
 namespace game {
 
 class AssistCard;
+class Item;
 struct SweepData;
 
-/// The player himself: who he is, his level, his currencies and his stamina. Unlike the other models it is kept at
-/// log-out, and the next log-in overwrites it. Its events are posted on the bus of the scene.
-class PlayerDataManager final : public Singleton<PlayerDataManager> {
+/// The player himself: who he is, his level, his currencies and his stamina. Unlike the other models it is not cleared
+/// with the log-in scene, but ends when the player leaves the game. Its events are posted on the bus of the scene.
+class PlayerDataManager final : public TSingleton<PlayerDataManager> {
 public:
     // --- Who he is ---------------------------------------------------------------------------------------------------
     std::int64_t PlayerId = 0;
@@ -93,8 +94,8 @@ public:
 
     /// Whether so much more would take the stamina over its cap.
     bool PhyscialFull(int rewardPhscial) const;
-    /// The uid of an item in the bag that restores stamina, and the size of its stack.
-    std::optional<std::int64_t> GetPhysicalStone() const;
+    /// The first stack in the bag of the item that restores stamina, or null; and the size of that stack.
+    std::shared_ptr<Item> GetPhysicalStone() const;
     int GetPhyscialStoneNum() const;
 
     // --- The level table ---------------------------------------------------------------------------------------------

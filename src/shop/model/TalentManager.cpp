@@ -83,7 +83,7 @@ void TalentManager::RecevResetTalentResult(const pb::ResResetTalent& data) {
     EventManager::Instance().PostNotification(SharedEventMsg::RefreshTalentUI);
 }
 
-void TalentManager::SetActives(pb::TalentType type, std::span<const int> ids) {
+void TalentManager::SetActives(pb::TalentType type, const google::protobuf::RepeatedField<int>& ids) {
     Ints& actives = actives_[type];
     actives.clear();
     for (const int id : ids)

@@ -38,7 +38,7 @@ public:
     void RecevResetTalentResult(const pb::ResResetTalent& data);
 
 private:
-    void SetActives(pb::TalentType type, std::span<const int> ids);
+    void SetActives(pb::TalentType type, const google::protobuf::RepeatedField<int>& ids);
     void RefreshPro();
     ProBox* BoxFor(const TalentCSVDataInfo& talent);
 

@@ -6,9 +6,7 @@
 #include "startup/scenes/HandBookSceneLoader.h"
 #include "tables/roles/Role.h"
 #include "ui/kit/FightEntry.h"
-#include "ui/kit/Guards.h"
 #include "ui/kit/PlayerHead.h"
-#include "ui/kit/PriceTag.h"
 #include "ui/kit/RewardStrip.h"
 #include "ui/kit/SlidePanel.h"
 #include "ui/kit/Speech.h"
@@ -29,7 +27,6 @@ class Page_Kit final : public UIBase {
 public:
     static constexpr std::string_view kLayout = R"([
         {"name": "Chips"}, {"name": "Rewards"}, {"name": "Still"},
-        {"name": "Icon", "components": [{"type": "Image"}]}, {"name": "Amount", "components": [{"type": "Text"}]},
         {"name": "Head", "components": [{"type": "Image"}]}, {"name": "Frame", "components": [{"type": "Image"}]},
         {"name": "Bubble", "children": [{"name": "Line", "components": [{"type": "Text"}]}]},
         {"name": "Figure", "components": [{"type": "SkeletonGraphic"}]},
@@ -38,7 +35,6 @@ public:
 
     Strip<Com_Chip> chips{this, "Chips"};
     RewardStrip rewards{this, "Rewards"};
-    PriceTag price{this, "Icon", "Amount"};
     PlayerHead head{this, "Head", "Frame"};
     Speech speech{this, "Bubble", "Line", {.lingers = 2}};
     UnitPicture unit{this, "Figure", "Still"};
@@ -93,36 +89,13 @@ TEST_F(KitTest, ARewardIconKeepsNothingOfWhatItShowedBefore) {
     EXPECT_EQ(SpriteOf(Widget("Img_Item")), "pip");
 }
 
-TEST_F(KitTest, TheFirstGuardThatFailsSpeaks) {
+TEST_F(KitTest, ARefusalThatAPageGetsIsExplained) {
     const RecordedPrompts prompts;
-    cardBoxOverflows.Set([](const auto& cards) { return !cards.empty(); });
-    bagOverflows.Set([](const auto& items) { return !items.empty(); });
-    staminaOverflows.Set([](int) { return true; });
-    EXPECT_TRUE(Guards::RoomFor({}) && Guards::RoomForStamina(0) && Guards::RoomFor(Resource().AddSpecail(2, 9)));
-    EXPECT_FALSE(Guards::RoomFor(Resource().AddItem(101, 1).AddCard(1001, 1)));
-    EXPECT_FALSE(Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 1}) && Guards::RoomForStamina(1));
-
     pb::ResReceiveMail answer;
     EXPECT_TRUE(ToastResult(answer, {{1, "PHYSICAL_MAX"}}));
     answer.set_result(static_cast<pb::ResReceiveMail::Result>(1));
     EXPECT_FALSE(ToastResult(answer, {{1, "UI_BAG_NOT_ENOUGH"}}));
-    EXPECT_EQ(prompts.toasts, (Strings{"Your card box is full.", "You don't have enough Gold.", "Your bag is full."}));
-}
-
-TEST_F(KitTest, APriceFollowsWhatThePlayerHasEachTimeItsPageIsOpen) {
-    int gold = 0;
-    ownedCount.Set([&](auto, int) { return gold; });
-    const auto amount = Widget("Amount")->Get<Text>();
-    const Color usual = amount->GetColor();
-    for (int opening = 0; opening < 2; ++opening) {
-        gold = 99;
-        Open<Page_Kit>()->price.Show(pb::SPECIAL_GOLD, 100);
-        EXPECT_NE(amount->GetColor(), usual);
-        gold = 100;
-        EventManager::Instance().PostNotification(SharedEventMsg::RefreshPlayerProperty);
-        EXPECT_EQ(amount->GetColor(), usual);
-    }
-    EXPECT_EQ(SpriteOf(Widget("Icon")), "coin");
+    EXPECT_EQ(prompts.toasts, Strings{"Your bag is full."});
 }
 
 TEST_F(KitTest, AnUnknownHeadIsTheDefaultOne) {

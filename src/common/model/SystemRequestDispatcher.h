@@ -1,18 +1,10 @@
 #pragma once
 #include <string>
 
-#include "framework/base/Port.h"
 #include "net/Dispatcher.h"
 #include "proto/system.pb.h"
 
 namespace game {
-
-/// The server has given something that is to be shown. CommonRewardManager answers.
-inline Port<void(const pb::S2CNotifyCommonReward&)> showCommonReward;
-/// New cards are to be presented. CardRecruitManager answers.
-inline Port<void(const pb::S2CNotifyCardRecruitList&)> presentNewCards;
-/// Whether the server locks cards as they are drawn. SettingManager answers.
-inline Port<void(bool bind)> setAutoLock;
 
 /// The messages that belong to no feature. RecevLineResult, SWEEP_MISSION_RETURN and MgrToUI_CODE_SIGN are posted on
 /// the bus of the scene, each with its message.

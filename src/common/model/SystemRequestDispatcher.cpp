@@ -1,14 +1,22 @@
-#include "net/system/SystemRequestDispatcher.h"
+#include "common/model/SystemRequestDispatcher.h"
 
-#include "framework/base/SharedEventMsg.h"
+#include "common/model/CommonRewardManager.h"
+#include "common/model/Screens.h"
+#include "framework/base/AtStart.h"
+#include "player/model/SettingManager.h"
 #include "proto/login.pb.h"
 
 namespace game {
+namespace {
+
+const AtStart kJoinSystem([] { SystemRequestDispatcher::Join(DispatcherOrder::System); });
+
+} // namespace
 
 void SystemRequestDispatcher::Regist() {
-    const auto keepBind = [](const auto& m) { setAutoLock(m.bind()); };
-    Push<pb::S2CNotifyCommonReward>(std::cref(showCommonReward));
-    Push<pb::S2CNotifyCardRecruitList>(std::cref(presentNewCards));
+    const auto keepBind = [](const auto& m) { SettingManager::Instance().SetAutoLock(m.bind()); };
+    Push<pb::S2CNotifyCommonReward>(&CommonRewardManager::S2CNotifyCommonReward_handler);
+    Push<pb::S2CNotifyCardRecruitList>(std::cref(screens::presentNewCards));
     AnyAnswer<pb::ResSetDefaultBindNewCard>(keepBind);
     Push<pb::S2CNotifySetingInit>(keepBind);
     Push<pb::S2CNotifyUserLineNum>(Posts(SharedEventMsg::RecevLineResult));

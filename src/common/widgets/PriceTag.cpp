@@ -1,10 +1,10 @@
-#include "ui/kit/PriceTag.h"
+#include "common/widgets/PriceTag.h"
 
 #include "framework/objects/Util.h"
 #include "framework/util/StringUtil.h"
 #include "tables/rewards/CsvUtil.h"
 #include "ui/kit/Declared.h"
-#include "ui/kit/Guards.h"
+#include "common/model/Guards.h"
 
 namespace game {
 

@@ -1,1 +1,0 @@
-// The floor needs one source until the first model arrives.
