@@ -69,13 +69,13 @@ void BattleSceneLoader::Release() {
     BattleLayerUtil::ResetLayer();
 
     auto& board = Board();
-    const bool playDrama = board.IsPlayDrama;
+    const bool withDrama = board.IsPlayDrama;
     Battle().Release();
     StageManager::Release();
     battleUIPorts::releaseBattleWidgets();
     board.isSendBattleOver = false;
     if (followed_)
-        board.IsPlayDrama = playDrama;
+        board.IsPlayDrama = withDrama;
     else
         board.BattleEnd = true;
 }

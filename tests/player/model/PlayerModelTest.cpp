@@ -1,5 +1,6 @@
 #include "ModelTest.h"
 #include "battle/BattleDataBorad.h"
+#include "battle/server/FightRequestDispatcher.h"
 #include "common/model/Screens.h"
 #include "player/model/AssistantList.h"
 #include "player/model/MarqueeManager.h"
@@ -68,6 +69,8 @@ TEST_F(PlayerModelTest, ANewLevelIsAnnouncedOnlyOutsideAFight) {
 }
 
 TEST_F(PlayerModelTest, ClientAndServerSettleWhetherAFightIsOn) {
+    FightRequestDispatcher::Join(DispatcherOrder::Fight);
+    NetworkManager::Instance().ResetDispatcher();
     server_.Send<pb::S2CNotifyRoleInFight>("in: true");
     server_.Take<pb::C2SNotifyRoleNotInFight>();
     EXPECT_FALSE(me_.ServerFighting);
