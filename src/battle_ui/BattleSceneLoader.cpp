@@ -1,6 +1,5 @@
 #include "battle_ui/BattleSceneLoader.h"
 
-#include "common/model/PlayerGuideManager.h"
 #include "battle/BattleManager.h"
 #include "battle/BattlePreload.h"
 #include "battle/record/BattleCaches.h"
@@ -11,6 +10,7 @@
 #include "battle_ui/stage/BattleLayerUtil.h"
 #include "battle_ui/stage/StageBattleView.h"
 #include "battle_ui/stage/StageManager.h"
+#include "common/model/PlayerGuideManager.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "tables/cards/Card.h"

@@ -1,6 +1,6 @@
 #include "UITest.h"
-#include "framework/base/EventManager.h"
 #include "common/model/PlayerGuideManager.h"
+#include "framework/base/EventManager.h"
 #include "player/city/CityManager.h"
 #include "player/city/MainSceneMgr.h"
 

@@ -14,7 +14,8 @@ namespace game::ConditionCheckManager {
 namespace {
 
 bool PassedMission(int kind, int missionId) {
-    if (kind != pb::DUNGEON_SANDTABLE && kind != pb::DUNGEON_DAILY && kind != pb::DUNGEON_LINE && kind != pb::DUNGEON_EXP_DUNGEON)
+    if (kind != pb::DUNGEON_SANDTABLE && kind != pb::DUNGEON_DAILY && kind != pb::DUNGEON_LINE &&
+        kind != pb::DUNGEON_EXP_DUNGEON)
         return false;
     const auto mission = DungeonManager::GetMission(static_cast<pb::DungeonType>(kind), missionId);
     return mission && mission->Status == pb::MISSION_STATUS_FINISH;
@@ -62,14 +63,17 @@ constexpr Checker kCheckers[] = {
     {pb::PASS_MISSION, 2, [](const Ints& n) { return PassedMission(n[0], n[1]); }},
     {pb::GET_UNIT, 2, [](const Ints& n) { return OwnsUnit(n[0], n[1]); }},
     {pb::UNIT_LIKING_TO_LEVEL, 3, [](const Ints& n) { return LikingReached(n[0], n[1], n[2]); }},
-    {pb::UNIT_DORMITORY_TO_LEVEL, 1, [](const Ints& n) { return DormitoryManager::Instance().PrrosperityLv() >= n[0]; }},
+    {pb::UNIT_DORMITORY_TO_LEVEL, 1,
+     [](const Ints& n) { return DormitoryManager::Instance().PrrosperityLv() >= n[0]; }},
     {pb::PLAYER_TO_LEVEL, 1, [](const Ints& n) { return PlayerDataManager::Instance().Level >= n[0]; }},
     {pb::EXPERIENCE_COMPLETE, 1, [](const Ints& n) { return CompletedExperience(n[0]); }},
     {pb::PASS_CHAPTER, 1, [](const Ints& n) { return SandTableManager::Instance().ChapterPassed(n[0]); }},
-    {pb::CARD_LEVEL_UP_HISTORY, 2, [](const Ints& n) { return HandBookManager::Instance().CheckCardLevelUpCondition(n[0], n[1]); }},
+    {pb::CARD_LEVEL_UP_HISTORY, 2,
+     [](const Ints& n) { return HandBookManager::Instance().CheckCardLevelUpCondition(n[0], n[1]); }},
     {pb::COMPLETE_STORY, 1, [](const Ints& n) { return CompletedStory(n[0]); }},
     {pb::CARD_FETTER_RANK_HISTORY, 2, [](const Ints& n) { return FetterEverReached(n[0], n[1]); }},
-    {pb::GIVE_GIFT_COUNT_HISTORY, 2, [](const Ints& n) { return HandBookManager::Instance().CheckGiftCountCondition(n[0], n[1]); }},
+    {pb::GIVE_GIFT_COUNT_HISTORY, 2,
+     [](const Ints& n) { return HandBookManager::Instance().CheckGiftCountCondition(n[0], n[1]); }},
     {pb::GET_UNIT_HISTORY, 2, [](const Ints& n) { return EverOwnedUnit(n[0], n[1]); }},
 };
 
@@ -88,7 +92,8 @@ std::optional<ICondition> Parse(pb::ConditionType type, std::string_view param) 
         auto number = i < pieces.size() ? ParseNumber<int>(pieces[i]) : std::nullopt;
         if (type == pb::UNIT_DORMITORY_TO_LEVEL && i < pieces.size() && pieces[i].empty()) number = 0;
         if (!number) {
-            log::Error("the condition {} needs {} numbers, and has \"{}\"", pb::EnumName(type), checker->numbers, param);
+            log::Error("the condition {} needs {} numbers, and has \"{}\"", pb::EnumName(type), checker->numbers,
+                       param);
             return {};
         }
         condition.Params.push_back(*number);

@@ -24,7 +24,9 @@ bool RoomFor(const std::optional<Resource>& reward) {
                        Need(BackpackManager::Instance().PlaceEnough(reward->items), "UI_BAG_NOT_ENOUGH"));
 }
 
-bool RoomForStamina(int added) { return Need(added == 0 || !PlayerDataManager::Instance().PhyscialFull(added), "PHYSICAL_MAX"); }
+bool RoomForStamina(int added) {
+    return Need(added == 0 || !PlayerDataManager::Instance().PhyscialFull(added), "PHYSICAL_MAX");
+}
 
 } // namespace Guards
 } // namespace game

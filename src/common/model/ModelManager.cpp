@@ -1,10 +1,10 @@
 #include "common/model/ModelManager.h"
 
-#include "missions/model/LoadStoryData.h"
 #include "framework/base/AtStart.h"
 #include "framework/base/Prompts.h"
 #include "framework/objects/SceneObjects.h"
 #include "framework/util/StringUtil.h"
+#include "missions/model/LoadStoryData.h"
 #include "proto/system.pb.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "tables/missions/SandTable.h"
@@ -36,7 +36,8 @@ std::string ConditionsText(const Strings& conditions, const std::vector<Ints>& p
     for (size_t i = 0; i < conditions.size(); ++i) {
         if (i > 0) text += ',';
         text += LocalizationManager::GetFormatLocalString(
-            conditions[i] + std::string(keySuffix), ConditionArgument(conditions[i], i < params.size() ? params[i] : Ints()));
+            conditions[i] + std::string(keySuffix),
+            ConditionArgument(conditions[i], i < params.size() ? params[i] : Ints()));
     }
     return text;
 }
@@ -103,7 +104,8 @@ void ModelManager::S2CNotifyModelInit_init(const pb::S2CNotifyModelInit& data) {
     models_ = {data.model_id().begin(), data.model_id().end()};
     pageToCondition_.clear();
     for (const auto& info : ModelConditionCSVData::Instance().mDataInfoList())
-        if (!models_.contains(info.ModelId) && !StringUtil::IsEmpty(info.Page)) pageToCondition_[info.Page].push_back(&info);
+        if (!models_.contains(info.ModelId) && !StringUtil::IsEmpty(info.Page))
+            pageToCondition_[info.Page].push_back(&info);
 }
 
 void ModelManager::S2CNotifyModelOpen_init(const pb::S2CNotifyModelOpen& data) {

@@ -1,7 +1,7 @@
 #include "common/model/PlayerGuideRequestDispatcher.h"
 
-#include "framework/base/AtStart.h"
 #include "common/model/PlayerGuideManager.h"
+#include "framework/base/AtStart.h"
 #include "net/platform/QXBridge.h"
 #include "proto/guide.pb.h"
 

@@ -5,7 +5,7 @@
 namespace ProtoNetWorkMessage {
 class ResBatchReciveDefendReward;
 class S2CNotifyCardRecruitList;
-}
+} // namespace ProtoNetWorkMessage
 
 namespace game {
 struct MarzeSettlement;

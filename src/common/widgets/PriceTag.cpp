@@ -1,10 +1,10 @@
 #include "common/widgets/PriceTag.h"
 
+#include "common/model/Guards.h"
 #include "framework/objects/Util.h"
 #include "framework/util/StringUtil.h"
 #include "tables/rewards/CsvUtil.h"
 #include "ui/kit/Declared.h"
-#include "common/model/Guards.h"
 
 namespace game {
 

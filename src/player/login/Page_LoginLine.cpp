@@ -1,8 +1,8 @@
 #include "player/login/Page_LoginLine.h"
 
+#include "common/model/SystemRequestDispatcher.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
-#include "common/model/SystemRequestDispatcher.h"
 #include "player/login/Page_Login.h"
 #include "proto/login.pb.h"
 #include "ui/dialogs/Page_Dialog.h"

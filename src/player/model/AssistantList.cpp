@@ -15,11 +15,16 @@ std::optional<std::array<std::int64_t, 5>> AssistantKey(const ILiking& unit, Com
     const std::int64_t element = card ? -std::int64_t{card->AtkElement()} : kBeforeAllCards;
     const std::int64_t liking = -std::int64_t{unit.LikingLv}, id = -std::int64_t{unit.UnitId}, time = unit.CreateTime;
     switch (first) {
-    case CompareType::CARD_LIKING_COMPARE: return std::array{liking, rank, element, time, id};
-    case CompareType::CARD_RANK_COMPARE: return std::array{rank, liking, element, time, id};
-    case CompareType::CARD_ATTR_COMPARE: return std::array{element, liking, rank, time, id};
-    case CompareType::CARD_GETTIME_COMPARE: return std::array{time, liking, rank, element, id};
-    default: return {};
+        case CompareType::CARD_LIKING_COMPARE:
+            return std::array{liking, rank, element, time, id};
+        case CompareType::CARD_RANK_COMPARE:
+            return std::array{rank, liking, element, time, id};
+        case CompareType::CARD_ATTR_COMPARE:
+            return std::array{element, liking, rank, time, id};
+        case CompareType::CARD_GETTIME_COMPARE:
+            return std::array{time, liking, rank, element, id};
+        default:
+            return {};
     }
 }
 

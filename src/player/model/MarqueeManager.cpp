@@ -12,7 +12,8 @@ constexpr std::int64_t kLeastMarqueeGap = 5000;
 bool BecomesDue(Marquee& marquee, std::int64_t now) {
     if (now < marquee.StartTime) return false;
     if (marquee.LastTurnStartTime != 0 && now - marquee.LastTurnStartTime < marquee.Slice)
-        return now - kLeastMarqueeGap - marquee.LastViewTime >= marquee.MiniSlice && marquee.CurTurnCount < marquee.MiniCount;
+        return now - kLeastMarqueeGap - marquee.LastViewTime >= marquee.MiniSlice &&
+               marquee.CurTurnCount < marquee.MiniCount;
     marquee.CurTurnCount = 0;
     marquee.LastViewTime = 0;
     return true;
@@ -21,7 +22,10 @@ bool BecomesDue(Marquee& marquee, std::int64_t now) {
 } // namespace
 
 std::optional<Marquee> Marquee::ValueOf(const pb::MsgMarqueeInfo& info) {
-    Marquee marquee{.Uid = info.uid(), .Type = info.type(), .Content = info.content(), .Params = {info.params().begin(), info.params().end()}};
+    Marquee marquee{.Uid = info.uid(),
+                    .Type = info.type(),
+                    .Content = info.content(),
+                    .Params = {info.params().begin(), info.params().end()}};
     if (marquee.Type != pb::MARZE_FOREVER) return marquee;
 
     const auto read = [&]<class Number>(int index, Number& field) {
@@ -29,7 +33,8 @@ std::optional<Marquee> Marquee::ValueOf(const pb::MsgMarqueeInfo& info) {
         field = number.value_or(0);
         return number.has_value();
     };
-    if (!read(0, marquee.Slice) || !read(1, marquee.StartTime) || !read(2, marquee.EndTime) || !read(3, marquee.MiniSlice) || !read(4, marquee.MiniCount))
+    if (!read(0, marquee.Slice) || !read(1, marquee.StartTime) || !read(2, marquee.EndTime) ||
+        !read(3, marquee.MiniSlice) || !read(4, marquee.MiniCount))
         return {};
     marquee.LastViewTime = MiscUtil::CurrentTimestap();
     return marquee;

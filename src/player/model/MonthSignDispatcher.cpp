@@ -1,7 +1,7 @@
 #include "player/model/MonthSignDispatcher.h"
 
-#include "framework/base/AtStart.h"
 #include "common/model/Guards.h"
+#include "framework/base/AtStart.h"
 #include "player/model/MonthSignManager.h"
 #include "proto/month_sign.pb.h"
 
@@ -25,7 +25,8 @@ void OnMonthSigned() {
 
 void MonthSignDispatcher::Regist() {
     Push<pb::S2CNotifhMonthSignInit>(OnMonthSignInit);
-    Answer<pb::ResMonthSign>(OnMonthSigned, {{1, "TODAY_SIGNED"}, {2, "MONTH_SIGN_CONF_NOT_EXSIT"}, {3, "BACKPACK_NOT_ENOUGH"}});
+    Answer<pb::ResMonthSign>(OnMonthSigned,
+                             {{1, "TODAY_SIGNED"}, {2, "MONTH_SIGN_CONF_NOT_EXSIT"}, {3, "BACKPACK_NOT_ENOUGH"}});
 }
 
 void MonthSignDispatcher::SendSign() { Send<pb::ReqMonthSign>(); }

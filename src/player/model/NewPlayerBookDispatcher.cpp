@@ -16,8 +16,13 @@ void NewPlayerBookDispatcher::Regist() {
     Push<pb::S2CNotifyNewPlayerBookChange>(&Book::OnTaskChange);
     Push<pb::S2CNotifyNewPlayerChipChange>(&Book::OnChipChange);
     Push<pb::S2CNotifyNewPlayerOpenPuzzle>(&Book::OnOpenPuzzle);
-    Answer<pb::ResNewPlayerBookTapCheck>(&Book::OnTapsChecked, {{1, "NEW_PLAYERR_BOOK_TAP_NOT_EXSIT"}, {2, "NEW_PLAYER_BOOK_CLOSE"}});
-    Answer<pb::ResReceiveNewPlayerBookTaskReward>(&Book::OnTaskRewarded, {{1, "NEW_PLAYER_BOOK_TASK_CONF_NOT_EXSIT"}, {2, "NEW_PLAYER_BOOK_TASK_NOT_EXSIT"}, {3, "NEW_PLAYER_BOOK_TASK_NOT_COMPLETE"}, {4, "UI_BAG_NOT_ENOUGH"}, {5, "NEW_PLAYER_BOOK_CLOSE"}});
+    Answer<pb::ResNewPlayerBookTapCheck>(&Book::OnTapsChecked,
+                                         {{1, "NEW_PLAYERR_BOOK_TAP_NOT_EXSIT"}, {2, "NEW_PLAYER_BOOK_CLOSE"}});
+    Answer<pb::ResReceiveNewPlayerBookTaskReward>(&Book::OnTaskRewarded, {{1, "NEW_PLAYER_BOOK_TASK_CONF_NOT_EXSIT"},
+                                                                          {2, "NEW_PLAYER_BOOK_TASK_NOT_EXSIT"},
+                                                                          {3, "NEW_PLAYER_BOOK_TASK_NOT_COMPLETE"},
+                                                                          {4, "UI_BAG_NOT_ENOUGH"},
+                                                                          {5, "NEW_PLAYER_BOOK_CLOSE"}});
     Answer<pb::ResNewPlayerBookCheck>(&Book::OnBookChecked);
     Answer<pb::ResExchangeNewPlayerChip>(&Book::OnChipExchanged, ResultTexts::ByName());
     Answer<pb::ResOpenNewPuzzleChunck>(&Book::OnChunkOpened, ResultTexts::ByName());

@@ -12,8 +12,9 @@ void SetBookTask(NewPlayerBookTap& tap, const pb::MsgNewPlayerBookTask& info) {
 
 bool HasChipToTake(const NewPlayerPuzzle& puzzle) {
     const int value = PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_PUZZLE_VALUE);
-    return std::ranges::any_of(NewPlayerChipExchangeCSVData::Instance().GetChipExchange(puzzle.PuzzleId),
-                               [&](const auto* tier) { return tier->PuzzleValue <= value && !puzzle.IsRevived(tier->ID); });
+    return std::ranges::any_of(
+        NewPlayerChipExchangeCSVData::Instance().GetChipExchange(puzzle.PuzzleId),
+        [&](const auto* tier) { return tier->PuzzleValue <= value && !puzzle.IsRevived(tier->ID); });
 }
 
 } // namespace
@@ -42,7 +43,9 @@ std::vector<NewPlayerBookTap> NewPlayerBookManager::GetLockTaps() const {
 
 bool NewPlayerBookManager::HasTaskComplete(int tapId) const {
     const auto* tap = GetTap(tapId);
-    return tap && std::ranges::any_of(tap->Tasks, [](const auto& entry) { return entry.second.Status == pb::NEW_PLAYER_BOOK_COMPLETE; });
+    return tap && std::ranges::any_of(tap->Tasks, [](const auto& entry) {
+               return entry.second.Status == pb::NEW_PLAYER_BOOK_COMPLETE;
+           });
 }
 
 bool NewPlayerBookManager::HasRoeDot() const {

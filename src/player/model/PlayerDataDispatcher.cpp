@@ -1,8 +1,8 @@
 #include "player/model/PlayerDataDispatcher.h"
 
-#include "framework/base/AtStart.h"
 #include "common/model/CommonRewardManager.h"
 #include "dormitory/model/DormitoryManager.h"
+#include "framework/base/AtStart.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/dormitory.pb.h"
 #include "proto/system.pb.h"
@@ -41,7 +41,8 @@ void RecevBuyExecution(const pb::ResBuyExecution& answer) {
 
 void RecevReceivePhysicalReward(const pb::ResReceivePhysicalReward& answer) {
     if (answer.result() == pb::ResReceivePhysicalReward::SUCCESS)
-        CommonRewardManager::Instance().Reward(ResourceItems{{pb::RESOURCE_SPECIAL, pb::SPECIAL_PHYSICAL, answer.physcial()}});
+        CommonRewardManager::Instance().Reward(
+            ResourceItems{{pb::RESOURCE_SPECIAL, pb::SPECIAL_PHYSICAL, answer.physcial()}});
     PlayerDataManager::Instance().PhysicalReward = false;
     EventManager::Instance().PostNotification(SharedEventMsg::HasPhyscialReward);
 }
@@ -76,13 +77,18 @@ void PlayerDataDispatcher::Regist() {
     AnyAnswer<pb::ResCompleteTaskFinish>(&PlayerDataDispatcher::RecevCompleteTaskFinish);
     Answer<pb::ResReName>(RecevReName, {{1, "UI_Name_Repeat"}, {2, "UI_Name_Error"}, {3, "DIAMOND_NOT_ENOUGH"}});
     Answer<pb::ResEditSign>(&PlayerDataDispatcher::RecevEditSign, {{1, "UI_SIGN_ERROR"}, {2, "UI_SIGN_INVALID"}});
-    Answer<pb::ResModifyHeadPortriat>(RecevModifyHeadPortriat, {{1, "HEAD_PORTRIAT_NOT_EXSIT"}, {2, "HEAD_PORTRIAT_CONF_NOT_EXSIT"}});
-    Answer<pb::ResModifyHeadFrame>(RecevModifyHeadFrame, {{1, "HEAD_FRAME_NOT_EXSIT"}, {2, "HEAD_FRAME_CONF_NOT_EXSIT"}});
+    Answer<pb::ResModifyHeadPortriat>(RecevModifyHeadPortriat,
+                                      {{1, "HEAD_PORTRIAT_NOT_EXSIT"}, {2, "HEAD_PORTRIAT_CONF_NOT_EXSIT"}});
+    Answer<pb::ResModifyHeadFrame>(RecevModifyHeadFrame,
+                                   {{1, "HEAD_FRAME_NOT_EXSIT"}, {2, "HEAD_FRAME_CONF_NOT_EXSIT"}});
     AnyAnswer<pb::ResFlushPhysical>(&PlayerDataDispatcher::RecevFlushPhysical);
-    Answer<pb::ResBuyPhysical>(RecevBuyPhysical, {{1, "DIAMOND_NOT_ENOUGH"}, {2, "LEFT_BUY_COUNT_NOT_ENOUGH"}, {3, "UI_BAG_NOT_ENOUGH"}});
+    Answer<pb::ResBuyPhysical>(RecevBuyPhysical,
+                               {{1, "DIAMOND_NOT_ENOUGH"}, {2, "LEFT_BUY_COUNT_NOT_ENOUGH"}, {3, "UI_BAG_NOT_ENOUGH"}});
     Answer<pb::ResBuyExecution>(RecevBuyExecution, {{1, "DIAMOND_NOT_ENOUGH"}, {2, "EXECUTION_MAX"}});
     AnyAnswer<pb::ResReceivePhysicalReward>(RecevReceivePhysicalReward, {{1, "HAVE_NONE_REWARD"}});
-    Answer<pb::ResBuyGold>(&PlayerDataDispatcher::RecevBuyGold, {{1, "DIAMOND_NOT_ENOUGH"}, {2, "LEFT_BUY_COUNT_NOT_ENOUGH"}, {3, "BUY_GOLD_CONFIG_NOT_EXSIT"}});
+    Answer<pb::ResBuyGold>(
+        &PlayerDataDispatcher::RecevBuyGold,
+        {{1, "DIAMOND_NOT_ENOUGH"}, {2, "LEFT_BUY_COUNT_NOT_ENOUGH"}, {3, "BUY_GOLD_CONFIG_NOT_EXSIT"}});
     Answer<pb::ResSetAssistor>(RecevSetAssistor, {{1, "ASSISTOR_NOT_UNLOCK"}});
     Answer<pb::ResModifySex>(RecevModifySex);
     Answer<pb::ResReceiveFirstRecharge>(&Model::RecevResReceiveFirstRecharge, ResultTexts::ByName());

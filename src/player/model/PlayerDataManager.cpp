@@ -70,19 +70,28 @@ int PlayerDataManager::GetActivityCurrency(int currencyId) const {
 
 int PlayerDataManager::GetResourceNum(pb::ResourceType type, int id) const {
     switch (type) {
-    case pb::RESOURCE_SPECIAL: return GetSpecail(static_cast<pb::SpecialID>(id));
-    case pb::RESOURCE_CARD: return CardManager::Instance().CountOf(id);
-    case pb::RESOURCE_ITEM: return BackpackManager::Instance().GetItemByDefIdNum(id);
-    case pb::RESOURCE_ROLE: return RoleManager::Instance().GetRoleByDefId(id) ? 1 : 0;
-    case pb::RESOURCE_HEAD_PORTRIAT: return std::ranges::count(HeadPortraits, id) > 0 ? 1 : 0;
-    case pb::RESOURCE_HEAD_FRAME: return std::ranges::count(HeadFrames, id) > 0 ? 1 : 0;
-    case pb::RESOURCE_EXPERIENCE: return DormitoryManager::Instance().GetExperience(id) ? 1 : 0;
-    case pb::RESOURCE_ACTIVITY_CURRENCY: return GetActivityCurrency(id);
-    case pb::RESOURCE_MARZE_ITEM: {
-        const auto* item = MarzeManager::Instance().GetMarzeItem(id);
-        return item ? item->Num : 0;
-    }
-    default: return 0;
+        case pb::RESOURCE_SPECIAL:
+            return GetSpecail(static_cast<pb::SpecialID>(id));
+        case pb::RESOURCE_CARD:
+            return CardManager::Instance().CountOf(id);
+        case pb::RESOURCE_ITEM:
+            return BackpackManager::Instance().GetItemByDefIdNum(id);
+        case pb::RESOURCE_ROLE:
+            return RoleManager::Instance().GetRoleByDefId(id) ? 1 : 0;
+        case pb::RESOURCE_HEAD_PORTRIAT:
+            return std::ranges::count(HeadPortraits, id) > 0 ? 1 : 0;
+        case pb::RESOURCE_HEAD_FRAME:
+            return std::ranges::count(HeadFrames, id) > 0 ? 1 : 0;
+        case pb::RESOURCE_EXPERIENCE:
+            return DormitoryManager::Instance().GetExperience(id) ? 1 : 0;
+        case pb::RESOURCE_ACTIVITY_CURRENCY:
+            return GetActivityCurrency(id);
+        case pb::RESOURCE_MARZE_ITEM: {
+            const auto* item = MarzeManager::Instance().GetMarzeItem(id);
+            return item ? item->Num : 0;
+        }
+        default:
+            return 0;
     }
 }
 
@@ -102,29 +111,33 @@ bool PlayerDataManager::CheckEnough(pb::ResourceType type, int id, int num) cons
 
 bool PlayerDataManager::CheckEnough(const std::optional<Resource>& cost) const {
     const auto covers = [this](pb::ResourceType type, const Resource::Counted& entries) {
-        return std::ranges::all_of(entries, [&](const LessItem& entry) { return CheckEnough(type, entry.ItemId, entry.Num); });
+        return std::ranges::all_of(entries,
+                                   [&](const LessItem& entry) { return CheckEnough(type, entry.ItemId, entry.Num); });
     };
-    return !cost || (covers(pb::RESOURCE_SPECIAL, cost->speicals) && BackpackManager::Instance().CheckEnough(cost->items) &&
-                     covers(pb::RESOURCE_ACTIVITY_CURRENCY, cost->activityCurrency));
+    return !cost ||
+           (covers(pb::RESOURCE_SPECIAL, cost->speicals) && BackpackManager::Instance().CheckEnough(cost->items) &&
+            covers(pb::RESOURCE_ACTIVITY_CURRENCY, cost->activityCurrency));
 }
 
 bool PlayerDataManager::CanReward(const std::optional<Resource>& reward) const {
-    return !reward || (CardManager::Instance().PlaceEnough(reward->cards) && BackpackManager::Instance().PlaceEnough(reward->items));
+    return !reward || (CardManager::Instance().PlaceEnough(reward->cards) &&
+                       BackpackManager::Instance().PlaceEnough(reward->items));
 }
 
 bool PlayerDataManager::PhyscialFull(int rewardPhscial) const {
     return std::int64_t{CurPhysical()} + rewardPhscial > *DiscreteCSVData::Instance().DEFAULT_PHYSICS_MAX_UP;
 }
 
-std::shared_ptr<Item> PlayerDataManager::GetPhysicalStone() const {
+std::optional<std::int64_t> PlayerDataManager::GetPhysicalStone() const {
     const int defId = GetValueByIndex(*DiscreteCSVData::Instance().BUY_PHSCIAL_ITEM, 0);
     const auto& bag = BackpackManager::Instance();
-    return bag.CheckEnough(defId, 1) ? bag.GetItemByDefId(defId).front() : nullptr;
+    if (!bag.CheckEnough(defId, 1)) return {};
+    return bag.GetItemByDefId(defId).front()->Uid;
 }
 
 int PlayerDataManager::GetPhyscialStoneNum() const {
     const auto stone = GetPhysicalStone();
-    return stone ? stone->Num : 0;
+    return stone ? BackpackManager::Instance().GetItem(*stone)->Num : 0;
 }
 
 // --- The level table -------------------------------------------------------------------------------------------------
@@ -241,20 +254,25 @@ void PlayerDataManager::RecevResReceiveFirstRecharge(const pb::ResReceiveFirstRe
 
 void PlayerDataManager::S2CNotifyAlert_change(const pb::S2CNotifyAlert& data) {
     switch (data.alert_type()) {
-    case pb::PLAYER_FIGHTING: return FightRequestDispatcher::NotifyRoleNotInFight();
-    case pb::PLAYER_NOT_LOGIN: return ShowStateError([] { QXBridge::Instance().LogOut(); });
-    case pb::MARZE_BUFF_GET: return ToastMazeBuff(data);
-    case pb::SYSTEM_ERROR:
-    case pb::PLAYER_NOT_IN_FIGHT:
-    case pb::PLAYER_FIGHT_NOT_MATCH:
-    case pb::PLAYER_FIGHT_STATUS_ERR:
-    case pb::PLAYER_BAG_IS_FULL:
-    case pb::PLAYER_FIGHT_INVALID:
-    case pb::PLAYER_MAIL_NOT_EXSIT:
-    case pb::PLAYER_MARZE_NOT_IN_EXPLORE:
-    case pb::PLAYER_FIGHT_CHEAT:
-    case pb::BACKPACK_NOT_ENOUGH_TO_MAIL: return Toast(pb::EnumName(data.alert_type()));
-    default: return;
+        case pb::PLAYER_FIGHTING:
+            return FightRequestDispatcher::NotifyRoleNotInFight();
+        case pb::PLAYER_NOT_LOGIN:
+            return ShowStateError([] { QXBridge::Instance().LogOut(); });
+        case pb::MARZE_BUFF_GET:
+            return ToastMazeBuff(data);
+        case pb::SYSTEM_ERROR:
+        case pb::PLAYER_NOT_IN_FIGHT:
+        case pb::PLAYER_FIGHT_NOT_MATCH:
+        case pb::PLAYER_FIGHT_STATUS_ERR:
+        case pb::PLAYER_BAG_IS_FULL:
+        case pb::PLAYER_FIGHT_INVALID:
+        case pb::PLAYER_MAIL_NOT_EXSIT:
+        case pb::PLAYER_MARZE_NOT_IN_EXPLORE:
+        case pb::PLAYER_FIGHT_CHEAT:
+        case pb::BACKPACK_NOT_ENOUGH_TO_MAIL:
+            return Toast(pb::EnumName(data.alert_type()));
+        default:
+            return;
     }
 }
 
@@ -268,7 +286,8 @@ void PlayerDataManager::S2CNotifyRoleInFight_change(const pb::S2CNotifyRoleInFig
     } else if (fight.isSendBattleOver) {
         // The result was lost with the connection.
         const auto& result = BattleResultManager::Instance();
-        FightRequestDispatcher::NotifyBattleResult(fight.FightId, false, result.battleRecord, result.time, result.isWin);
+        FightRequestDispatcher::NotifyBattleResult(fight.FightId, false, result.battleRecord, result.time,
+                                                   result.isWin);
     }
 }
 

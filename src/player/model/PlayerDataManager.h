@@ -19,7 +19,6 @@ class S2CNotifyRoleInFight;
 namespace game {
 
 class AssistCard;
-class Item;
 struct SweepData;
 
 /// The player himself: who he is, his level, his currencies and his stamina. Unlike the other models it is not cleared
@@ -94,8 +93,8 @@ public:
 
     /// Whether so much more would take the stamina over its cap.
     bool PhyscialFull(int rewardPhscial) const;
-    /// The first stack in the bag of the item that restores stamina, or null; and the size of that stack.
-    std::shared_ptr<Item> GetPhysicalStone() const;
+    /// The uid of the first stack in the bag of the item that restores stamina, and the size of that stack.
+    std::optional<std::int64_t> GetPhysicalStone() const;
     int GetPhyscialStoneNum() const;
 
     // --- The level table ---------------------------------------------------------------------------------------------

@@ -13,7 +13,8 @@ const AtStart kJoinRecharge([] { RechargeDispatcher::Join(DispatcherOrder::Recha
 void RechargeDispatcher::Regist() {
     Push<pb::S2CNotifyCumulativeRechargeInit>(&RechargeManager::S2CNotifyCumulativeRechargeInit_handler);
     Push<pb::S2CNotifyCumulativeRechargeChange>(&RechargeManager::S2CNotifyCumulativeRechargeChange_handler);
-    Answer<pb::ResReceiveCumulativeRecharge>(&RechargeManager::ResReceiveCumulativeRecharge_handler, ResultTexts::ByName());
+    Answer<pb::ResReceiveCumulativeRecharge>(&RechargeManager::ResReceiveCumulativeRecharge_handler,
+                                             ResultTexts::ByName());
 }
 
 void RechargeDispatcher::SendReqReceiveCumulativeRecharge(int id) {

@@ -54,7 +54,8 @@ std::optional<CumulativeRechargeInfo> RechargeManager::GetCumRechargeInfoById(in
 }
 
 bool RechargeManager::HasCanReceive() const {
-    return std::ranges::any_of(tiers_, [](const auto& entry) { return entry.second.status == pb::CUMULATIVE_COMPLETE; });
+    return std::ranges::any_of(tiers_,
+                               [](const auto& entry) { return entry.second.status == pb::CUMULATIVE_COMPLETE; });
 }
 
 const CardCSVDataInfo* RechargeManager::GetCumRechargeAwardCard() {

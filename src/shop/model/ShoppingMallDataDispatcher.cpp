@@ -12,10 +12,14 @@ const AtStart kJoinMall([] { ShoppingMallDataDispatcher::Join(DispatcherOrder::S
 /// The text that says what such goods have enlarged; empty for goods that enlarge nothing.
 std::string_view EnlargedKey(int funcType) {
     switch (funcType) {
-    case pb::SHOP_MAIL_FUNC_BAKCPACK: return "UI_SHOPPINGMALL_BUY_BAG";
-    case pb::SHOP_MAIL_FUNC_CARD: return "UI_SHOPPINGMALL_BUY_CARD";
-    case pb::SHOP_MAIL_FUNC_GROUP: return "UI_SHOPPINGMALL_BUY_TEAM";
-    default: return {};
+        case pb::SHOP_MAIL_FUNC_BAKCPACK:
+            return "UI_SHOPPINGMALL_BUY_BAG";
+        case pb::SHOP_MAIL_FUNC_CARD:
+            return "UI_SHOPPINGMALL_BUY_CARD";
+        case pb::SHOP_MAIL_FUNC_GROUP:
+            return "UI_SHOPPINGMALL_BUY_TEAM";
+        default:
+            return {};
     }
 }
 
@@ -27,7 +31,11 @@ void ShoppingMallDataDispatcher::Regist() {
     Push<pb::S2CNotifyShopMailGoodsAdd>(&ShopingMallManager::S2CNotifyShopMailGoodsAdd_Handler);
     Push<pb::S2CNotifyShopMallGoodsDelete>(&ShopingMallManager::RemoveGoods);
     Answer<pb::ResBuyShopMallGoods>(&ShoppingMallDataDispatcher::RecevBuyShopMallGoods, {{1, "SHOP_CONF_NOT_EXSIT"},
-        {2, "MONEY_TYPE_NOT_MATCH"}, {4, "UI_Resource_Not_Enough"}, {5, "CANNOUT_BUY"}, {6, "GOODS_IS_BUY"}, {7, "BUY_UP_LEVEL"}});
+                                                                                         {2, "MONEY_TYPE_NOT_MATCH"},
+                                                                                         {4, "UI_Resource_Not_Enough"},
+                                                                                         {5, "CANNOUT_BUY"},
+                                                                                         {6, "GOODS_IS_BUY"},
+                                                                                         {7, "BUY_UP_LEVEL"}});
 }
 
 void ShoppingMallDataDispatcher::SendBuyShopMallGoods(int goodsId) { Buy(goodsId, false); }

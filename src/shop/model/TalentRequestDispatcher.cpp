@@ -11,7 +11,12 @@ const AtStart kJoinTalent([] { TalentRequestDispatcher::Join(DispatcherOrder::Ta
 } // namespace
 
 void TalentRequestDispatcher::Regist() {
-    Answer<pb::ResActiveTalent>(&TalentManager::RecevActiveTalentResult, {{1, "UI_Talent_Conf_Not_Exsit"}, {2, "UI_Talent_UNLOCK"}, {3, "UI_TALENT_NEED_SELECT"}, {4, "UI_TALENT_TYPE_NOT_MATCH"}, {5, "UI_TALENT_IS_ACTIVED"}, {6, "UI_TALENT_NOT_ENOUGH"}});
+    Answer<pb::ResActiveTalent>(&TalentManager::RecevActiveTalentResult, {{1, "UI_Talent_Conf_Not_Exsit"},
+                                                                          {2, "UI_Talent_UNLOCK"},
+                                                                          {3, "UI_TALENT_NEED_SELECT"},
+                                                                          {4, "UI_TALENT_TYPE_NOT_MATCH"},
+                                                                          {5, "UI_TALENT_IS_ACTIVED"},
+                                                                          {6, "UI_TALENT_NOT_ENOUGH"}});
     Push<pb::S2CNotifyTalentInit>(&TalentManager::S2CNotifyTalentInit_init);
     Answer<pb::ResResetTalent>(&TalentManager::RecevResetTalentResult, {{1, "UI_TALENT_RESET_CONSUME_NOT_ENOUGH"}});
 }

@@ -21,9 +21,12 @@ void TaskRequestDispatcher::Regist() {
     Push<pb::S2CNotifyAddTask>(&TaskManager::S2CNotifyAddTask_add);
     Push<pb::S2CNotifyTaskChange>(&TaskManager::S2CNotifyTaskChange_change);
     Push<pb::S2CNotifyRemoveTask>(&TaskManager::S2CNotifyRemoveTask_remove);
-    Answer<pb::ResReceiveTaskReward>(taskClaimed, {{1, "TASK_NOT_EXSIT"}, {2, "TASK_CONFIG_NOT_EXSIT"}, {3, "TASK_NOT_COMPLETE"}, {4, "UI_BAG_NOT_ENOUGH"}});
+    Answer<pb::ResReceiveTaskReward>(
+        taskClaimed,
+        {{1, "TASK_NOT_EXSIT"}, {2, "TASK_CONFIG_NOT_EXSIT"}, {3, "TASK_NOT_COMPLETE"}, {4, "UI_BAG_NOT_ENOUGH"}});
     Push<pb::S2CNotifyActiveChange>(&TaskManager::S2CNotifyActiveChange_change);
-    Answer<pb::ResReceiveActiveReward>(pointsClaimed, {{1, "ACTIVE_CONFIG_NOT_EXSIT"}, {2, "ACTIVE_NOT_COMPLETE"}, {3, "UI_BAG_NOT_ENOUGH"}});
+    Answer<pb::ResReceiveActiveReward>(
+        pointsClaimed, {{1, "ACTIVE_CONFIG_NOT_EXSIT"}, {2, "ACTIVE_NOT_COMPLETE"}, {3, "UI_BAG_NOT_ENOUGH"}});
 }
 
 void TaskRequestDispatcher::SendReceiveTaskReward(const QuestCSVDataInfo& conf) {

@@ -108,7 +108,9 @@ TEST_F(CommonModelsTest, ExperiencesAreNoRewardToShow) {
 }
 
 TEST_F(CommonModelsTest, AGuideIsCompletedOnceWithThoseAppendedToIt) {
-    Load<PlayerGuideCSVData>({{{"ID", "1"}, {"Head", "true"}, {"Append", "3;2"}}, {{"ID", "2"}, {"Head", "true"}}, {{"ID", "3"}, {"Head", "true"}}});
+    Load<PlayerGuideCSVData>({{{"ID", "1"}, {"Head", "true"}, {"Append", "3;2"}},
+                              {{"ID", "2"}, {"Head", "true"}},
+                              {{"ID", "3"}, {"Head", "true"}}});
     server_.Send<pb::S2CNotifyPlayerGuideInit>("guides: 3");
     EXPECT_TRUE(PlayerGuideManager::Instance().CheckGuideToFight());
     for (int time = 0; time < 2; ++time) PlayerGuideRequestDispatcher::Instance().FinishStep(1);

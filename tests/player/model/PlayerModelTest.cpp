@@ -92,12 +92,14 @@ TEST_F(PlayerModelTest, OnlyKnownAlertsSpeak) {
 }
 
 TEST_F(PlayerModelTest, AssistantsAreSortedByOneKeyAndThenTheOthers) {
-    const std::vector<ILiking> units{{pb::UNIT_TYPE_CARD, 1005, 3, 0, 30},
-                                     {pb::UNIT_TYPE_CARD, 1001, 3, 0, 10},
-                                     {pb::UNIT_TYPE_ROLE, 1, 1, 0, 20}};
+    const std::vector<ILiking> units{
+        {pb::UNIT_TYPE_CARD, 1005, 3, 0, 30}, {pb::UNIT_TYPE_CARD, 1001, 3, 0, 10}, {pb::UNIT_TYPE_ROLE, 1, 1, 0, 20}};
     using enum CompareType;
-    for (const auto& [order, ids] : std::vector<std::pair<CompareStruct, Ints>>{{{CARD_LIKING_COMPARE}, {1001, 1005, 1}},
-             {{CARD_RANK_COMPARE}, {1, 1001, 1005}}, {{CARD_GETTIME_COMPARE, true}, {1005, 1, 1001}}, {{CARD_LEVEL_COMPARE, true}, {1, 1001, 1005}}}) {
+    for (const auto& [order, ids] :
+         std::vector<std::pair<CompareStruct, Ints>>{{{CARD_LIKING_COMPARE}, {1001, 1005, 1}},
+                                                     {{CARD_RANK_COMPARE}, {1, 1001, 1005}},
+                                                     {{CARD_GETTIME_COMPARE, true}, {1005, 1, 1001}},
+                                                     {{CARD_LEVEL_COMPARE, true}, {1, 1001, 1005}}}) {
         auto sorted = units;
         AssistantList::AssistantListSort(sorted, order);
         EXPECT_EQ(Each(sorted, &ILiking::UnitId), ids);
@@ -139,7 +141,8 @@ TEST_F(PlayerModelTest, ARepeatingAnnouncementKeepsItsTurnsAndEndsWithTheSession
 TEST_F(PlayerModelTest, TheBookShowsItsDotWhileThereIsSomethingToDo) {
     auto& book = NewPlayerBookManager::Instance();
     EXPECT_FALSE(book.IsOpen());
-    server_.Send<pb::S2CNotifyNewPlayerBookInit>("close_time: 9 taps { tap_id: 1 open_time: -1 } puzzle { puzzle_id: 1 }");
+    server_.Send<pb::S2CNotifyNewPlayerBookInit>(
+        "close_time: 9 taps { tap_id: 1 open_time: -1 } puzzle { puzzle_id: 1 }");
     EXPECT_FALSE(book.HasRoeDot());
     server_.Send<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_PUZZLE_VALUE num: 10 }");
     EXPECT_TRUE(book.HasRoeDot());

@@ -18,7 +18,8 @@ using ShopModelsTest = ModelTest;
 TEST_F(ShopModelsTest, APurchaseCountsTowardsTheLimitUntilTheStoreGetsNewGoods) {
     const auto& row = *ShopGoodsCSVData::Instance().getInfoByID(102);
     const auto& shops = ShopManager::Instance();
-    server_.Send<pb::S2CNotifyShopInit>("shops { shop_id: 1 goods { goods_id: 9999 } goods { goods_id: 102 buy_count: 1 } }");
+    server_.Send<pb::S2CNotifyShopInit>(
+        "shops { shop_id: 1 goods { goods_id: 9999 } goods { goods_id: 102 buy_count: 1 } }");
     ASSERT_EQ(shops.GetShop(1)->goods.Count(), 1);
     EXPECT_FALSE(shops.SaleOut(*shops.GetGoods(row)));
     server_.Send<pb::ResBuyShopGoods>("goods { goods_id: 101 num: 1 } goods { goods_id: 102 num: 2 }");
@@ -36,11 +37,26 @@ TEST_F(ShopModelsTest, ASkinThatWasOfferedTwiceIsWithdrawnAtOnce) {
 
 TEST_F(ShopModelsTest, TheMallPricesOrdersAndRefusesItsGoods) {
     Load<ShopingMallCSVData>({
-        {{"ID", "1"}, {"TabType", "3"}, {"View", "true"}, {"Sort", "9"}, {"MoneyType", "14"}, {"MoneyNum", "5"}, {"LimitBuyType", "1"}, {"LimitBuyCount", "1"}},
-        {{"ID", "2"}, {"TabType", "3"}, {"View", "true"}, {"Sort", "5"}, {"MoneyType", "3"}, {"MoneyArr", "10;20"}, {"FuncType", "1"}, {"Param", "8"}},
+        {{"ID", "1"},
+         {"TabType", "3"},
+         {"View", "true"},
+         {"Sort", "9"},
+         {"MoneyType", "14"},
+         {"MoneyNum", "5"},
+         {"LimitBuyType", "1"},
+         {"LimitBuyCount", "1"}},
+        {{"ID", "2"},
+         {"TabType", "3"},
+         {"View", "true"},
+         {"Sort", "5"},
+         {"MoneyType", "3"},
+         {"MoneyArr", "10;20"},
+         {"FuncType", "1"},
+         {"Param", "8"}},
         {{"ID", "3"}, {"TabType", "3"}, {"Sort", "1"}, {"UnlockConditionType", "PLAYER_TO_LEVEL"}, {"Params", "10"}},
     });
-    server_.Send<pb::S2CNotifyShopMallInit>("goods { goods_id: 1 buy_count: 1 } goods { goods_id: 2 } goods { goods_id: 2 }");
+    server_.Send<pb::S2CNotifyShopMallInit>(
+        "goods { goods_id: 1 buy_count: 1 } goods { goods_id: 2 } goods { goods_id: 2 }");
     const auto listed = ShopingMallManager::Instance().GetGoodsByType(ShopingMallTabType::KAC, true);
     ASSERT_EQ(Each(listed, &ShopingMallGoods::ID), (Ints{2, 3, 1}));
     EXPECT_EQ(listed[0]->Money(), 10);
