@@ -2,7 +2,9 @@
 
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Bundles.h"
+#include "engine/assets/Template.h"
 #include "engine/base/Log.h"
+#include "pack/Pages.h"
 
 namespace pack {
 
@@ -40,6 +42,8 @@ Checker::Checked& Checker::Read(const std::string& bundle, const Source& source)
         if (!reader) throw std::invalid_argument("nothing reads this kind of asset");
         const auto find = [&](AssetKind kind, std::string_view name) { return Find(bundle, source, kind, name); };
         checked.asset = reader({.name = source.name, .bytes = source.bytes, .find = find});
+        if (const auto* made = dynamic_cast<engine::Template*>(checked.asset.get()))
+            CheckTemplate(source, *made->Pattern(), problems_);
     });
     return checked;
 }

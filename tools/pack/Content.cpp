@@ -6,7 +6,10 @@
 #include "engine/draw/PictureHeader.h"
 #include "engine/draw/Pixels.h"
 #include "pack/Atlas.h"
+#include "pack/Mentions.h"
+#include "pack/Pages.h"
 #include "pack/Texts.h"
+#include "tables/core/TableBase.h"
 
 namespace pack {
 
@@ -38,6 +41,9 @@ constexpr std::pair<std::string_view, AssetKind> kEndings[] = {{".scene.json", A
 
 constexpr std::string_view kBuiltInFolder = "builtin", kServerFolder = "server", kTextFolder = "texts";
 
+/// The ids of the resource table that are written by hand stay below it.
+constexpr int kFirstDerivedRow = 1000000;
+
 bool IsLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)); }
 
 /// "@gold" as a whole string becomes the colour of that name. Others stay: they may be texts.
@@ -67,13 +73,14 @@ std::string Coloured(std::string_view svg, const Content::Colours& palette) {
 
 } // namespace
 
-Content::Content(files::Path folder, Problems& problems) : folder_(std::move(folder)), problems_(problems) {
+Content::Content(files::Path folder, Cache& cache, Problems& problems) : folder_(std::move(folder)), problems_(problems) {
     std::vector<files::Path> assets;
     std::vector<Source> texts;
     // First what says how to read the others.
     for (const auto& file : files::List(folder_)) {
         const auto relative = file.lexically_relative(folder_);
         if (std::ranges::any_of(relative, [](const auto& part) { return part.string().starts_with('.'); })) continue;
+        if (relative.filename() == "README.md") continue;
         if (relative == "pack.json")
             Try(file, [&] { ReadSettings(file); });
         else if (!relative.has_parent_path() || *relative.begin() == kPlainFolder || *relative.begin() == kServerFolder)
@@ -84,11 +91,15 @@ Content::Content(files::Path folder, Problems& problems) : folder_(std::move(fol
             Try(file, [&] { ReadPalette(file); });
         else if (file.filename() == "pictures.json")
             Try(file, [&] { pictures_[file.parent_path()] = ParseJson(files::Read(file)); });
+        else if (file.native().ends_with(Layouts::kPiecesEnding))
+            Try(file, [&] { ReadPieces(file); });
         else
             assets.push_back(file);
     }
     for (const auto& file : assets) Try(file, [&] { ReadAsset(file); });
+    ExpandLayouts(cache);
     AddTexts(texts);
+    AddResourceRows();
     CheckPictureNames(assets);
     SortScenes();
 }
@@ -142,6 +153,11 @@ void Content::ReadAsset(const files::Path& file) {
                   .name = fileName.substr(0, fileName.size() - ending->first.size()),
                   .bytes = files::Read(file),
                   .picture = {}};
+    if (source.kind == AssetKind::Template &&
+        (*folder.begin() == Layouts::kFolder || !TextsOfMember(source.bytes, "is").empty())) {
+        layouts_.AddLayout(folder, source.name, std::move(source.bytes));
+        return layoutFiles_.push_back(file);
+    }
     if (source.kind == AssetKind::Sprite) {
         source.picture = SettingsOf(file, source.name);
         const auto header = engine::PictureHeader::Read(engine::BytesOf(source.bytes));
@@ -159,6 +175,10 @@ void Content::ReadAsset(const files::Path& file) {
     Add(std::string(kBuiltIn), std::move(source));
 }
 
+void Content::ReadPieces(const files::Path& file) {
+    layouts_.AddPieces(file.parent_path().lexically_relative(folder_), files::Read(file));
+}
+
 void Content::Add(const std::string& bundle, Source source) {
     auto& sources = bundles_[bundle];
     for (const auto& other : sources)
@@ -167,17 +187,60 @@ void Content::Add(const std::string& bundle, Source source) {
     sources.push_back(std::move(source));
 }
 
+void Content::ExpandLayouts(Cache& cache) {
+    const std::string palette = Json(palette_).dump();
+    for (const auto& file : layoutFiles_) {
+        Try(file, [&] {
+            const std::string name = file.stem();
+            auto bytes = cache.Get(layouts_.InputsOf(name).Add(palette), [&] {
+                Json object = layouts_.Expanded(name);
+                Colour(object, palette_);
+                return object.dump();
+            });
+            Add(BundleOf(file.parent_path().lexically_relative(folder_)),
+                {.place = Place(file), .kind = AssetKind::Template, .name = name, .bytes = std::move(bytes), .picture = {}});
+        });
+    }
+}
+
 void Content::AddTexts(const std::vector<Source>& texts) {
-    if (texts.empty()) return;
-    auto& tables = bundles_[BundleOf("tables")];
-    const auto table = std::ranges::find(tables, "Localization", &Source::name);
-    if (table == tables.end()) return problems_.Add(texts.front().place, "there is no tables/Localization.csv");
-    AppendTexts(*table, texts, problems_);
+    if (Source* table = SourceIn("tables", "Localization"))
+        AppendTexts(*table, texts, problems_);
+    else if (!texts.empty())
+        problems_.Add(texts.front().place, "there is no tables/Localization.csv");
+}
+
+void Content::AddResourceRows() {
+    Source* table = SourceIn("resources", "Resources");
+    if (!table) return;
+    std::set<std::string> listed;
+    for (game::FastCSVFile rows(table->name, table->bytes); rows.readRow();)
+        if (game::TableBase::IsRecord(rows.mCsvRow()))
+            listed.insert(fmt::format("{},{}", rows.mCsvRow()[2], rows.mCsvRow()[3]));
+
+    if (!table->bytes.ends_with('\n')) table->bytes += '\n';
+    int id = kFirstDerivedRow;
+    for (const auto& [bundle, sources] : bundles_) {
+        if (!IsPageBundle(bundle)) continue;
+        for (const auto& source : sources)
+            if (const auto asset = fmt::format("{},{}", source.name, bundle);
+                source.kind == AssetKind::Template && !listed.contains(asset))
+                table->bytes += fmt::format("+,{},{},0,0,1\n", id++, asset);
+    }
+}
+
+Source* Content::SourceIn(const std::string& folder, std::string_view name) {
+    const auto bundle = bundles_.find(BundleOf(folder));
+    if (bundle == bundles_.end()) return nullptr;
+    const auto source = std::ranges::find(bundle->second, name, &Source::name);
+    return source == bundle->second.end() ? nullptr : &*source;
 }
 
 std::string Content::BundleOf(const std::string& folder) const {
     // The nearest folder above that is renamed counts.
     for (files::Path above = folder; !above.empty(); above = above.parent_path()) {
+        if (const auto below = renamed_.find(above.string() + "/"); below != renamed_.end() && above != folder)
+            return below->second + folder.substr(below->first.size()) + ".bundle";
         const auto found = renamed_.find(above.string());
         if (found == renamed_.end()) continue;
         if (above == folder) return found->second;

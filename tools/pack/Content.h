@@ -7,8 +7,10 @@
 #include "engine/base/Json.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Fields.h"
+#include "pack/Cache.h"
 #include "pack/Problems.h"
 #include "pack/Source.h"
+#include "pack/layouts/Layouts.h"
 
 namespace pack {
 
@@ -19,12 +21,10 @@ inline constexpr std::string_view kPlainFolder = "files";
 /// The content folder, sorted into bundles as content/README.md tells.
 class Content {
 public:
-    Content(engine::files::Path folder, Problems& problems);
+    Content(engine::files::Path folder, Cache& cache, Problems& problems);
 
     using Bundles = std::map<std::string, std::vector<Source>, std::less<>>;
     const Bundles& All() const { return bundles_; }
-    /// Two assets of one kind and name in a bundle are a problem; the first one stays.
-    void Add(const std::string& bundle, Source source);
 
     struct Found {
         const std::string* bundle = nullptr;
@@ -46,7 +46,15 @@ private:
     void ReadSettings(const engine::files::Path& file);
     void ReadPalette(const engine::files::Path& file);
     void ReadAsset(const engine::files::Path& file);
+    void ReadPieces(const engine::files::Path& file);
+    /// Two assets of one kind and name in a bundle are a problem; the first one stays.
+    void Add(const std::string& bundle, Source source);
+    void ExpandLayouts(Cache& cache);
     void AddTexts(const std::vector<Source>& texts);
+    /// Gives the resource table a row for each page and part that lacks one.
+    void AddResourceRows();
+    /// The first asset of that name in the bundle of a folder, or null.
+    Source* SourceIn(const std::string& folder, std::string_view name);
     std::string Place(const engine::files::Path& file) const;
     std::string BundleOf(const std::string& folder) const;
     PictureSettings SettingsOf(const engine::files::Path& picture, const std::string& name) const;
@@ -64,6 +72,9 @@ private:
     Colours palette_;
     /// The pictures.json of each folder.
     std::map<engine::files::Path, engine::Json> pictures_;
+    Layouts layouts_;
+    /// The files among the assets that are layouts.
+    std::vector<engine::files::Path> layoutFiles_;
     Bundles bundles_;
 };
 

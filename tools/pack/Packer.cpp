@@ -5,9 +5,12 @@
 #include <sstream>
 
 #include "engine/scene/Component.h"
+#include "engine/ui/View.h"
+#include "pack/Mentions.h"
+#include "pack/Pages.h"
 #include "pack/Pictures.h"
-#include "pack/StandIn.h"
 #include "pack/Tables.h"
+#include "pack/Texts.h"
 
 namespace pack {
 
@@ -17,20 +20,18 @@ namespace files = engine::files;
 
 namespace {
 
-/// To be raised when the packer makes something else of the same content.
-constexpr int kVersion = 1;
 constexpr auto kStateFile = ".packed.json";
 const std::string kAssetFolder = "Assets/";
 /// Named after the platform of the phones.
 const std::string kManifestBundle = "Android";
 
-/// What templates can say about components. When that changes, they are checked anew.
-std::string Classes() {
-    std::string all;
-    for (const auto* type : engine::ComponentType::All()) {
-        all += type->Name() + ":";
-        for (const auto& field : type->Values().All()) all += field.name + ",";
-    }
+/// What a class lets templates say, and what it wants of them. When that changes, those that use it are checked anew.
+std::string DemandsOf(std::string_view className) {
+    const auto* type = engine::ComponentType::Find(className);
+    if (!type) return {};
+    std::string all = type->Name() + ":";
+    for (const auto& field : type->Values().All()) all += field.name + ",";
+    for (const auto& view : engine::DeclaredViews(*type)) all += view.name + (view.type ? view.type->Name() : "") + ",";
     return all;
 }
 
@@ -38,23 +39,6 @@ std::string Classes() {
 std::map<std::string, std::string> ReadState(const files::Path& file) {
     using State = std::map<std::string, std::string>;
     return files::Exists(file) ? engine::ReadJson<State>(files::Read(file)).value_or(State()) : State();
-}
-
-/// A text that changes with everything that a bundle is made from.
-std::string Fingerprint(const std::vector<Source>& sources) {
-    static const std::string classes = Classes();
-    std::uint64_t value = kVersion;
-    const auto add = [&](std::string_view text) {
-        value = value * 1099511628211u ^ std::hash<std::string_view>()(text);
-    };
-    for (const auto& [place, kind, name, bytes, picture] : sources) {
-        const auto& [pivot, border, scale, own] = picture;
-        add(fmt::format("{} {} {} {} {} {} {} {} {} {}", NameOf(kind), name, pivot.x, pivot.y, border.x, border.y,
-                        border.z, border.w, scale, own));
-        add(bytes);
-        if (kind != AssetKind::Sprite) add(classes);
-    }
-    return fmt::format("{:016x}", value);
 }
 
 /// Adds what a bundle needs, directly or through others, each before those that need it, and the bundle itself.
@@ -69,23 +53,30 @@ void AddWithNeeds(const std::string& bundle, const std::map<std::string, std::se
 } // namespace
 
 Packer::Packer(const files::Path& content, files::Path out)
-    : contentFolder_(content), out_(std::move(out)), content_(content, problems_), checker_(content_, problems_) {
-    AddStandIns(content_);
-}
+    : contentFolder_(content), out_(std::move(out)), cache_(out_ / ".cache"), content_(content, cache_, problems_),
+      checker_(content_, problems_) {}
 
-std::vector<std::string> Packer::Run() {
+std::vector<std::string> Packer::Run(const files::Path& sources) {
     const auto before = ReadState(out_ / kStateFile);
-    for (const auto& [bundle, sources] : content_.All()) {
+    for (const auto& [bundle, assets] : content_.All()) {
         const auto problems = problems_.Lines().size();
-        const auto fingerprint = Fingerprint(sources);
+        const auto fingerprint = FingerprintOf(assets);
         const auto known = before.find(FileOf(bundle));
-        if (known == before.end() || known->second != fingerprint || !Check(bundle, sources)) Pack(bundle, sources);
+        if (known == before.end() || known->second != fingerprint || !Check(bundle, assets))
+            Pack(bundle, assets);
+        else
+            KeepPictures(assets, cache_);
         // What has problems is packed again the next time, to tell them again.
         state_[FileOf(bundle)] = problems_.Lines().size() == problems ? fingerprint : "";
     }
     CheckTables(content_, checker_, problems_);
+    if (!sources.empty()) {
+        CheckClassesHaveLayouts(content_, problems_);
+        CheckTextKeys(content_, sources, problems_);
+    }
     WriteManifest();
     CopyPlainFiles();
+    cache_.DropUnused();
     for (const auto& [file, fingerprint] : before)
         if (!state_.contains(file)) std::filesystem::remove(out_ / file);
     files::Write(out_ / kStateFile, json(state_).dump(1));
@@ -107,9 +98,23 @@ std::vector<Resource> Packer::Resources() const {
     return resources;
 }
 
+std::string Packer::FingerprintOf(const std::vector<Source>& sources) {
+    Fingerprint fingerprint;
+    for (const Source& source : sources) {
+        fingerprint.Add(source);
+        if (source.kind != AssetKind::Template && source.kind != AssetKind::Scene) continue;
+        for (const auto type : TextsOfMember(source.bytes, "type")) {
+            const auto [known, fresh] = classes_.try_emplace(type);
+            if (fresh) known->second = DemandsOf(type);
+            fingerprint.Add(known->second);
+        }
+    }
+    return fingerprint.Text();
+}
+
 void Packer::Pack(const std::string& bundle, const std::vector<Source>& sources) {
     engine::BundleWriter writer(bundle);
-    AddPictures(writer, sources, problems_);
+    AddPictures(writer, sources, cache_, problems_);
     for (const auto& source : sources) {
         if (source.kind == AssetKind::Sprite) continue;
         const auto& uses = checker_.UsesOf(bundle, source);

@@ -15,6 +15,7 @@ namespace pack {
 ///
 ///     OUT/builtin.bundle      the built-in resources
 ///     OUT/Assets/...          the other bundles under their names, and "Android", which holds the manifest
+///     OUT/.cache/...          drawn pictures and expanded layouts, for the next run
 ///     OUT/...                 copies of what lies in content/files
 ///
 /// Bundles whose content has not changed stay as they are. Needs an engine.
@@ -22,14 +23,17 @@ class Packer {
 public:
     Packer(const engine::files::Path& content, engine::files::Path out);
 
-    /// What is wrong with the content; empty when all is packed.
-    std::vector<std::string> Run();
+    /// What is wrong with the content; empty when all is packed. With the folder of the game's sources it also checks
+    /// that the content has all that the code asks for: the layouts of its classes, and its texts.
+    std::vector<std::string> Run(const engine::files::Path& sources = {});
     /// The files that had to be written, as paths in OUT.
     const std::vector<std::string>& Written() const { return written_; }
     /// All that the run has left in OUT/Assets.
     std::vector<Resource> Resources() const;
 
 private:
+    /// Changes with everything that a bundle is made from or was checked against.
+    std::string FingerprintOf(const std::vector<Source>& sources);
     void Pack(const std::string& bundle, const std::vector<Source>& sources);
     /// Looks whether all that an unchanged bundle uses is still there. False when its file can't be read.
     bool Check(const std::string& bundle, const std::vector<Source>& sources);
@@ -44,10 +48,13 @@ private:
 
     engine::files::Path contentFolder_, out_;
     Problems problems_;
+    Cache cache_;
     Content content_;
     Checker checker_;
     /// The bundles that each one uses.
     std::map<std::string, std::set<std::string>> needs_;
+    /// What FingerprintOf knows of each class.
+    std::map<std::string_view, std::string> classes_;
     std::vector<std::string> written_;
     /// What this run leaves in OUT: the path of each file, with the fingerprint of the content for bundles.
     std::map<std::string, std::string> state_;

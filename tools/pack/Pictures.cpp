@@ -1,6 +1,7 @@
 #include "pack/Pictures.h"
 
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 #include "engine/draw/Pixels.h"
 #include "pack/Atlas.h"
@@ -22,35 +23,80 @@ void AddSprite(BundleWriter& bundle, const Source& source, const std::string& te
     bundle.Add(AssetKind::Sprite, source.name, sprite.dump(), {{AssetKind::Texture, texture}});
 }
 
-} // namespace
+/// Pictures that are drawn together: all that share the atlases of a bundle, or one with a texture of its own.
+struct Batch {
+    std::vector<const Source*> sources;
+    Fingerprint inputs;
+};
 
-void AddPictures(BundleWriter& bundle, const std::vector<Source>& sources, Problems& problems) {
-    std::vector<const Source*> shared;
-    std::vector<Pixels> pictures;
+std::vector<Batch> BatchesOf(const std::vector<Source>& sources) {
+    std::vector<Batch> batches(1);
     for (const auto& source : sources) {
         if (source.kind != AssetKind::Sprite) continue;
-        try {
-            auto pixels = Pixels::Read(engine::BytesOf(source.bytes), source.picture.scale);
-            if (source.picture.ownTexture) {
-                AddSprite(bundle, source, source.name, {});
-                bundle.Add(AssetKind::Texture, source.name, pixels.ToPng());
-            } else {
-                shared.push_back(&source);
-                pictures.push_back(std::move(pixels));
-            }
-        } catch (const std::exception& error) {
-            problems.Add(source.place, error.what());
-        }
+        Batch& batch = source.picture.ownTexture ? batches.emplace_back() : batches.front();
+        batch.sources.push_back(&source);
+        batch.inputs.Add(source);
     }
+    if (batches.front().sources.empty()) batches.erase(batches.begin());
+    return batches;
+}
+
+struct BadPicture {
+    std::string place, what;
+};
+
+Pixels Draw(const Source& source) {
+    try {
+        return Pixels::Read(engine::BytesOf(source.bytes), source.picture.scale);
+    } catch (const std::exception& error) {
+        throw BadPicture{source.place, error.what()};
+    }
+}
+
+void AddAtlases(BundleWriter& bundle, const std::vector<const Source*>& sources) {
+    std::vector<Pixels> pictures;
+    for (const Source* source : sources) pictures.push_back(Draw(*source));
     // No file name can hold the mark, so an atlas never takes the name of a picture.
     const auto nameOf = [](size_t page) { return fmt::format("atlas/{}", page); };
     const Atlas atlas = Atlas::Of(pictures);
-    for (size_t i = 0; i < shared.size(); ++i) {
+    for (size_t i = 0; i < sources.size(); ++i) {
         const auto& [page, x, y] = atlas.places[i];
-        AddSprite(bundle, *shared[i], nameOf(page), {x, y, pictures[i].width, pictures[i].height});
+        AddSprite(bundle, *sources[i], nameOf(page), {x, y, pictures[i].width, pictures[i].height});
     }
     for (size_t page = 0; page < atlas.pages.size(); ++page)
         bundle.Add(AssetKind::Texture, nameOf(page), atlas.pages[page].ToPng());
+}
+
+/// The bytes of a bundle that holds the sprites and textures of the batch alone.
+std::string Draw(const Batch& batch) {
+    BundleWriter bundle("pictures");
+    if (const Source& first = *batch.sources.front(); first.picture.ownTexture) {
+        AddSprite(bundle, first, first.name, {});
+        bundle.Add(AssetKind::Texture, first.name, Draw(first).ToPng());
+    } else {
+        AddAtlases(bundle, batch.sources);
+    }
+    std::ostringstream bytes;
+    bundle.Write(bytes);
+    return std::move(bytes).str();
+}
+
+} // namespace
+
+void AddPictures(BundleWriter& bundle, const std::vector<Source>& sources, Cache& cache, Problems& problems) {
+    for (const Batch& batch : BatchesOf(sources)) {
+        try {
+            const engine::BundleFile drawn(
+                std::make_unique<std::istringstream>(cache.Get(batch.inputs, [&] { return Draw(batch); })));
+            for (const auto& entry : drawn.Entries()) bundle.Add(entry.kind, entry.name, drawn.Read(entry), entry.uses);
+        } catch (const BadPicture& bad) {
+            problems.Add(bad.place, bad.what);
+        }
+    }
+}
+
+void KeepPictures(const std::vector<Source>& sources, Cache& cache) {
+    for (const Batch& batch : BatchesOf(sources)) cache.Keep(batch.inputs);
 }
 
 } // namespace pack

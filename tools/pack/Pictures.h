@@ -2,13 +2,17 @@
 #include <vector>
 
 #include "engine/assets/BundleFile.h"
+#include "pack/Cache.h"
 #include "pack/Problems.h"
 #include "pack/Source.h"
 
 namespace pack {
 
 /// Stores the pictures among the sources: small ones as sprites that share atlases, large ones as a texture and a
-/// sprite of the same name.
-void AddPictures(engine::BundleWriter& bundle, const std::vector<Source>& sources, Problems& problems);
+/// sprite of the same name. Only those that the cache doesn't know are drawn.
+void AddPictures(engine::BundleWriter& bundle, const std::vector<Source>& sources, Cache& cache, Problems& problems);
+
+/// For a bundle that need not be written this time: its pictures stay in the cache.
+void KeepPictures(const std::vector<Source>& sources, Cache& cache);
 
 } // namespace pack

@@ -17,7 +17,7 @@ struct PictureSettings {
     bool ownTexture = false;
 };
 
-/// One asset to be packed: a file of the content folder, or a template made for a class that has none.
+/// One asset to be packed: a file of the content folder.
 struct Source {
     /// The file that problems name.
     std::string place;

@@ -2,7 +2,10 @@
 
 #include <fmt/format.h>
 #include <map>
+#include <set>
 
+#include "pack/Mentions.h"
+#include "tables/core/TableBase.h"
 #include "tables/core/FastCSVFile.h"
 
 namespace pack {
@@ -26,12 +29,18 @@ std::string KeyOfLine(std::string_view line) {
     return std::ranges::all_of(key, IsKeyLetter) ? std::string(key) : std::string();
 }
 
+std::set<std::string, std::less<>> KeysOfTable(const Source& table) {
+    std::set<std::string, std::less<>> keys;
+    for (game::FastCSVFile rows(table.name, table.bytes); rows.readRow();)
+        if (game::TableBase::IsRecord(rows.mCsvRow())) keys.emplace(rows.mCsvRow()[1]);
+    return keys;
+}
+
 } // namespace
 
 void AppendTexts(Source& table, std::span<const Source> files, Problems& problems) {
     std::map<std::string, const Source*> owners;
-    for (game::FastCSVFile rows(table.name, table.bytes); rows.readRow();)
-        if (rows.mCsvRow()[0] == "+") owners.emplace(rows.mCsvRow()[1], &table);
+    for (const auto& key : KeysOfTable(table)) owners.emplace(key, &table);
 
     if (!table.bytes.ends_with('\n')) table.bytes += '\n';
     for (const Source& file : files) {
@@ -50,6 +59,25 @@ void AppendTexts(Source& table, std::span<const Source> files, Problems& problem
             else
                 table.bytes += fmt::format("+,{}\n", line);
         }
+    }
+}
+
+void CheckTextKeys(const Content& content, const engine::files::Path& sources, Problems& problems) {
+    const Source* table = content.Find(game::CONFIG_BUNDLE, engine::AssetKind::Text, "Localization").source;
+    const auto keys = table ? KeysOfTable(*table) : std::set<std::string, std::less<>>();
+    const auto need = [&](std::string_view place, std::string_view key) {
+        if (!keys.contains(key)) problems.Add(place, fmt::format("the text {} is missing in content/texts", key));
+    };
+    for (const auto& [bundle, assets] : content.All()) {
+        if (bundle == kBuiltIn) continue; // shown before the tables are there, with texts of its own
+        for (const Source& asset : assets)
+            if (asset.kind == engine::AssetKind::Template || asset.kind == engine::AssetKind::Scene)
+                for (const auto key : TextsOfMember(asset.bytes, "key")) need(asset.place, key);
+    }
+    for (const auto& file : engine::files::List(sources)) {
+        if (!file.native().ends_with(".cpp") && !file.native().ends_with(".h")) continue;
+        for (const auto& [key, line] : TextKeysInCode(engine::files::Read(file)))
+            if (!keys.contains(key)) need(fmt::format("{}:{}", file.lexically_relative(sources / "..").string(), line), key);
     }
 }
 

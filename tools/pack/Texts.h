@@ -1,13 +1,15 @@
 #pragma once
 #include <span>
 
-#include "pack/Problems.h"
-#include "pack/Source.h"
+#include "pack/Content.h"
 
 namespace pack {
 
 /// Appends the lines "KEY,Text" of the files to the localisation table. A line of another form, and a key that
 /// stands twice, are problems and are left out.
 void AppendTexts(Source& table, std::span<const Source> files, Problems& problems);
+
+/// The keys that the layouts and the C++ files below `sources` name must be in the localisation table.
+void CheckTextKeys(const Content& content, const engine::files::Path& sources, Problems& problems);
 
 } // namespace pack

@@ -3,16 +3,16 @@
 #include "engine/Engine.h"
 #include "pack/Packer.h"
 
-// Usage: pack CONTENT OUT HOST. Prints what is wrong with the content, and ends with 1 then.
+// Usage: pack CONTENT OUT HOST [SOURCES]. Prints what is wrong with the content, and ends with 1 then.
 int main(int count, char** arguments) {
-    if (count != 4) {
-        std::fputs("usage: pack CONTENT OUT HOST\n", stderr);
+    if (count != 4 && count != 5) {
+        std::fputs("usage: pack CONTENT OUT HOST [SOURCES]\n", stderr);
         return 2;
     }
     try {
         engine::Engine engine({.draw = false});
         pack::Packer packer(arguments[1], arguments[2]);
-        const auto problems = packer.Run();
+        const auto problems = packer.Run(count == 5 ? arguments[4] : "");
         for (const auto& line : problems) std::fprintf(stderr, "%s\n", line.c_str());
         for (const auto& file : packer.Written()) std::printf("packed %s\n", file.c_str());
         if (!problems.empty()) return 1;

@@ -4,13 +4,11 @@
 #include "framework/objects/Util.h"
 #include "framework/util/StringUtil.h"
 #include "tables/rewards/CsvUtil.h"
-#include "ui/kit/Declared.h"
 
 namespace game {
 
 PriceTag::PriceTag(UIBase* page, const char* icon, const char* amount, Color whenShort)
     : page_(*page), icon_(page, icon), amount_(page, amount), whenShort_(whenShort) {
-    Declared<WidgetRole>::Note({WidgetRole::Kind::Price, amount, icon});
 }
 
 void PriceTag::Show(const ResourceItem& price) {

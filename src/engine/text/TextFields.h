@@ -22,6 +22,7 @@ void DescribeText(Fields& fields) {
     add("bold", &TextStyle::bold);
     add("wrap", &TextStyle::wrap);
     add("tags", &TextStyle::tags);
+    add("ellipsis", &TextStyle::ellipsis);
 }
 
 } // namespace engine

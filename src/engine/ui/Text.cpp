@@ -57,6 +57,7 @@ void Text::BuildMesh(Mesh& mesh) {
     static TextLayout layout;
     const Rect area = Owner().LocalRect();
     layout.Set(style_, area.Width(), text_);
+    if (style_.ellipsis) layout.Shorten(area.Size());
     characters_ = static_cast<int>(std::ranges::count(layout.Characters(), false, &TextCharacter::IsTag));
     BuildTextMesh(layout, area, align_, MeshColor(), mesh, TypedCharacters());
     texture_ = GlyphAtlas::Get().GetTexture();

@@ -3,7 +3,6 @@
 #include "framework/objects/Util.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Player.h"
-#include "ui/kit/Declared.h"
 
 namespace game {
 namespace {
@@ -19,7 +18,6 @@ void ShowRow(Ref<Image> image, int id, int defaultId) {
 
 PlayerHead::PlayerHead(UIBase* page, const char* portrait, const char* frame)
     : portrait_(page, portrait), frame_(page, frame) {
-    Declared<WidgetRole>::Note({WidgetRole::Kind::Head, portrait, frame});
 }
 
 void PlayerHead::Show(int portraitId, int frameId) {

@@ -1,11 +1,9 @@
 #include "ui/kit/SlidePanel.h"
 
-#include "ui/kit/Declared.h"
 
 namespace game {
 
 SlidePanel::SlidePanel(UIBase* page, const char* name, Slide slide) : page_(*page), panel_(page, name), slide_(slide) {
-    Declared<WidgetRole>::Note({WidgetRole::Kind::Sliding, name});
 }
 
 void SlidePanel::SlideTo(bool shown, Action done) {

@@ -3,7 +3,6 @@
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/objects/Util.h"
 #include "framework/util/StringUtil.h"
-#include "ui/kit/Declared.h"
 
 namespace game {
 namespace {
@@ -14,7 +13,6 @@ constexpr float kPopSeconds = 1, kSecondsBeforeTyping = 0.5f;
 
 Speech::Speech(UIBase* page, const char* bubble, const char* text, SpeechStyle style)
     : page_(*page), bubble_(page, bubble), text_(page, text), style_(style) {
-    Declared<WidgetRole>::Note({WidgetRole::Kind::Speech, bubble, text});
 }
 
 void Speech::Say(const std::string& line, std::string_view voice) {

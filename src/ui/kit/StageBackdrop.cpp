@@ -5,12 +5,10 @@
 #include "engine/draw/Screen.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "startup/scenes/HandBookSceneLoader.h"
-#include "ui/kit/Declared.h"
 
 namespace game {
 
 StageBackdrop::StageBackdrop(UIBase* page, const char* image) : page_(*page), image_(page, image) {
-    Declared<WidgetRole>::Note({WidgetRole::Kind::Backdrop, image});
 }
 
 void StageBackdrop::Show(const std::string& stageRes) {

@@ -1,13 +1,10 @@
 #include "ui/kit/Tabs.h"
 
-#include "ui/kit/Declared.h"
 
 namespace game {
 
-Tabs::Tabs(UIBase* page, const char* name, std::initializer_list<Tab> tabs) : group_(page, name) {
-    for (int index = 0; const auto& [labelKey, panel] : tabs) {
-        Declared<WidgetRole>::Note(
-            {.kind = WidgetRole::Kind::Tab, .name = name, .partner = panel, .labelKey = labelKey});
+Tabs::Tabs(UIBase* page, const char* name, std::initializer_list<const char*> panels) : group_(page, name) {
+    for (int index = 0; const char* panel : panels) {
         if (panel) panels_.try_emplace(index, page, panel);
         ++index;
     }

@@ -7,22 +7,15 @@ namespace game {
 
 /// A bar of tabs with the panels that they switch between.
 ///
-///     Tabs tabs_{this, "TogGr_Menu", {{"UI_TAB_PLAYERS", "Tran_Players"}, {"UI_TAB_GUILDS", "Tran_Guilds"}}};
+///     Tabs tabs_{this, "TogGr_Menu", {"Tran_Players", "Tran_Guilds"}};
 ///     RowList<Com_Guild> guilds_{this, "Tran_Guilds/List_Guilds", {.cell = {1715, 155}}};
 ///
 ///     tabs_.Load([this](int tab) { Refresh(tab); }); // in OnCreate
 ///     tabs_.Select(0);                               // in OnOpenUI
 class Tabs {
 public:
-    struct Tab {
-        /// For a stand-in; a drawn template has labels of its own.
-        const char* labelKey;
-        /// The node that is shown while it is selected, if there is one.
-        const char* panel = nullptr;
-    };
-
-    /// The name is that of the ToggleGroup.
-    Tabs(UIBase* page, const char* name, std::initializer_list<Tab> tabs);
+    /// The name is that of the ToggleGroup. Each tab has the node that is shown while it is selected, or null.
+    Tabs(UIBase* page, const char* name, std::initializer_list<const char*> panels = {});
 
     /// Selects none yet. `selected` comes when the panel of the tab is shown.
     void Load(ToggleGroup::OnSelect selected = {}, Ref<IToggleGroupItem> handler = {});

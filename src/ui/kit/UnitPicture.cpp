@@ -4,13 +4,11 @@
 #include "framework/objects/Util.h"
 #include "framework/util/StringUtil.h"
 #include "tables/roles/Role.h"
-#include "ui/kit/Declared.h"
 
 namespace game {
 
 UnitPicture::UnitPicture(UIBase* page, const char* figure, const char* stillHolder)
     : page_(*page), figure_(page, figure), holder_(page, stillHolder) {
-    Declared<WidgetRole>::Note({WidgetRole::Kind::Unit, figure, stillHolder});
 }
 
 void UnitPicture::Show(int unitId, int skinId) {
