@@ -15,6 +15,7 @@
 #include "engine/skeleton/SkeletonData.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/View.h"
 #include "pack/Packer.h"
 #include "startup/update/FileList.h"
 
@@ -36,14 +37,19 @@ std::string Silence() {
     return wav.append(800, '\x80');
 }
 
+class Page_Planted final : public engine::Component {
+    engine::View<engine::Image> Img_Icon{this, "Img_Icon"};
+};
+ENGINE_COMPONENT(Page_Planted);
+
 class PackerTest : public testing::Test {
 protected:
     void Write(const std::string& name, std::string_view bytes) { engine::files::Write(content_ / name, bytes); }
 
     /// The problems, one a line.
-    std::string Pack() {
+    std::string Pack(const engine::files::Path& sources = {}) {
         Packer packer(content_, engine::files::Packaged());
-        const auto problems = packer.Run();
+        const auto problems = packer.Run(sources);
         written_ = packer.Written();
         resources_ = packer.Resources();
         return fmt::format("{}", fmt::join(problems, "\n"));
@@ -75,7 +81,7 @@ TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
         {"name": "body", "bone": "root", "picture": "art/kit.bundle:button"}]})");
     Write("units/jump.clip.json", R"({"length": 2, "events": [[1, "Land"]]})");
     Write("units/hero.animator.json", R"({"start": "idle", "states": {"idle": {"clip": "jump"}}})");
-    Write("layouts/mail/Page_Mail.json", R"({"children": [{"name": "Img", "components": [
+    Write("layouts/mail/Letter.json", R"({"children": [{"name": "Img", "components": [
         {"type": "Image", "sprite": "art/kit.bundle:button", "material": "grey", "color": "@gold"},
         {"type": "SkeletonGraphic", "data": "units.bundle:hero"}]}]})");
     Write("files/Assets/story.txt", "@gold");
@@ -92,7 +98,7 @@ TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
     EXPECT_EQ(sprite->Border(), (engine::Vec4{1, 2, 3, 4}));
     EXPECT_EQ(bundle("units.bundle")->Load<engine::SkeletonData>("hero")->slots[0].piece.picture, sprite);
 
-    const auto page = bundle("uiprefab/mail.bundle")->Load<engine::Template>("Page_Mail")->Instantiate();
+    const auto page = bundle("uiprefab/mail.bundle")->Load<engine::Template>("Letter")->Instantiate();
     const auto image = page->Find("Img")->Get<engine::Image>();
     EXPECT_EQ(image->GetSprite(), sprite);
     EXPECT_TRUE(image->GetMaterial()->Get().grey);
@@ -150,6 +156,14 @@ TEST_F(PackerTest, ProblemsNameTheFileAndThePlaceInIt) {
          "content/art/a.json: a: b: Image.color: a colour wanted, found \"@gloom\""},
         {"art/a.json", R"({"children": [{"name": "b", "components": [{"type": "Image", "sprite": "x.bundle:c"}]}]})",
          "content/art/a.json: a: b: Image.sprite: the sprite x.bundle:c is missing"},
+        {"layouts/a/B.json", R"({"children": [{"is": "Nothing"}]})", "content/layouts/a/B.json: Nothing: no piece"},
+        {"layouts/Page_Planted.json", "{}",
+         "content/layouts/Page_Planted.json: Page_Planted declares the Image Img_Icon, which is missing"},
+        {"layouts/Page_Planted.json", R"({"children": [{"name": "Img_Icon"}]})",
+         "content/layouts/Page_Planted.json: Img_Icon: Page_Planted wants a Image here"},
+        {"layouts/Page_Planted.json", R"({"RayCaster": null, "children": [{"name": "Img_Icon", "Image": {}}]})",
+         "content/layouts/Page_Planted.json: the top node of a page needs a RayCaster"},
+        {"layouts/Page_Nobody.json", "{}", "content/layouts/Page_Nobody.json: no ENGINE_COMPONENT registers the class"},
         {"art/a.skeleton.json", R"({"bones": []})", "content/art/a.skeleton.json: a skeleton needs a bone"},
         {"art/a.svg", Svg(3, 3, "@gloom"), "content/art/a.svg: the palette has no colour @gloom"},
         {"art/a.svg", "<svg", "content/art/a.svg: "},
@@ -179,13 +193,52 @@ TEST_F(PackerTest, ProblemsNameTheFileAndThePlaceInIt) {
     EXPECT_EQ(Pack(), "");
 }
 
+TEST_F(PackerTest, WhatTheCodeAsksForMustBeThere) {
+    const auto sources = folder_.Path() / "src";
+    const auto tells = [&](std::string_view problem) { return Pack(sources).find(problem) != std::string::npos; };
+    const auto page = R"({"is": "Plain", "children": [{"name": "Img_Icon", "Image": {}, "LocalizationText": {"key": "ICON"}}]})";
+    engine::files::Write(sources / "Mail.cpp", "\nToast(\"MAIL_FULL\");");
+    Write("pack.json", R"({"bundles": {"tables": "config.bundle", "resources": "resources_config.bundle",
+                                       "layouts/": "uiprefab/"}})");
+    Write("tables/Localization.csv", "#,ID,LocalTxt\n#\n#\n+,OK,Fine");
+    Write("resources/Resources.csv",
+          "#,ID,asset_name,assetbundle_name,isPreLoad,isDestoryUseEnd,isSwitchSceneDestory\n#\n#\n");
+    Write("layouts/theme.pieces.json", R"({"Plain": {}})");
+    EXPECT_TRUE(tells("Page_Planted: the class has no layout"));
+    EXPECT_TRUE(tells("src/Mail.cpp:2: the text MAIL_FULL is missing"));
+
+    Write("art/Page_Planted.json", page);
+    EXPECT_TRUE(tells("content/art/Page_Planted.json: a page can be reached by its name only"));
+    std::filesystem::remove(content_ / "art/Page_Planted.json");
+    Write("layouts/mail/Page_Planted.json", page);
+    EXPECT_TRUE(tells("content/layouts/mail/Page_Planted.json: the text ICON is missing"));
+
+    Write("texts/mail/box.csv", "MAIL_FULL,\"Full, sorry\"\nICON,Icon\nOK,Again\nODD,one, two\n");
+    EXPECT_FALSE(tells("Planted") || tells("MAIL_FULL"));
+    EXPECT_TRUE(tells("content/texts/mail/box.csv: line 3: OK stands in content/tables/Localization.csv already"));
+    EXPECT_TRUE(tells("content/texts/mail/box.csv: line 4: KEY,Text wanted"));
+    const auto resources = Stored("resources_config.bundle");
+    EXPECT_TRUE(resources.Read(resources.Entries().at(0)).ends_with(",Page_Planted,uiprefab/mail.bundle,0,0,1\n"));
+}
+
+TEST_F(PackerTest, ALayoutFollowsThePiecesAndLayoutsThatItUses) {
+    Write("layouts/theme.pieces.json", R"({"Mark": {"scale": 2}})");
+    Write("layouts/shop/Goods.json", R"({"is": "Mark"})");
+    Write("layouts/mail/Letter.json", R"({"children": [{"is": "Goods"}]})");
+    Write("layouts/maze/Box.json", "{}");
+    ASSERT_EQ(Pack(), "");
+    Write("layouts/theme.pieces.json", R"({"Mark": {"scale": 3}})");
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(written_, (std::vector<std::string>{"Assets/layouts/mail.bundle", "Assets/layouts/shop.bundle"}));
+}
+
 TEST_F(PackerTest, OnlyWhatChangedIsWritten) {
     using Files = std::vector<std::string>;
     Write("art/icons/coin.svg", Svg(9, 9, "#000000"));
     Write("layouts/Row.json", R"({"components": [{"type": "Image", "sprite": "art/icons.bundle:coin"}]})");
     Write("files/a.txt", "1");
     ASSERT_EQ(Pack(), "");
-    EXPECT_EQ(written_, (Files{"Assets/Resource", "Assets/art/icons.bundle", "builtin.bundle", "Assets/layouts.bundle",
+    EXPECT_EQ(written_, (Files{"Assets/art/icons.bundle", "builtin.bundle", "Assets/layouts.bundle",
                                "Assets/Android", "a.txt"}));
     ASSERT_EQ(Pack(), "");
     EXPECT_EQ(written_, Files{});
@@ -230,7 +283,7 @@ TEST_F(PackerTest, ThePackageCarriesTheBaseAndTheHostAllInAVersionThatRisesWithC
 
     const auto first = publish();
     EXPECT_EQ(listed(files::Packaged("Assets")), "Android* art/icons.bundle* layouts.bundle* ");
-    EXPECT_EQ(listed(host / first / "Assets"), "Android* Resource* art/icons.bundle* layouts.bundle* tree.xml ");
+    EXPECT_EQ(listed(host / first / "Assets"), "Android* art/icons.bundle* layouts.bundle* tree.xml ");
     EXPECT_EQ(publish(), first);
 
     const auto packaged = files::List(files::Packaged()).size();

@@ -1,12 +1,11 @@
-// Three kinds of page as the kit means them to be written, and one with widgets of all kinds. None has a drawn layout.
+// Three kinds of page as the kit means them to be written, and one with widgets of all kinds.
 #include "FakeServer.h"
-#include "StandInPages.h"
+#include "ThemedPages.h"
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
 #include "common/widgets/PriceTag.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/RawImage.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "framework/objects/Util.h"
@@ -15,7 +14,6 @@
 #include "ui/kit/PlayerHead.h"
 #include "ui/kit/RewardStrip.h"
 #include "ui/kit/RowList.h"
-#include "ui/kit/SlidePanel.h"
 #include "ui/kit/Speech.h"
 #include "ui/kit/Tabs.h"
 #include "ui/kit/UnitPicture.h"
@@ -49,6 +47,12 @@ private:
     View<Text> Txt_Name{this, "Txt_Name"}, Txt_Sender{this, "Txt_Sender"};
 };
 ENGINE_COMPONENT(Com_Parcel);
+
+constexpr auto kParcelLayout = R"({"is": "ListRow", "size": [596, 144], "selected": "Img_Selectbg", "children": [
+    {"is": "Icon", "name": "Img_Item", "left": 24},
+    {"is": "Name", "name": "Txt_Name", "top": 24, "left": 144, "right": 48},
+    {"is": "Caption", "name": "Txt_Sender", "bottom": 24, "left": 144, "right": 24},
+    {"is": "RedPoint", "name": "Img_Dot", "top": 12, "right": 12}]})";
 
 class Page_Parcels final : public UIBase {
 public:
@@ -92,6 +96,17 @@ private:
     View<Node> Btn_Claim{this, "Btn_Claim"};
 };
 ENGINE_COMPONENT(Page_Parcels);
+
+constexpr auto kParcelsLayout = R"({"is": "Popup", "size": [1900, 1000], "key": "UI_LOGIN_NOTICES", "close": "Img_Close",
+    "children": [
+    {"is": "List", "name": "Tran_List", "top": 152, "left": 32, "size": [596, 740], "empty": "UI_CANCLE"},
+    {"is": "Label", "name": "Txt_Count", "bottom": 32, "left": 48, "width": 200},
+    {"is": "Well", "top": 152, "bottom": 200, "left": 684, "right": 32, "children": [
+        {"is": "Heading", "name": "Txt_ContentName", "top": 24, "left": 32, "right": 32},
+        {"is": "Divider", "top": 100, "left": 32, "right": 32},
+        {"is": "ScrollText", "name": "Txt_Content", "margin": 32, "top": 124}]},
+    {"is": "Rewards", "name": "Tran_Rewards", "bottom": 44, "left": 684, "right": 400},
+    {"is": "GoldButton", "name": "Btn_Claim", "key": "UI_OK", "bottom": 56, "right": 32}]})";
 
 // --- A form with checks ----------------------------------------------------------------------------------------------
 
@@ -140,6 +155,19 @@ private:
 };
 ENGINE_COMPONENT(Page_BuyWhetstones);
 
+constexpr auto kBuyWhetstonesLayout = R"({"is": "Dialog", "key": "ITEM_101", "children": [
+    {"is": "Slot", "name": "GO_Item"},
+    {"is": "Name", "name": "Txt_Name", "align": "center"},
+    {"is": "Slider", "name": "Sli_Limit", "width": 720},
+    {"is": "Row", "height": 96, "align": "center", "children": [
+        {"is": "IconButton", "name": "Img_Less", "glyph": "minus"},
+        {"is": "Input", "name": "Inp_Count", "width": 240, "align": "center"},
+        {"is": "IconButton", "name": "Img_More", "glyph": "plus"}]},
+    {"is": "Price", "icon": "Img_MoneyType", "amount": "Txt_MoneyNum"},
+    {"is": "Row", "height": 104, "gap": 48, "align": "center", "children": [
+        {"is": "Button", "name": "Tran_Cancle", "key": "UI_CANCLE"},
+        {"is": "GoldButton", "name": "Tran_Sure", "key": "UI_OK"}]}]})";
+
 // --- A panel with tabs -----------------------------------------------------------------------------------------------
 
 const Resource kPrize = *MiscUtil::ParseResource("2,1001,1;1,2,5000;1,3,60;3,101,4;3,102,2;3,103,1;3,5001,1;3,111,9");
@@ -160,15 +188,25 @@ public:
 };
 ENGINE_COMPONENT(Com_RankedPlayer);
 
+constexpr auto kRankedPlayerLayout = R"({"is": "ListRow", "size": [1715, 155], "children": [
+    {"is": "BigNumber", "name": "Txt_Rank", "left": 16, "width": 128},
+    {"is": "Portrait", "left": 160},
+    {"is": "Name", "name": "Txt_PlayerName", "top": 28, "left": 320, "width": 560},
+    {"is": "Caption", "name": "Txt_Score", "bottom": 28, "left": 320, "width": 560},
+    {"is": "Rewards", "name": "Tran_ItemsContent", "right": 32, "size": [640, 104]}]})";
+
 class Com_RankedGuild final : public LoopListItem {
 public:
     View<Text> Txt_GuildName{this, "Txt_GuildName"};
 };
 ENGINE_COMPONENT(Com_RankedGuild);
 
+constexpr auto kRankedGuildLayout = R"({"is": "ListRow", "size": [1715, 155], "children": [
+    {"is": "Name", "name": "Txt_GuildName", "left": 32, "right": 32}]})";
+
 class Page_Ranks final : public UIBase {
 public:
-    Tabs tabs{this, "TogGr_Menu", {{"UI_TAB_PLAYERS", "Tran_Players"}, {"UI_TAB_GUILDS", "Tran_Guilds"}}};
+    Tabs tabs{this, "TogGr_Menu", {"Tran_Players", "Tran_Guilds"}};
     RowList<Com_RankedPlayer> players{this, "Tran_Players/List_Players", {.cell = {1715, 155}}};
     RowList<Com_RankedGuild> guilds{this, "Tran_Guilds/List_Guilds", {.cell = {1715, 155}}};
     View<Text> Txt_OwnRank{this, "Txt_OwnRank"};
@@ -190,60 +228,80 @@ private:
 };
 ENGINE_COMPONENT(Page_Ranks);
 
-// --- All kinds -------------------------------------------------------------------------------------------------------
+constexpr auto kRanksLayout = R"({"is": "FullPage", "backdrop": "hall", "children": [
+    {"is": "Tabs", "name": "TogGr_Menu", "top": 144, "width": 1740, "keys": ["UI_LOGIN_SERVERS", "UI_LOGIN_NOTICES"]},
+    {"is": "Plate", "top": 240, "bottom": 32, "width": 1779, "children": [
+        {"name": "Tran_Players", "children": [{"is": "LoopList", "name": "List_Players", "margin": 32, "bottom": 96}]},
+        {"name": "Tran_Guilds", "children": [{"is": "LoopList", "name": "List_Guilds", "margin": 32, "bottom": 96}]},
+        {"is": "Label", "name": "Txt_OwnRank", "bottom": 24, "left": 48, "width": 200}]}]})";
 
-class Com_Trait final : public UIBase {
-public:
-    View<Text> Txt_Value{this, "Txt_Value"};
-};
-ENGINE_COMPONENT(Com_Trait);
+// --- All kinds -------------------------------------------------------------------------------------------------------
 
 class Page_AllKinds final : public UIBase {
 public:
-    View<Node> Tran_Top{this, "Tran_Top"}, GO_Close{this, "GO_Close"};
-    View<Text> Txt_Title{this, "Txt_Title"};
-    View<RawImage> Raw_Bg{this, "Raw_Bg"};
     UnitPicture unit{this, "SkeG_Role", "Tran_Card"};
     Speech speech{this, "Tran_Phrase", "Txt_Phrase"};
-    View<Text> Txt_Desc{this, "Txt_Desc"};
-    PlayerHead head{this, "Img_Head", "Img_HeadBg"};
-    View<Text> Txt_RoleName{this, "Txt_RoleName"}, Txt_Lv{this, "Txt_Lv"}, Txt_leftTime{this, "Txt_leftTime"};
-    View<Image> Img_Quality{this, "Img_Quality"}, Img_add{this, "Img_add"};
-    View<RawImage> Raw_Banner{this, "Raw_Banner"};
-    View<Slider> Sli_Exp{this, "Sli_Exp"};
-    View<Toggle> Tog_Auto{this, "Tog_Auto"};
-    View<InputField> Ipt_Sign{this, "Ipt_Sign"};
+    Tabs tabs{this, "TogGr_Menu"};
+    View<Toggle> Tog_Auto{this, "Tog_Auto"}, Tog_Day{this, "Tog_Day"}, Tog_Week{this, "Tog_Week"};
+    View<Slider> Sli_Volume{this, "Sli_Volume"};
     View<DropDown> Drop_Order{this, "Drop_Order"};
-    View<Node> GO_Help{this, "GO_Help"}, GO_Lock{this, "GO_Lock"}, GO_Empty{this, "GO_Empty"};
-    View<Text> Txt_Empty{this, "Txt_Empty"};
-    SlidePanel odds{this, "Tran_Odds"};
-    PriceTag price{this, "Img_Cost", "Txt_Cost"};
-    RewardStrip rewards{this, "Tran_Rewards"};
-    Strip<Com_Trait> traits{this, "Tran_Traits"};
-    View<Node> Btn_Sweep{this, "Btn_Sweep"}, GO_Fight{this, "GO_Fight"};
-    View<Text> Txt_Sweep{this, "Txt_Sweep"};
 
     void OnOpenUI() override {
         UIBase::OnOpenUI();
-        Tap(GO_Help, [] {});
-        Tap(Img_add, [] {});
         unit.Show(1001);
-        speech.Say("The lanterns are lit. Shall we go down to the harbour before the tide turns?");
-        head.Show(2, 2);
-        price.Show(pb::SPECIAL_GOLD, 1200);
-        rewards.Show(kPrize, true);
-        traits.Show(3, [](Com_Trait& trait, int index) { trait.Txt_Value->SetText(std::to_string(120 * index)); });
+        speech.Say("The lanterns are lit. Shall we go down to the harbour?");
+        tabs.Load();
+        tabs.Select(1);
     }
 };
 ENGINE_COMPONENT(Page_AllKinds);
 
+constexpr auto kAllKindsLayout = R"({"is": "FullPage", "backdrop": "market", "children": [
+    {"is": "SideTabs", "name": "TogGr_Menu", "left": 32, "top": 144, "keys": ["UI_OK", "UI_CANCLE", "ITEM_101"]},
+    {"is": "Glow", "left": 400, "y": -120},
+    {"is": "Figure", "left": 380, "bottom": 32, "size": [560, 720]},
+    {"is": "Bubble", "name": "Tran_Phrase", "label": "Txt_Phrase", "left": 380, "top": 144, "size": [560, 140]},
+    {"is": "Row", "top": 16, "height": 96, "left": 32, "gap": 0, "children": [
+        {"is": "IconButton", "glyph": "$item", "each": ["back", "home", "help", "info", "search", "edit", "refresh", "sort",
+         "filter", "chat", "menu", "swap", "trash", "play", "pause", "skip", "clock", "gear", "left", "right", "up"]}]},
+    {"is": "IconButton", "icon": "art/items.bundle:gift_box", "key": "ITEM_101", "left": 128, "bottom": 96, "children": [
+        {"is": "RedPoint"}]},
+    {"is": "Plate", "left": 972, "width": 640, "top": 144, "bottom": 32, "children": [
+        {"is": "Column", "margin": 32, "children": [
+            {"is": "Heading", "text": "A heading that is far too long for its line"},
+            {"is": "Stars"},
+            {"is": "Section", "key": "UI_LOGIN_NOTICES"},
+            {"is": "Pair", "key": "ITEM_101"},
+            {"is": "Body", "height": "fit", "text": "<size=120>Tags are shown as they are, unless they are asked for."},
+            {"is": "Progress", "value": 0.6},
+            {"is": "FillBar", "value": 0.3, "color": "@good"},
+            {"is": "Card", "height": 160, "children": [
+                {"is": "Badge", "text": "New", "top": 16, "left": 16}, {"is": "Lock"}, {"is": "Check", "right": 32}]},
+            {"is": "ScrollColumn", "height": 120, "empty": "UI_LOGIN_SERVER_MAINTENANCE"}]}]},
+    {"is": "Panel", "left": 1644, "right": 32, "top": 144, "bottom": 32, "children": [
+        {"is": "Column", "margin": 32, "gap": 20, "children": [
+            {"is": "CheckBox", "name": "Tog_Auto", "text": "Repeat"},
+            {"is": "Row", "name": "Span", "height": 96, "RadioGroup": {}, "children": [
+                {"is": "Choice", "name": "Tog_Day", "text": "Day", "group": "Span", "on": true},
+                {"is": "Choice", "name": "Tog_Week", "text": "Week", "group": "Span"}]},
+            {"is": "Slider", "name": "Sli_Volume"},
+            {"is": "Input", "key": "ITEM_101"},
+            {"is": "DropDown", "name": "Drop_Order", "DropDown": {"options": ["By level", "By power"]}},
+            {"is": "Stepper"},
+            {"is": "RedButton", "text": "Leave"}]}]}]})";
+
 // --- The tests -------------------------------------------------------------------------------------------------------
 
-class SamplePages : public StandInPages {
+class SamplePages : public ThemedPages {
 protected:
     SamplePages() {
-        AddStandIns<Page_Parcels, Com_Parcel, Page_BuyWhetstones, Page_Ranks, Com_RankedPlayer, Com_RankedGuild,
-                    Page_AllKinds, Com_Trait>();
+        AddLayout("Com_Parcel", kParcelLayout);
+        AddLayout("Page_Parcels", kParcelsLayout);
+        AddLayout("Page_BuyWhetstones", kBuyWhetstonesLayout);
+        AddLayout("Com_RankedPlayer", kRankedPlayerLayout);
+        AddLayout("Com_RankedGuild", kRankedGuildLayout);
+        AddLayout("Page_Ranks", kRanksLayout);
+        AddLayout("Page_AllKinds", kAllKindsLayout);
     }
     void TearDown() override { EXPECT_EQ(TakeLog(), ""); }
 };
@@ -301,9 +359,7 @@ TEST_F(SamplePages, APanelWithTabs) {
     EXPECT_TRUE(player_.Sees(Saying("Guild 1")));
     EXPECT_FALSE(player_.Sees(Saying("Lamplighter 1")));
 
-    // It declares no way out, and has one all the same.
-    player_.Tap("Page_Ranks/Close");
-    EXPECT_FALSE(IsOpen<Page_Ranks>());
+    pages_.GetUI<Page_Ranks>()->Close();
     Open<Page_Ranks>();
     EXPECT_EQ(player_.Text("Txt_OwnRank"), "17");
     EXPECT_FALSE(player_.Sees(Saying("Guild 1")));
@@ -321,23 +377,25 @@ TEST_F(SamplePages, RewardsInARowShareTheirDragsWithTheList) {
     EXPECT_FALSE(player_.Sees(Saying("Lamplighter 1")));
 }
 
-TEST_F(SamplePages, WhatIsTappedLooksLikeAButtonAndWhatIsFilledLosesItsCaption) {
+TEST_F(SamplePages, AnEmptyListSaysSo) {
+    const auto page = Open<Page_Parcels>();
+    player_.Frames(2);
+    EXPECT_TRUE(player_.Sees("Tran_List/Empty"));
+    page->Close();
+    Open<Page_Parcels>([](auto& opened) { opened.parcels.push_back({1, "Parcel", "", "", {}}); });
+    player_.Frames(2);
+    EXPECT_FALSE(player_.Sees("Tran_List/Empty"));
+}
+
+TEST_F(SamplePages, TheControlsOfTheThemeWork) {
     const auto page = Open<Page_AllKinds>();
     player_.Wait(5);
+    for (const char* control : {"Tog_Auto", "Tog_Week", "Sli_Volume", "Tab2"}) player_.Tap(control);
     Look("all");
-    const auto sprite = [](AnyNode node) { return node->Get<Image>()->GetSprite(); };
-    EXPECT_EQ(sprite(page->GO_Help), sprite(page->Btn_Sweep));
-    EXPECT_EQ(sprite(page->Img_add), sprite(page->Btn_Sweep));
-    EXPECT_NE(sprite(page->GO_Lock), sprite(page->Btn_Sweep));
-
-    EXPECT_TRUE(player_.Sees(Saying("Quality")));
-    Util::SetSprite(page->Img_Quality, "art/items.bundle", "mark3");
-    player_.Frames();
-    EXPECT_FALSE(player_.Sees(Saying("Quality")));
-
-    // A label goes with its node.
-    Util::SetActive(page->GO_Empty, false);
-    EXPECT_FALSE(player_.Sees(Ref<Text>(page->Txt_Empty)));
+    EXPECT_TRUE(page->Tog_Auto->IsOn());
+    EXPECT_FALSE(page->Tog_Day->IsOn());
+    EXPECT_NEAR(page->Sli_Volume->Value(), 0.5f, 0.01f);
+    EXPECT_EQ(page->tabs.Selected(), 2);
 }
 
 } // namespace

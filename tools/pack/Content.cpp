@@ -46,17 +46,6 @@ constexpr int kFirstDerivedRow = 1000000;
 
 bool IsLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)); }
 
-/// "@gold" as a whole string becomes the colour of that name. Others stay: they may be texts.
-void Colour(Json& json, const Content::Colours& palette) {
-    if (json.is_structured())
-        for (Json& item : json) Colour(item, palette);
-    if (!json.is_string()) return;
-    const auto& text = json.get_ref<const std::string&>();
-    if (!text.starts_with('@')) return;
-    if (const auto colour = palette.find(std::string_view(text).substr(1)); colour != palette.end())
-        json = colour->second;
-}
-
 /// In a drawing every "@gold" is a colour.
 std::string Coloured(std::string_view svg, const Content::Colours& palette) {
     std::string text;
@@ -72,6 +61,16 @@ std::string Coloured(std::string_view svg, const Content::Colours& palette) {
 }
 
 } // namespace
+
+void ApplyPalette(Json& json, const Content::Colours& palette) {
+    if (json.is_structured())
+        for (Json& item : json) ApplyPalette(item, palette);
+    if (!json.is_string()) return;
+    const auto& text = json.get_ref<const std::string&>();
+    if (!text.starts_with('@')) return;
+    if (const auto colour = palette.find(std::string_view(text).substr(1)); colour != palette.end())
+        json = colour->second;
+}
 
 Content::Content(files::Path folder, Cache& cache, Problems& problems) : folder_(std::move(folder)), problems_(problems) {
     std::vector<files::Path> assets;
@@ -167,7 +166,7 @@ void Content::ReadAsset(const files::Path& file) {
         if (ending->first == ".svg") source.bytes = Coloured(source.bytes, palette_);
     } else if (ending->first.ends_with(".json")) {
         Json json = ParseJson(source.bytes);
-        Colour(json, palette_);
+        ApplyPalette(json, palette_);
         source.bytes = json.dump();
     }
     if (*folder.begin() != kBuiltInFolder) return Add(BundleOf(folder.string()), std::move(source));
@@ -194,7 +193,7 @@ void Content::ExpandLayouts(Cache& cache) {
             const std::string name = file.stem();
             auto bytes = cache.Get(layouts_.InputsOf(name).Add(palette), [&] {
                 Json object = layouts_.Expanded(name);
-                Colour(object, palette_);
+                ApplyPalette(object, palette_);
                 return object.dump();
             });
             Add(BundleOf(file.parent_path().lexically_relative(folder_)),

@@ -78,4 +78,7 @@ private:
     Bundles bundles_;
 };
 
+/// "@gold" as a whole string becomes the colour of that name. Others stay: they may be texts.
+void ApplyPalette(engine::Json& json, const Content::Colours& palette);
+
 } // namespace pack

@@ -1,5 +1,6 @@
 #include "pack/Pages.h"
 
+#include <cxxabi.h>
 #include <set>
 
 #include "engine/ui/Canvas.h"
@@ -18,13 +19,24 @@ constexpr std::string_view kPlainPageBundle = "Resource";
 
 bool IsPageName(std::string_view name) { return name.starts_with("Page_"); }
 
+/// Whether a component of the node is of this class or derives from it: a dynamic_cast to a class that is known only
+/// at run time.
+bool Has(const engine::Node& node, const ComponentType& type) {
+    const auto infoOf = [](const std::type_info& info) { return static_cast<const abi::__class_type_info*>(&info); };
+    const auto sample = type.Make();
+    const engine::Component& wanted = *sample;
+    return std::ranges::any_of(node.GetAll<engine::Component>(), [&](const auto& component) {
+        return abi::__dynamic_cast(component.Get(), infoOf(typeid(engine::Component)), infoOf(typeid(wanted)), -1);
+    });
+}
+
 void CheckViews(const Source& source, engine::Component& owner, Problems& problems) {
     for (const auto& [name, type] : engine::DeclaredViews(owner.Type())) {
         const auto node = engine::FindView(owner.Owner(), name);
         if (!node)
             problems.Add(source.place, fmt::format("{} declares the {} {}, which is missing", owner.Type().Name(),
                                                    type ? type->Name() : "node", name));
-        else if (type && std::ranges::none_of(node->GetAll<engine::Component>(), [&](const auto& own) { return type->Covers(*own); }))
+        else if (type && !Has(*node, *type))
             problems.Add(source.place, fmt::format("{}: {} wants a {} here", name, owner.Type().Name(), type->Name()));
     }
 }

@@ -22,7 +22,6 @@ void DescribeText(Fields& fields) {
     add("bold", &TextStyle::bold);
     add("wrap", &TextStyle::wrap);
     add("tags", &TextStyle::tags);
-    add("ellipsis", &TextStyle::ellipsis);
 }
 
 } // namespace engine

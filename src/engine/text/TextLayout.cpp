@@ -14,7 +14,6 @@ using Kind = TextCharacter::Kind;
 constexpr float kLargestSize = 1000;
 /// Rooms are computed in other steps than the width of a line; that must not wrap a text that just fits.
 constexpr float kSlack = 0.05f;
-constexpr char32_t kEllipsis = U'…';
 
 float CheckedSize(float size) { return std::clamp(Finite(size), 0.f, kLargestSize); }
 
@@ -94,40 +93,6 @@ void TextLayout::Set(const TextStyle& style, float width, std::string_view text)
     lineHeight_ = style.LineHeight();
     Read(style, text);
     Wrap(style.wrap && width > 0 ? width + kSlack : kEndless);
-}
-
-void TextLayout::Shorten(Vec2 room) {
-    const int count = static_cast<int>(lines_.size());
-    int kept = 1;
-    while (kept < count && static_cast<float>(kept + 1) * lineHeight_ <= room.y + kSlack) ++kept;
-    if (kept == count && Size().width <= room.x + kSlack) return;
-
-    std::vector<TextCharacter> characters;
-    std::vector<TextLine> lines;
-    for (int index = 0; index < kept; ++index) {
-        auto line = Line(index);
-        const bool cut = lines_[index].width > room.x + kSlack || (index == kept - 1 && kept < count);
-        lines.push_back({static_cast<int>(characters.size()), lines_[index].width});
-        if (!cut) {
-            characters.insert(characters.end(), line.begin(), line.end());
-            continue;
-        }
-        const auto markAfter = [this](const TextCharacter& last) {
-            const TextRun& run = RunOf(last);
-            const float advance = run.size * Font::Get(run.bold).Advance(kEllipsis);
-            return TextCharacter{kEllipsis, Kind::Plain, last.run, last.x + last.advance, advance};
-        };
-        const auto canEndWith = [&](const TextCharacter& last) {
-            const TextCharacter mark = markAfter(last);
-            return last.kind == Kind::Plain && mark.x + mark.advance <= room.x + kSlack;
-        };
-        while (!line.empty() && !canEndWith(line.back())) line = line.first(line.size() - 1);
-        characters.insert(characters.end(), line.begin(), line.end());
-        characters.push_back(markAfter(line.empty() ? TextCharacter() : line.back()));
-        lines.back().width = characters.back().x + characters.back().advance;
-    }
-    characters_ = std::move(characters);
-    lines_ = std::move(lines);
 }
 
 void TextLayout::Read(const TextStyle& style, std::string_view text) {

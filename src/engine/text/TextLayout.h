@@ -20,8 +20,6 @@ struct TextStyle {
     bool wrap = true;
     /// Off, tags are shown as they are written.
     bool tags = true;
-    /// On, a text that is too wide or too high for its rectangle is cut and ends in "…".
-    bool ellipsis = false;
 
     float LineHeight() const { return lineHeight > 0 ? lineHeight : size * 1.2f; }
     bool operator==(const TextStyle&) const = default;
@@ -77,8 +75,6 @@ public:
 
     /// A width of 0 or less doesn't wrap either. Storage is kept for the next text.
     void Set(const TextStyle& style, float width, std::string_view text);
-    /// Drops the characters that have no room, and ends each line that lost some in "…". One line always stays.
-    void Shorten(Vec2 room);
 
     std::span<const TextCharacter> Characters() const { return characters_; }
     std::span<const TextRun> Runs() const { return runs_; }

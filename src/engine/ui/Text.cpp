@@ -1,6 +1,7 @@
 #include "engine/ui/Text.h"
 
 #include "engine/text/TextFields.h"
+#include "engine/ui/Ellipsis.h"
 
 namespace engine {
 
@@ -56,8 +57,10 @@ float Text::PreferredHeight() {
 void Text::BuildMesh(Mesh& mesh) {
     static TextLayout layout;
     const Rect area = Owner().LocalRect();
-    layout.Set(style_, area.Width(), text_);
-    if (style_.ellipsis) layout.Shorten(area.Size());
+    if (const auto ellipsis = Owner().Get<Ellipsis>(); ellipsis && ellipsis->Enabled())
+        layout.Set(style_, area.Width(), Shortened(style_, area.Size(), text_));
+    else
+        layout.Set(style_, area.Width(), text_);
     characters_ = static_cast<int>(std::ranges::count(layout.Characters(), false, &TextCharacter::IsTag));
     BuildTextMesh(layout, area, align_, MeshColor(), mesh, TypedCharacters());
     texture_ = GlyphAtlas::Get().GetTexture();

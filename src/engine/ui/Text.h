@@ -23,7 +23,7 @@ struct GeneratedText {
     int CharacterCount() const { return static_cast<int>(vertices.size() / 4); }
 };
 
-/// Shows a text in its rectangle. What is higher or wider than that is not cut, unless its style has an ellipsis.
+/// Shows a text in its rectangle. What is higher or wider than that is not cut.
 ///
 /// Tags change pieces of it: <b>, <i>, <size=24>, <color=#rrggbb>, and <quad size=40> for the place of a picture. See
 /// TextTag.h.

@@ -1,5 +1,6 @@
 #include "ui/kit/RowList.h"
 
+#include "ui/kit/Declared.h"
 #include "ui/lists/ListViewSelectors.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -12,8 +13,11 @@ void ListArea::Describe(Fields& fields) {
     fields.Add<ListArea>("margins", &ListArea::margins).Add<ListArea>("bar", &ListArea::bar);
 }
 
+std::vector<DeclaredList> DeclaredLists(const ComponentType& type) { return Declared<DeclaredList>::By(type); }
+
 Rows::Rows(UIBase& page, const char* name, const ComponentType& row, RowShape shape)
     : page_(page), rowType_(row), shape_(shape) {
+    Declared<DeclaredList>::Note({name, &row, shape});
 }
 
 void Rows::Show(int count, Scroll scroll) {

@@ -30,6 +30,14 @@ public:
     static void Describe(Fields& fields);
 };
 
+/// The lists that a class declares, for the packer to give them and their rows the room they need.
+struct DeclaredList {
+    std::string name;
+    const ComponentType* row;
+    RowShape shape;
+};
+std::vector<DeclaredList> DeclaredLists(const ComponentType& type);
+
 /// All of a RowList that doesn't depend on the class of its rows.
 class Rows {
 public:

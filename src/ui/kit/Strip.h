@@ -3,6 +3,7 @@
 #include <ranges>
 #include <vector>
 
+#include "ui/kit/Declared.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -46,6 +47,8 @@ public:
 protected:
     Strip(UIBase* page, const char* name, float viewSize, Make make)
         : page_(*page), parent_(page, name), make_(std::move(make)) {
+        Declared<WidgetRole>::Note(
+            {.kind = WidgetRole::Kind::Strip, .name = name, .view = &ComponentType::Of<V>(), .viewSize = viewSize});
     }
     static Ref<V> MakePart(Ref<Node> parent) { return UIManagerEx::Instance().OnCreatUI<V>(parent); }
 

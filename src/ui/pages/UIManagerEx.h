@@ -141,7 +141,7 @@ public:
     // --- Templates ---------------------------------------------------------------------------------------------------
 
     /// The one that the resource table names under "uiprefab/" or "commonui/"; else "Resource", which holds
-    /// what lies right in content/layouts/.
+    /// content/layouts/ and the stand-ins.
     static std::string GetBundleName(std::string_view assetName);
     /// Hangs a new instance below the parent, or the root. A missing one is logged.
     Ref<Node> InstantiateUI(Ref<Node> instance, Ref<Node> parent = {});
