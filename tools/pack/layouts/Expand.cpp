@@ -13,7 +13,7 @@ namespace {
 
 /// More pieces within each other than this can only be a piece that contains itself.
 constexpr int kDeepestPiece = 48;
-constexpr std::string_view kFind = "find:";
+constexpr std::string_view kFind = "find:", kBeside = "../";
 
 /// An error that names its node already.
 struct PlacedError : std::invalid_argument {
@@ -154,8 +154,10 @@ void ResolveValue(Json& value, const Located& own) {
     if (value.is_structured())
         for (Json& item : value) ResolveValue(item, own);
     if (!value.is_string() || !value.get_ref<const std::string&>().starts_with(kFind)) return;
-    const std::string name = value.get<std::string>().substr(kFind.size());
-    for (const Located* around = &own; around; around = around->parent) {
+    std::string name = value.get<std::string>().substr(kFind.size());
+    const bool beside = name.starts_with(kBeside);
+    if (beside) name.erase(0, kBeside.size());
+    for (const Located* around = beside ? own.parent : &own; around; around = around->parent) {
         if (const auto path = PathBelow(*around->node, around->path, name)) {
             value = "ref:" + *path;
             return;

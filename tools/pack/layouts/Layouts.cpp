@@ -1,6 +1,6 @@
 #include "pack/layouts/Layouts.h"
 
-#include "engine/scene/ComponentType.h"
+#include "engine/scene/Component.h"
 #include "pack/Mentions.h"
 #include "pack/layouts/Expand.h"
 
