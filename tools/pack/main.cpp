@@ -14,8 +14,8 @@ int main(int count, char** arguments) {
         pack::Packer packer(arguments[1], arguments[2]);
         const auto problems = packer.Run(count == 5 ? arguments[4] : "");
         for (const auto& line : problems) std::fprintf(stderr, "%s\n", line.c_str());
-        for (const auto& file : packer.Written()) std::printf("packed %s\n", file.c_str());
         if (!problems.empty()) return 1;
+        if (!packer.Written().empty()) std::printf("packed %zu files\n", packer.Written().size());
         pack::Publish(packer.Resources(), arguments[2], arguments[3]);
         return 0;
     } catch (const std::exception& error) {
