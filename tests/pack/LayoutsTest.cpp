@@ -1,8 +1,7 @@
-#include "pack/layouts/Layouts.h"
-
 #include <gtest/gtest.h>
 
 #include "pack/Mentions.h"
+#include "pack/layouts/Layouts.h"
 
 namespace pack {
 namespace {
@@ -28,7 +27,8 @@ TEST(Layouts, EdgesAndSizesBecomeTheRectOfTheEngine) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({})", R"({"min": [0, 0], "max": [1, 1], "delta": [0, 0]})"},
         {R"({"size": [40, 20], "y": 5})", R"({"delta": [40, 20], "at": [0, 5]})"},
-        {R"({"size": 20, "left": 8, "top": 4})", R"({"min": [0, 1], "max": [0, 1], "delta": [20, 20], "at": [18, -14]})"},
+        {R"({"size": 20, "left": 8, "top": 4})",
+         R"({"min": [0, 1], "max": [0, 1], "delta": [20, 20], "at": [18, -14]})"},
         {R"({"left": "50%+10", "right": 30, "height": 10, "bottom": 0})",
          R"({"min": [0.5, 0], "max": [1, 0], "delta": [-40, 10], "at": [-10, 5]})"},
         {R"({"margin": 6, "top": 4, "height": "fit"})",
@@ -64,10 +64,12 @@ TEST(Layouts, AnEmbeddedLayoutKeepsThePiecesOfItsOwnFolder) {
 
 TEST(Layouts, ErrorsNameTheirNode) {
     const std::pair<const char*, const char*> cases[] = {
-        {R"({"is": "Box", "children": [{"is": "Buton", "name": "B"}]})", R"(Box/Inner/B: no piece or layout is named "Buton")"},
+        {R"({"is": "Box", "children": [{"is": "Buton", "name": "B"}]})",
+         R"(Box/Inner/B: no piece or layout is named "Buton")"},
         {R"({"name": "A", "left": 0, "right": 0, "width": 9})", "A: left and right leave no choice of width"},
         {R"({"name": "A", "top": "half"})", R"(A: top: 32, "50%" or "50%+16" wanted, found "half")"},
-        {R"({"name": "A", "HorizontalGroup": {}, "children": [{"name": "B"}]})", "A/B: in a row or column it needs a width"},
+        {R"({"name": "A", "HorizontalGroup": {}, "children": [{"name": "B"}]})",
+         "A/B: in a row or column it needs a width"},
         {R"({"name": "A", "Slider": {"fill": "find:B"}})", "A: no node is named B"},
         {R"({"is": "Loop"})", "L: Loop contains itself"},
     };
@@ -85,7 +87,8 @@ TEST(TextKeysInCode, AreTheLiteralsInThePlacesOfKeys) {
     const std::pair<const char*, const char*> cases[] = {
         {R"(Toast("A", "value"); x = GetLocalString(won ? "B" : "C");)", "ABC"},
         {R"(Need(name == "x" && Has(1, "y"), "A"); SetTextDesc(Find("Txt"), "B");)", "AB"},
-        {R"(Answer<pb::Res>(&Mail::Read, {{1, "A"}, {pb::Res::FULL, "B"}}); const ResultTexts kTexts{{2, "C"}};)", "ABC"},
+        {R"(Answer<pb::Res>(&Mail::Read, {{1, "A"}, {pb::Res::FULL, "B"}}); const ResultTexts kTexts{{2, "C"}};)",
+         "ABC"},
         {R"(Answer<pb::Res>([](auto& m) { Post({1, "event"}); Toast("A"); }); Other({{1, "x"}});)", "A"},
         {R"(Toast("PREFIX_" + name); Toast(fmt::format("KEY_{}", 1'000)); Toast(kind == "x" ? a : b);)", ""},
         {"// Toast(\"x\")\n/* Toast(\"y\") */ c = '\"'; Toast(\"A\");", "A"},

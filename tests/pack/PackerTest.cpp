@@ -196,7 +196,8 @@ TEST_F(PackerTest, ProblemsNameTheFileAndThePlaceInIt) {
 TEST_F(PackerTest, WhatTheCodeAsksForMustBeThere) {
     const auto sources = folder_.Path() / "src";
     const auto tells = [&](std::string_view problem) { return Pack(sources).find(problem) != std::string::npos; };
-    const auto page = R"({"is": "Plain", "children": [{"name": "Img_Icon", "Image": {}, "LocalizationText": {"key": "ICON"}}]})";
+    const auto page =
+        R"({"is": "Plain", "children": [{"name": "Img_Icon", "Image": {}, "LocalizationText": {"key": "ICON"}}]})";
     engine::files::Write(sources / "Mail.cpp", "\nToast(\"MAIL_FULL\");");
     Write("pack.json", R"({"bundles": {"tables": "config.bundle", "resources": "resources_config.bundle",
                                        "layouts/": "uiprefab/"}})");
@@ -238,8 +239,8 @@ TEST_F(PackerTest, OnlyWhatChangedIsWritten) {
     Write("layouts/Row.json", R"({"components": [{"type": "Image", "sprite": "art/icons.bundle:coin"}]})");
     Write("files/a.txt", "1");
     ASSERT_EQ(Pack(), "");
-    EXPECT_EQ(written_, (Files{"Assets/art/icons.bundle", "builtin.bundle", "Assets/layouts.bundle",
-                               "Assets/Android", "a.txt"}));
+    EXPECT_EQ(written_,
+              (Files{"Assets/art/icons.bundle", "builtin.bundle", "Assets/layouts.bundle", "Assets/Android", "a.txt"}));
     ASSERT_EQ(Pack(), "");
     EXPECT_EQ(written_, Files{});
 

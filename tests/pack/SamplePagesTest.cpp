@@ -97,7 +97,8 @@ private:
 };
 ENGINE_COMPONENT(Page_Parcels);
 
-constexpr auto kParcelsLayout = R"({"is": "Popup", "size": [1900, 1000], "key": "UI_LOGIN_NOTICES", "close": "Img_Close",
+constexpr auto kParcelsLayout =
+    R"({"is": "Popup", "size": [1900, 1000], "key": "UI_LOGIN_NOTICES", "close": "Img_Close",
     "children": [
     {"is": "List", "name": "Tran_List", "top": 152, "left": 32, "size": [596, 740], "empty": "UI_CANCLE"},
     {"is": "Label", "name": "Txt_Count", "bottom": 32, "left": 48, "width": 200},

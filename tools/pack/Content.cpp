@@ -72,7 +72,8 @@ void ApplyPalette(Json& json, const Content::Colours& palette) {
         json = colour->second;
 }
 
-Content::Content(files::Path folder, Cache& cache, Problems& problems) : folder_(std::move(folder)), problems_(problems) {
+Content::Content(files::Path folder, Cache& cache, Problems& problems)
+    : folder_(std::move(folder)), problems_(problems) {
     std::vector<files::Path> assets;
     std::vector<Source> texts;
     // First what says how to read the others.
@@ -196,8 +197,11 @@ void Content::ExpandLayouts(Cache& cache) {
                 ApplyPalette(object, palette_);
                 return object.dump();
             });
-            Add(BundleOf(file.parent_path().lexically_relative(folder_)),
-                {.place = Place(file), .kind = AssetKind::Template, .name = name, .bytes = std::move(bytes), .picture = {}});
+            Add(BundleOf(file.parent_path().lexically_relative(folder_)), {.place = Place(file),
+                                                                           .kind = AssetKind::Template,
+                                                                           .name = name,
+                                                                           .bytes = std::move(bytes),
+                                                                           .picture = {}});
         });
     }
 }

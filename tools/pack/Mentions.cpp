@@ -11,10 +11,17 @@ namespace {
 constexpr int kInPairs = -1;
 
 /// The functions that take the key of a text, and which of their arguments it is.
-constexpr std::pair<std::string_view, int> kKeyTakers[] = {
-    {"Toast", 0},  {"GetLocalString", 0}, {"GetFormatLocalString", 0}, {"SetTextDesc", 1},      {"SetFormatTextDesc", 1},
-    {"Need", 1},   {"Afford", 1},         {"Answer", kInPairs},        {"AnyAnswer", kInPairs}, {"ToastResult", kInPairs},
-    {"ResultTexts", kInPairs}};
+constexpr std::pair<std::string_view, int> kKeyTakers[] = {{"Toast", 0},
+                                                           {"GetLocalString", 0},
+                                                           {"GetFormatLocalString", 0},
+                                                           {"SetTextDesc", 1},
+                                                           {"SetFormatTextDesc", 1},
+                                                           {"Need", 1},
+                                                           {"Afford", 1},
+                                                           {"Answer", kInPairs},
+                                                           {"AnyAnswer", kInPairs},
+                                                           {"ToastResult", kInPairs},
+                                                           {"ResultTexts", kInPairs}};
 
 bool IsWordLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
@@ -51,7 +58,8 @@ private:
             return end + 1;
         }
         const bool number = std::isdigit(static_cast<unsigned char>(first));
-        while (IsWordLetter(first) && end < rest_.size() && (IsWordLetter(rest_[end]) || (number && rest_[end] == '\'')))
+        while (IsWordLetter(first) && end < rest_.size() &&
+               (IsWordLetter(rest_[end]) || (number && rest_[end] == '\'')))
             ++end;
         return end;
     }
@@ -106,7 +114,8 @@ std::vector<KeyInCode> TextKeysInCode(std::string_view code) {
     for (std::string_view before, token; !(token = tokens.Next()).empty(); before = token) {
         if (IsOneOf(token, "({[")) {
             // Pairs lie in braces within the call, but not in the body of a lambda there.
-            const bool inPairs = token == "{" && IsOneOf(before, "({,") && !open.empty() && open.back().keyAt == kInPairs;
+            const bool inPairs =
+                token == "{" && IsOneOf(before, "({,") && !open.empty() && open.back().keyAt == kInPairs;
             open.push_back({inPairs ? kInPairs : called});
             called.reset();
         } else if (IsOneOf(token, ")}]")) {

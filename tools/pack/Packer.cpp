@@ -53,7 +53,10 @@ void AddWithNeeds(const std::string& bundle, const std::map<std::string, std::se
 } // namespace
 
 Packer::Packer(const files::Path& content, files::Path out)
-    : contentFolder_(content), out_(std::move(out)), cache_(out_ / ".cache"), content_(content, cache_, problems_),
+    : contentFolder_(content),
+      out_(std::move(out)),
+      cache_(out_ / ".cache"),
+      content_(content, cache_, problems_),
       checker_(content_, problems_) {}
 
 std::vector<std::string> Packer::Run(const files::Path& sources) {

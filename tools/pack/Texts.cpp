@@ -5,8 +5,8 @@
 #include <set>
 
 #include "pack/Mentions.h"
-#include "tables/core/TableBase.h"
 #include "tables/core/FastCSVFile.h"
+#include "tables/core/TableBase.h"
 
 namespace pack {
 namespace {
@@ -77,7 +77,8 @@ void CheckTextKeys(const Content& content, const engine::files::Path& sources, P
     for (const auto& file : engine::files::List(sources)) {
         if (!file.native().ends_with(".cpp") && !file.native().ends_with(".h")) continue;
         for (const auto& [key, line] : TextKeysInCode(engine::files::Read(file)))
-            if (!keys.contains(key)) need(fmt::format("{}:{}", file.lexically_relative(sources / "..").string(), line), key);
+            if (!keys.contains(key))
+                need(fmt::format("{}:{}", (sources.filename() / file.lexically_relative(sources)).string(), line), key);
     }
 }
 

@@ -8,8 +8,7 @@
 namespace game {
 
 PriceTag::PriceTag(UIBase* page, const char* icon, const char* amount, Color whenShort)
-    : page_(*page), icon_(page, icon), amount_(page, amount), whenShort_(whenShort) {
-}
+    : page_(*page), icon_(page, icon), amount_(page, amount), whenShort_(whenShort) {}
 
 void PriceTag::Show(const ResourceItem& price) {
     price_ = price;

@@ -39,12 +39,13 @@ std::string Shortened(const TextStyle& style, Vec2 room, std::string_view text) 
 
     const auto canBeLast = [&](const TextCharacter& character) {
         const TextRun& run = layout.RunOf(character);
-        const float end = character.x + character.advance + run.size * Font::Get(run.bold).Advance(U'…');
+        const float end = character.x + character.advance + 3 * run.size * Font::Get(run.bold).Advance('.');
         return character.kind == TextCharacter::Kind::Plain && end <= room.x;
     };
     auto line = layout.Line(*cut);
     while (!line.empty() && !canBeLast(line.back())) line = line.first(line.size() - 1);
-    return std::string(utf8::Part(text, 0, layout.Lines()[*cut].first + static_cast<int>(line.size()))) + "…";
+    // Three full stops, since the font has its own ellipsis in the middle of the line.
+    return std::string(utf8::Part(text, 0, layout.Lines()[*cut].first + static_cast<int>(line.size()))) + "...";
 }
 
 } // namespace engine

@@ -17,8 +17,7 @@ void ShowRow(Ref<Image> image, int id, int defaultId) {
 } // namespace
 
 PlayerHead::PlayerHead(UIBase* page, const char* portrait, const char* frame)
-    : portrait_(page, portrait), frame_(page, frame) {
-}
+    : portrait_(page, portrait), frame_(page, frame) {}
 
 void PlayerHead::Show(int portraitId, int frameId) {
     const auto& constants = DiscreteCSVData::Instance();

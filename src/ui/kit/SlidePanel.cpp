@@ -1,10 +1,8 @@
 #include "ui/kit/SlidePanel.h"
 
-
 namespace game {
 
-SlidePanel::SlidePanel(UIBase* page, const char* name, Slide slide) : page_(*page), panel_(page, name), slide_(slide) {
-}
+SlidePanel::SlidePanel(UIBase* page, const char* name, Slide slide) : page_(*page), panel_(page, name), slide_(slide) {}
 
 void SlidePanel::SlideTo(bool shown, Action done) {
     sliding_.End();

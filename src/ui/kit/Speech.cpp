@@ -12,8 +12,7 @@ constexpr float kPopSeconds = 1, kSecondsBeforeTyping = 0.5f;
 } // namespace
 
 Speech::Speech(UIBase* page, const char* bubble, const char* text, SpeechStyle style)
-    : page_(*page), bubble_(page, bubble), text_(page, text), style_(style) {
-}
+    : page_(*page), bubble_(page, bubble), text_(page, text), style_(style) {}
 
 void Speech::Say(const std::string& line, std::string_view voice) {
     speaking_.End();

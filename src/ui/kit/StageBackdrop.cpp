@@ -8,8 +8,7 @@
 
 namespace game {
 
-StageBackdrop::StageBackdrop(UIBase* page, const char* image) : page_(*page), image_(page, image) {
-}
+StageBackdrop::StageBackdrop(UIBase* page, const char* image) : page_(*page), image_(page, image) {}
 
 void StageBackdrop::Show(const std::string& stageRes) {
     if (scenery_ && stageRes == stageRes_) return;

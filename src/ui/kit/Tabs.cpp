@@ -1,6 +1,5 @@
 #include "ui/kit/Tabs.h"
 
-
 namespace game {
 
 Tabs::Tabs(UIBase* page, const char* name, std::initializer_list<const char*> panels) : group_(page, name) {

@@ -8,8 +8,7 @@
 namespace game {
 
 UnitPicture::UnitPicture(UIBase* page, const char* figure, const char* stillHolder)
-    : page_(*page), figure_(page, figure), holder_(page, stillHolder) {
-}
+    : page_(*page), figure_(page, figure), holder_(page, stillHolder) {}
 
 void UnitPicture::Show(int unitId, int skinId) {
     const auto* role = RoleCSVData::Instance().Lookup(unitId);
