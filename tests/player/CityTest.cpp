@@ -1,6 +1,7 @@
 #include <sstream>
 
 #include "GameTest.h"
+#include "dormitory/model/DormitoryManager.h"
 #include "engine/assets/BundleFile.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/skeleton/Figure.h"
@@ -12,6 +13,7 @@
 #include "framework/files/CustomFileStream.h"
 #include "missions/model/SandTableManager.h"
 #include "player/city/CityManager.h"
+#include "tables/TableTest.h"
 
 namespace game {
 namespace {
@@ -74,8 +76,7 @@ struct Game final : CityPages, CityGate, CityDormitory, CitySandTable {
     std::map<std::string, Ref<Node>, std::less<>> pages;
     std::set<std::string, std::less<>> shown, refused;
     std::set<pb::ModelType> features;
-    DormitoryFacts facts;
-    bool wasInDormitory = false, needsLoading = true;
+    bool needsLoading = true;
 
     void Note(std::string_view call) { calls.append(call).append(" "); }
     std::string TakeCalls() { return std::exchange(calls, {}); }
@@ -123,8 +124,6 @@ struct Game final : CityPages, CityGate, CityDormitory, CitySandTable {
     bool NeedSandTableLoading() override { return needsLoading; }
     void SetNeedSandTableLoading() override { needsLoading = true; }
 
-    DormitoryFacts Facts() override { return facts; }
-    bool HadEnterDormitory() override { return wasInDormitory; }
     void InitPage(Ref<Node>) override { Note("init"); }
     void OpenScene() override { Note("dormitory"); }
     void Leave() override { Note("leave"); }
@@ -222,7 +221,11 @@ TEST_F(CityTest, WithoutItsSceneThePagesOpenAllTheSame) {
 }
 
 TEST_F(CityTest, BuildingsFollowTheirFeatures) {
-    game_->facts.canPick = true;
+    Load<DailyQuestCSVData>({{{"ID", "1"}}});
+    pb::S2CNotifyDormitoryTaskInit finishedTask;
+    finishedTask.add_tasks()->set_task_id(1);
+    finishedTask.mutable_tasks(0)->set_status(pb::TASK_FINISH);
+    DormitoryManager::Instance().SetAll(finishedTask);
     game_->features = {pb::GUILD_MODEL};
     OpenCity();
     EXPECT_TRUE(IsGrey("dormitoryimg") && !IsGrey("guildimg") && IsGrey("activityimg"));
@@ -236,7 +239,7 @@ TEST_F(CityTest, BuildingsFollowTheirFeatures) {
     EXPECT_FALSE(Part("dormitorylock")->Active());
     EXPECT_TRUE(Part("dormitory_red")->Active());
 
-    game_->facts.canPick = false;
+    DormitoryManager::Instance().SetAll({});
     city_.ReturnCity();
     EXPECT_FALSE(Part("dormitory_red")->Active());
 }
@@ -331,7 +334,7 @@ TEST_F(CityTest, NothingGoesOnAfterTheRelease) {
 
 TEST_F(CityTest, WhoWasInTheDormitoryTakesTheShortWays) {
     EnterCity();
-    game_->wasInDormitory = true;
+    DormitoryManager::Instance().HadEnterDormitory = true;
     game_->needsLoading = false;
     city_.OpenDormitory();
     EXPECT_EQ(game_->TakeCalls(), "dormitory ");

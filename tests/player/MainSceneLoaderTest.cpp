@@ -1,6 +1,7 @@
 #include "GameTest.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/model/Screens.h"
+#include "dormitory/model/DormitoryManager.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "missions/model/EventMissionManager.h"
@@ -57,7 +58,6 @@ struct Game final : CityPages, CityGate, CityDormitory, CitySandTable {
     void ClearJumpParam() override { Note("param"); }
     void TriggerStoryCache() override { Note("story"); }
 
-    void SetHadEnterDormitory() override { Note("had"); }
     void Leave() override { Note("outside"); }
     void BeginExperienceTips() override { Note("tips"); }
     void Release() override { Note("release"); }
@@ -112,23 +112,24 @@ TEST_F(MainSceneLoaderTest, TheArrivalLeadsBackToWhereThePlayerHadSetOutFrom) {
         {{.fightSource = true}, "outside jump", "story special "},
         {{.finishedEvent = kOnTheMap, .finishedHidden = kOnTheMap, .fightSource = true},
          "outside +Page_backMask +Page_SandTable event -Page_backMask param"},
-        {{.finishedEvent = kInTheDormitory}, "outside had ?Page_Dormitory param"},
+        {{.finishedEvent = kInTheDormitory}, "outside ?Page_Dormitory param"},
         {{.finishedEvent = kNowhere}, "outside param"},
         {{.finishedHidden = kOnTheMap, .fightSource = true},
          "outside +Page_backMask +Page_SandTable hidden -Page_backMask param"},
-        {{.finishedHidden = kInTheDormitory}, "outside had ?Page_Dormitory param"},
+        {{.finishedHidden = kInTheDormitory}, "outside ?Page_Dormitory param"},
         {{.triggered = kOnTheMap}, "outside", "ask story "},
         {{.triggered = kOnTheMap, .betweenRepeats = true}, "+Page_ContinuousFighting outside"},
     };
     for (const auto& [facts, way, end] : cases)
         EXPECT_EQ(Arrive(facts), Format("+Page_PlayerGuide city {0} action tips entered {1}", way, end));
+    EXPECT_TRUE(DormitoryManager::Instance().HadEnterDormitory);
 }
 
 TEST_F(MainSceneLoaderTest, AnOfferedMissionIsVisitedOrDropped) {
     const std::pair<Situation, const char*> cases[]{
         {{.triggered = kOnTheMap}, "+Page_SandTable "},
         {{.triggered = kOnTheMap, .mapOpen = true}, "focus "},
-        {{.triggered = kInTheDormitory, .mapOpen = true}, "-Page_SandTable had ?Page_Dormitory "},
+        {{.triggered = kInTheDormitory, .mapOpen = true}, "-Page_SandTable ?Page_Dormitory "},
     };
     for (const auto& [facts, way] : cases) {
         Arrive(facts);

@@ -37,6 +37,13 @@ const AtStart kAnswerUnitLiking([] {
 
 constexpr std::array kAllAreas{1, 2, 3, 4};
 
+/// Areas come from table cells, and the courtyard uses them as indices.
+bool CheckArea(int area) {
+    const bool known = std::ranges::find(kAllAreas, area) != kAllAreas.end();
+    if (!known) log::Error("The dormitory has no area {}", area);
+    return known;
+}
+
 void PostDormitoryEvent(std::string_view event) { EventManager::Instance().PostNotification(event); }
 
 /// The records of a map that fit, in its order.
@@ -99,13 +106,13 @@ bool DormitoryManager::CheckCanPick() const {
 }
 
 int DormitoryManager::FindBestArea() {
-    if (const auto hinted = TakeHintedArea()) return *hinted;
+    if (const auto hinted = TakeHintedArea(); hinted && CheckArea(*hinted)) return *hinted;
 
     std::vector<int> areas;
     const auto collect = [&](const auto& manager) {
         for (const auto& mission : manager.GetTypeMissions(EventMissionType::DORMITORY)) {
             const int area = mission.Place()->Index();
-            if (std::ranges::find(areas, area) == areas.end()) areas.push_back(area);
+            if (CheckArea(area) && std::ranges::find(areas, area) == areas.end()) areas.push_back(area);
         }
     };
     collect(EventMissionManager::Instance());

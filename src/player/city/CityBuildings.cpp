@@ -1,15 +1,36 @@
 #include "player/city/CityBuildings.h"
 
+#include "cards/model/CardManager.h"
+#include "dormitory/model/DormitoryManager.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/objects/Util.h"
 #include "guild/model/GuildManager.h"
+#include "missions/model/EventMissionManager.h"
 #include "player/city/CityPorts.h"
+#include "player/model/PlayerDataManager.h"
+#include "social/model/PrivateLetterManager.h"
+#include "tables/dormitory/Dormitory.h"
 
 namespace game {
 namespace {
 
 bool IsOpen(pb::ModelType feature) { return CityPorts::Instance().gate->IsOpen(feature); }
+
+DormitoryFacts CurrentDormitoryFacts() {
+    const auto& dormitory = DormitoryManager::Instance();
+    DormitoryFacts facts{.executionPoints = PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_EXECUTION),
+                         .unreadLetter = PrivateLetterManager::Instance().UnReadLetter(),
+                         .eventMission = EventMissionManager::Instance().EventRed(EventMissionType::DORMITORY),
+                         .canPick = dormitory.CheckCanPick()};
+    for (const auto& task : dormitory.TaskList()) facts.taskStatuses.push_back(task.Status);
+    for (const auto& experience : dormitory.GetExps()) {
+        const auto* row = ExperienceCSVData::Instance().Lookup(experience.ExpId);
+        const bool owned = row && !CardManager::Instance().GetCardByDefId(row->NPCID).empty();
+        facts.experiences.push_back({experience.Complete, owned});
+    }
+    return facts;
+}
 
 template <class T>
 Ref<T> On(const Ref<Node>& node) {
@@ -61,9 +82,8 @@ void CityBuildings::Watch(const Building& building, void (CityBuildings::*refres
 }
 
 void CityBuildings::RefreshDormitory() {
-    Util::SetActive(dormitory_.redPoint,
-                    IsOpen(pb::DORMITORY_MODEL) &&
-                        DormitoryIsRed(CityPorts::Instance().dormitory->Facts(), IsOpen(pb::DORMITORY_REST_ROOM)));
+    Util::SetActive(dormitory_.redPoint, IsOpen(pb::DORMITORY_MODEL) &&
+                                             DormitoryIsRed(CurrentDormitoryFacts(), IsOpen(pb::DORMITORY_REST_ROOM)));
     RefreshLocks();
 }
 

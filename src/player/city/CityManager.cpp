@@ -1,5 +1,6 @@
 #include "player/city/CityManager.h"
 
+#include "dormitory/model/DormitoryManager.h"
 #include "engine/ui/Canvas.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/audio/GameAudioMgr.h"
@@ -96,7 +97,7 @@ void CityManager::OpenDormitory() {
     if (!Gate().CheckCanOpenPage(kDormitoryPage) || closeCity) return;
     closeCity = true;
     StopMoving();
-    if (!Dormitory().HadEnterDormitory()) {
+    if (!DormitoryManager::Instance().HadEnterDormitory) {
         SetTouchable(mainView_, false);
         if (!Pages().IsOpen("Page_Mail")) return PlayTransition();
         SetAlpha(mainView_, 1);

@@ -80,14 +80,11 @@ public:
     virtual void TriggerStoryCache() { ModelManager::Instance().TriggerStoryCache(); }
 };
 
-/// The dormitory answers.
+/// The pages and the scene of the dormitory answer.
 class CityDormitory {
 public:
     virtual ~CityDormitory() = default;
 
-    virtual DormitoryFacts Facts() { return {}; }
-    virtual bool HadEnterDormitory() { return false; }
-    virtual void SetHadEnterDormitory() {}
     /// Page_Dormitory::InitData.
     virtual void InitPage(Ref<Node> /*page*/) {}
     virtual void OpenScene() {}

@@ -1,6 +1,7 @@
 #include "player/city/MainSceneLoader.h"
 
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "dormitory/model/DormitoryManager.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "missions/model/EventMissionManager.h"
@@ -21,7 +22,7 @@ bool IsOnTheMap(const MissionPlaceColumns& place) {
 }
 
 void GoToDormitory() {
-    Ports().dormitory->SetHadEnterDormitory();
+    DormitoryManager::Instance().HadEnterDormitory = true;
     auto& city = CityManager::Instance();
     if (const auto scene = city.SceneMgr()) scene->CanTouch = true;
     city.OpenDormitory();
