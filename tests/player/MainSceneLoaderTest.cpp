@@ -40,6 +40,8 @@ struct Game final : CityPages, CityGate, CityDormitory, CitySandTable {
         if (opened) opened(Node::Create(std::string(page)));
     }
     using CityGate::IsOpen;
+    bool NeedSandTableLoading() override { return false; }
+    bool NeedDormitoryLoading() override { return false; }
     bool IsOpen(std::string_view page) override { return page == "Page_SandTable" && facts.mapOpen; }
     void Close(std::string_view page) override { Note("-" + std::string(page)); }
     void Ask(std::string, std::string, std::vector<DialogCallback> offered) override {

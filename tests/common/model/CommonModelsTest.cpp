@@ -50,10 +50,10 @@ TEST_F(CommonModelsTest, TheGateRefusesAPageAndHidesItsLockedParts) {
     server_.Send<pb::S2CNotifyModelOpen>("model_id: [77, 2]");
     const auto page = OpenPage();
     ASSERT_TRUE(page);
-    EXPECT_FALSE(player_.Sees("Page_Gated/Icon"));
+    EXPECT_FALSE(page->Owner().FindBelow("Icon")->ActiveSelf());
     EventManagerEx::Instance().PostNotification(SharedEventMsg::MsgWindowShow);
     server_.Send<pb::S2CNotifyModelOpen>("model_id: 1");
-    EXPECT_TRUE(player_.Sees("Page_Gated/Icon"));
+    EXPECT_TRUE(page->Owner().FindBelow("Icon")->ActiveSelf());
 }
 
 TEST_F(CommonModelsTest, APriceFollowsWhatThePlayerHasEachTimeItsPageIsOpen) {
@@ -104,7 +104,7 @@ TEST_F(CommonModelsTest, ExperiencesAreNoRewardToShow) {
     screens::openReward.Set([&](const ResourceItems& items) { shown.push_back(items); });
     CommonRewardManager::Instance().Reward(Resource().AddExperience(1));
     CommonRewardManager::Instance().Reward(Resource().AddExperience(1).AddItem(101, 2));
-    EXPECT_EQ(shown, (std::vector{ResourceItems{{pb::RESOURCE_ITEM, 101, 2}}}));
+    EXPECT_EQ(shown, std::vector<ResourceItems>(1, {ResourceItem(pb::RESOURCE_ITEM, 101, 2)}));
 }
 
 TEST_F(CommonModelsTest, AGuideIsCompletedOnceWithThoseAppendedToIt) {
