@@ -15,8 +15,11 @@
 #include "missions/model/SandTableManager.h"
 #include "missions/model/StoryManager.h"
 #include "missions/model/WorldBossManager.h"
+#include "proto/activities.pb.h"
+#include "proto/system.pb.h"
 #include "roles/model/GroupManager.h"
 #include "tables/TableTest.h"
+#include "tables/activities/Activities.h"
 #include "tables/system/Localization.h"
 
 namespace game {
@@ -194,6 +197,25 @@ TEST_F(MissionModelsTest, LineTasksKeepTheirOrderAndAnUnknownOneCostsOnlyItself)
     LineDungeonRequestDispatcher::Instance().sendRecvLineTaskReward(1);
     server_.Send<pb::ResReceiveLineTaskReward>();
     EXPECT_EQ(rewards_.size(), 1u);
+}
+
+TEST_F(MissionModelsTest, ALineLightsItsEntryOnlyWhileItCanBeEntered) {
+    const int activity = ActivityCSVData::Instance().mDataInfoList().front().ID;
+    Load<LineDungeonTypeCSVData>({{{"ID", "2"}, {"ActivityId", std::to_string(activity)}}});
+    Load<LineDungeonCSVData>({{{"ID", "7"}, {"Type", "2"}}});
+    Load<LineDungeonTaskCSVData>({{{"ID", "1"}, {"Type", "2"}}});
+    const auto lit = [&](bool featureOpen, bool activityOpen, int heldMission) {
+        DataModelManager::Clear();
+        server_.Send<pb::S2CNotifyModelInit>(featureOpen ? "model_id: 5" : "");
+        server_.Send<pb::S2CNotifyActivityInit>(fmt::format("activitys {{ id: {} open: {} }}", activity, activityOpen));
+        server_.Send<pb::S2CNotifyMsgLineDungeonInit>(
+            fmt::format("mission {{ mission_id: {} }} task {{ id: 1 status: LINE_TASK_COMPLETE }}", heldMission));
+        return LineDungeonManager::Instance().HasRedPoint();
+    };
+    EXPECT_TRUE(lit(true, true, 7));
+    EXPECT_FALSE(lit(false, true, 7));
+    EXPECT_FALSE(lit(true, false, 7));
+    EXPECT_FALSE(lit(true, true, 8));
 }
 
 TEST_F(MissionModelsTest, AFightInALineLeadsBackToThatLine) {
