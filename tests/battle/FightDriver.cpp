@@ -10,18 +10,15 @@
 #include "battle/stage/ShownHealth.h"
 #include "battle/stage/SkillPerformance.h"
 #include "framework/util/Chance.h"
-#include "tables/cards/Card.h"
-#include "tables/cards/CardGrowth.h"
+#include "server/services/Cards.h"
+#include "server/services/Fights.h"
 #include "tables/contests/GuildFight.h"
 #include "tables/contests/WorldBoss.h"
-#include "tables/fights/Enemy.h"
-#include "tables/fights/Stage.h"
 #include "tables/maze/Maze.h"
 #include "tables/missions/ActivityMission.h"
 #include "tables/missions/Dungeon.h"
 #include "tables/missions/EventMission.h"
 #include "tables/missions/SandTable.h"
-#include "tables/roles/Role.h"
 
 namespace game::FightDriver {
 namespace {
@@ -29,88 +26,12 @@ namespace {
 /// Three waves of thirty turns take a fraction of it.
 constexpr double kLongestFight = 7200;
 
-template <class Table>
-const auto& RowOf(auto key) {
-    const auto* row = Table::Instance().Lookup(key);
-    if (!row) throw std::invalid_argument(fmt::format("{} has no row {}", Table::Instance().Name(), key));
-    return *row;
-}
-
 template <class... Tables>
 int StageIn(int missionId) {
     int stage = missionId;
     const auto look = [&](const auto* mission) { return mission && (stage = mission->StageId); };
     (look(Tables::Instance().Lookup(missionId)) || ...);
     return stage;
-}
-
-void Add(google::protobuf::RepeatedPtrField<pb::MsgProperty>* list,
-         std::initializer_list<std::pair<pb::Property, int>> values) {
-    for (const auto& [property, value] : values) {
-        auto& entry = *list->Add();
-        entry.set_property(property);
-        entry.set_value(static_cast<float>(value));
-    }
-}
-
-pb::MsgFightSkill& AddSkill(auto& fighter, int id, int level) {
-    auto& skill = *fighter.add_skill();
-    skill.set_skill_id(id);
-    skill.set_level(level);
-    return skill;
-}
-
-// The cards share their health and defence with the role, and each has its attack, hit and evasion on top of its own.
-void AddTeam(pb::MsgAtkerFormation& side, const Team& team, int initialAp) {
-    const auto& role = RowOf<RoleLevelAttributeCSVData>(CompositeKey(team.role, team.level / 3));
-    side.mutable_role_unit()->set_uid(100);
-    auto& leader = *side.mutable_role_unit()->mutable_role_fighter();
-    leader.set_role_id(team.role);
-    Add(leader.mutable_property(), {{pb::AP, role.AP}, {pb::Hit, role.Hit}});
-    for (const auto& skill : role.Skills()) AddSkill(leader, skill.SkillId, skill.Level);
-
-    int health = role.MaxHP, defence = role.DP;
-    for (const int id : team.cards) {
-        const auto& own = RowOf<CardLevelAttributeCSVData>(CompositeKey(id, team.level));
-        health += own.MaxHP;
-        defence += own.DP;
-        auto& unit = *side.add_cart_units();
-        unit.set_uid(side.cart_units_size());
-        auto& card = *unit.mutable_card_fighter();
-        card.set_card_id(id);
-        card.set_pos(side.cart_units_size());
-        Add(card.mutable_property(), {{pb::AP, own.AP + role.AP},
-                                      {pb::Hit, own.Hit + role.Hit},
-                                      {pb::Ev, own.Ev + role.Ev},
-                                      {pb::Boost, role.Boost}});
-        for (const int skill : RowOf<CardCSVData>(id).SkillIds()) {
-            auto& up = *AddSkill(card, skill, 1).mutable_up();
-            up.mutable_normal()->Resize(2, 0);
-            up.mutable_boost()->Resize(2, 0);
-        }
-    }
-    Add(side.mutable_player_pros(),
-        {{pb::MaxHP, health}, {pb::HP, health}, {pb::DP, defence}, {pb::MaxAp, 10}, {pb::CurAp, initialAp}});
-}
-
-void AddWave(pb::MsgTurn& wave, const EnemyTeamCSVDataInfo& team, int firstUid) {
-    const auto positions = Split(team.Positions, ";");
-    for (size_t i = 0; i < team.EnemyIdsInts().size(); ++i) {
-        const auto& row = RowOf<EnemyCSVData>(team.EnemyIdsInts()[i]);
-        auto& unit = *wave.add_unit();
-        unit.set_uid(firstUid + static_cast<int>(i));
-        auto& enemy = *unit.mutable_monster_fighter();
-        enemy.set_enemy_id(row.TmplID);
-        enemy.set_pos(ParseNumber<int>(positions.at(i)).value());
-        Add(enemy.mutable_property(), {{pb::MaxHP, row.MaxHP},
-                                       {pb::HP, row.MaxHP},
-                                       {pb::AP, row.AP},
-                                       {pb::DP, row.DP},
-                                       {pb::CP, row.CP},
-                                       {pb::Hit, row.Hit},
-                                       {pb::Ev, row.Ev}});
-        for (const int skill : row.SkillInts()) AddSkill(enemy, skill, 1);
-    }
 }
 
 std::string NameOf(const EntityTemplateEx& unit) {
@@ -181,16 +102,20 @@ int StageOf(int missionId) {
 }
 
 pb::S2CNotifyPveBattleInit InitOf(int stageId, const Team& team) {
-    const auto& stage = RowOf<StageCSVData>(stageId);
-    pb::S2CNotifyPveBattleInit init;
-    init.set_fight_id(1);
-    init.set_stage_id(stageId);
-    AddTeam(*init.mutable_atker(), team, stage.InitialAP);
-    auto& enemies = *init.mutable_defenr();
-    for (const int wave : stage.EnemyFormationInts()) {
-        const int firstUid = 1000 * (enemies.turn_size() + 1);
-        AddWave(*enemies.add_turn(), RowOf<EnemyTeamCSVData>(wave), firstUid);
+    server::Lineup lineup;
+    lineup.role.set_uid(100);
+    lineup.role.set_role_id(team.role);
+    lineup.role.set_liking_lv(team.level / 3);
+    lineup.roleAttributes = server::AttributesOf(lineup.role);
+    for (const int id : team.cards) {
+        const int position = static_cast<int>(lineup.members.size()) + 1;
+        auto card = server::NewCard(id);
+        card.set_uid(position);
+        card.set_level(team.level);
+        lineup.Place({position, card, server::AttributesOf(card)});
     }
+    auto init = server::BattleInitOf(stageId, lineup);
+    init.set_fight_id(1);
     return init;
 }
 

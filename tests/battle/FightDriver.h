@@ -19,7 +19,7 @@ struct Team {
 
 /// The stage of a mission of any kind, by the loaded tables. What is no mission is taken for a stage.
 int StageOf(int missionId);
-/// What a server would send for this stage and team.
+/// What the local server sends for this stage and team.
 pb::S2CNotifyPveBattleInit InitOf(int stageId, const Team& team);
 
 /// Has no server to send the result to.

@@ -93,7 +93,7 @@ pb::S2CNotifyPveBattleInit BattleInitOf(int stageId, const Lineup& team) {
     AddSide(*init.mutable_atker(), team, stage.InitialAP);
     auto& enemies = *init.mutable_defenr();
     for (const int wave : stage.EnemyFormationInts()) {
-        const int firstUid = 10'000 * (enemies.turn_size() + 1);
+        const int firstUid = 1000 * (enemies.turn_size() + 1);
         AddWave(*enemies.add_turn(), Row<EnemyTeamCSVData>(wave), firstUid);
     }
     return init;

@@ -12,6 +12,8 @@ namespace server {
 namespace {
 
 constexpr int kTeamSize = 6;
+/// Above the uids of enemies, and below those of real players' things.
+constexpr int kFirstCardUid = 500'000;
 constexpr const char* kServerName = "Lantern Harbour";
 
 struct Sketch {
@@ -45,7 +47,7 @@ Lineup MadeUpTeam(size_t index, int level) {
     const auto& kinds = CardCSVData::Instance().GetNomalCard();
     for (int position = 1; position <= kTeamSize; ++position) {
         auto card = NewCard(kinds[kinds.size() - 1 - (index + position - 1) % kinds.size()]->TmplID);
-        card.set_uid(1000 + 10 * std::ssize(kSketches) * static_cast<int>(index) + position);
+        card.set_uid(kFirstCardUid + kTeamSize * static_cast<int>(index) + position);
         card.set_level(std::min(level, Rows<CardLevelExpCSVData>().back().Level));
         while (LevelCap(card) < card.level()) card.set_break_lv(card.break_lv() + 1);
         team.Place({position, card, AttributesOf(card)});
