@@ -340,6 +340,7 @@ TEST_F(SamplePages, AListWithDetails) {
 TEST_F(SamplePages, AFormWithChecks) {
     PlayerDataManager::Instance().S2CNotifyPlayerInit_init(
         FakeServer::Parse<pb::S2CNotifyPlayerInit>("specials { type: SPECIAL_DIAMOND num: 45 }"));
+    BackpackManager::Instance().BoxNum = 100;
     const auto page = Open<Page_BuyWhetstones>();
     for (int taps = 0; taps < 2; ++taps) player_.Tap("Img_More");
     Look("form");
