@@ -13,8 +13,6 @@ namespace {
 
 constexpr Color kSelectedName{98 / 255.f, 127 / 255.f, 221 / 255.f, 1}, kPlainName{240 / 255.f, 239 / 255.f, 1, 1};
 
-const std::vector<ServerData>& Servers() { return LoginDataManager::Instance().allServerData(); }
-
 } // namespace
 
 void Com_ServerItem::Refresh(const ServerData& server) {
@@ -28,8 +26,8 @@ void Com_ServerItem::SelectItem(bool isSelect) {
 }
 
 void Page_LoginServerList::OnCreate() {
-    servers_.Bind([](Com_ServerItem& row, int index) { row.Refresh(Servers()[index]); });
-    servers_.OnTap([this](int index) { servers_.SelectAt(index); });
+    servers_.Bind(&Com_ServerItem::Refresh);
+    servers_.OnTap([this](const ServerData& server) { servers_.Select(server.serverId); });
     Tap(GO_Select, [this] { OnSelect(); });
     Tap(GO_Close, [this] { Close(); });
 }
@@ -41,13 +39,12 @@ void Page_LoginServerList::OnOpenUI() {
 }
 
 void Page_LoginServerList::Refresh() {
-    servers_.Show(Servers(), &ServerData::serverId, Scroll::ToStart);
+    servers_.Show(LoginDataManager::Instance().allServerData(), &ServerData::serverId, Scroll::ToStart);
     if (const auto& current = LoginDataManager::Instance().CurSelectServerData()) servers_.Select(current->serverId);
 }
 
 void Page_LoginServerList::OnSelect() {
-    if (const auto index = servers_.SelectedIndex())
-        LoginDataManager::Instance().SetCurSelectServerData(Servers()[*index]);
+    if (const auto server = servers_.SelectedRecord()) LoginDataManager::Instance().SetCurSelectServerData(*server);
     EventManager::Instance().PostNotification(SharedEventMsg::RefrshLoginUI);
     Close();
 }

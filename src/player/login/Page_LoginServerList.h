@@ -28,7 +28,7 @@ private:
     void Refresh();
     void OnSelect();
 
-    RowList<Com_ServerItem> servers_{this, "List_Content", {.cell = {455, 100}, .perLine = 3}};
+    RowList<Com_ServerItem, ServerData> servers_{this, "List_Content", {.cell = {455, 100}, .perLine = 3}};
     View<Node> GO_Close{this, "GO_Close"}, GO_Select{this, "GO_Select"};
 };
 

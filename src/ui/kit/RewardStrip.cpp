@@ -50,24 +50,30 @@ void Com_RewardIcon::Show(const ResourceItem& item, const RewardLook& look) {
         else
             Util::SetSprite(Img_Q, kCommonAtlas, quality->ItemBg);
     }
-    Txt_Num->SetText(std::to_string(item.Num));
     Util::SetActive(Txt_Num, look.count);
     Util::SetActive(Tran_Recive, look.received);
     Owner().SetSize({look.size, look.size});
+    ShowCount(item.Num);
+}
+
+void Com_RewardIcon::ShowCount(std::int64_t count) {
+    if (!countSize_) countSize_ = Txt_Num->Size();
+    Txt_Num->SetText(std::to_string(count));
+    Txt_Num->SetSize(*countSize_);
+    const float room = Txt_Num->Owner().Width(), wanted = Txt_Num->PreferredWidth();
+    if (room > 0 && wanted > room) Txt_Num->SetSize(std::floor(*countSize_ * room / wanted));
 }
 
 RewardStrip::RewardStrip(UIBase* page, const char* name, RewardLook look)
-    : Strip(page, name, look.size, MakeIcon), look_(look) {
-    OnTap([this](int index) { showItemTip(ResourceItem(items_.at(index))); }); // a copy: the tip may change the page
-}
+    : Strip(page, name, look.size, MakeIcon), look_(look) {}
 
-void RewardStrip::Show(ResourceItems items, bool received) {
-    items_ = std::move(items);
+void RewardStrip::Show(const ResourceItems& items, bool received) {
     look_.received = received;
-    Strip::Show(items_, [this](Com_RewardIcon& icon, const ResourceItem& item) {
+    const auto fill = [this](Com_RewardIcon& icon, const ResourceItem& item) {
         icon.Show(item, look_);
         ShareDrags(icon.Owner());
-    });
+    };
+    Strip::Show(items, fill, [](const ResourceItem& item) { showItemTip(item); });
     // The row that it lies in may have been scrolled for another reward.
     if (const auto scroll = ScrollViewAbove(Parent()); scroll && scroll->Content() == Parent()) {
         scroll->Stop();

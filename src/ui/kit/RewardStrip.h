@@ -23,9 +23,14 @@ public:
     virtual void Show(const ResourceItem& item, const RewardLook& look = {});
 
 private:
+    /// In smaller digits when it is wider than the icon.
+    void ShowCount(std::int64_t count);
+
     View<Image> Img_Q{this, "Img_Q"}, Img_Item{this, "Img_Item"};
     View<Text> Txt_Num{this, "Txt_Num"};
     View<Node> Tran_Recive{this, "Tran_Recive"};
+    /// The size of the digits in the layout.
+    std::optional<float> countSize_;
 };
 
 /// Makes the icon that all strips use in place of the least one. The icon of items answers.
@@ -43,7 +48,7 @@ class RewardStrip final : private Strip<Com_RewardIcon> {
 public:
     RewardStrip(UIBase* page, const char* name, RewardLook look = {});
 
-    void Show(ResourceItems items, bool received = false);
+    void Show(const ResourceItems& items, bool received = false);
     /// In the order of Resource::ToItem. No reward has no icons.
     void Show(const std::optional<Resource>& reward, bool received = false);
 
@@ -53,7 +58,6 @@ private:
     static Ref<Com_RewardIcon> MakeIcon(Ref<Node> parent);
 
     RewardLook look_;
-    ResourceItems items_;
 };
 
 } // namespace game

@@ -20,18 +20,6 @@ Rows::Rows(UIBase& page, const char* name, const ComponentType& row, RowShape sh
     Declared<DeclaredList>::Note({name, &row, shape});
 }
 
-void Rows::Show(int count, Scroll scroll) {
-    ids_.clear();
-    ShowCounted(count, scroll);
-}
-
-void Rows::ShowCounted(int count, Scroll scroll) {
-    count_ = std::max(count, 0);
-    if (!SelectedIndex()) selected_.reset();
-    SetCount(count_, scroll == Scroll::ToStart);
-    if (scroll == Scroll::ToEnd) ScrollTo(count_ - 1);
-}
-
 void Rows::Refill() {
     for (const auto& row : std::vector(rows_))
         if (row && ShownRow(ShownIndex(*row)) == row) Fill(*row, ShownIndex(*row));
@@ -52,6 +40,13 @@ void Rows::Select(std::optional<Id> id) {
         if (index) Refill(*index);
 }
 
+void Rows::ShowIds(std::vector<Id> ids, Scroll scroll) {
+    ids_ = std::move(ids);
+    if (!SelectedIndex()) selected_.reset();
+    SetCount(Count(), scroll == Scroll::ToStart);
+    if (scroll == Scroll::ToEnd) ScrollTo(Count() - 1);
+}
+
 Ref<UIBase> Rows::MakeRow() {
     const auto row = UIManagerEx::Instance().OnCreatUI(rowType_.Name());
     if (!row) return {};
@@ -61,6 +56,7 @@ Ref<UIBase> Rows::MakeRow() {
 }
 
 void Rows::Fill(UIBase& row, int index) {
+    if (!Has(index)) return;
     if (bind_) bind_(row, index);
     if (auto* const selectable = dynamic_cast<IListViewSelector*>(&row)) selectable->SelectItem(IsSelected(index));
 }
@@ -79,14 +75,13 @@ Action Rows::WithIndex(UIBase& row, std::function<void(int)> action) {
 
 std::optional<Rows::Id> Rows::IdAt(int index) const {
     if (!Has(index)) return {};
-    return ids_.empty() ? index : ids_[static_cast<size_t>(index)];
+    return ids_[static_cast<size_t>(index)];
 }
 
 std::optional<int> Rows::IndexOf(std::optional<Id> id) const {
-    if (!id) return {};
-    const Id index = ids_.empty() ? *id : std::ranges::find(ids_, *id) - ids_.begin();
-    if (index < 0 || index >= count_) return {};
-    return static_cast<int>(index);
+    const auto found = id ? std::ranges::find(ids_, *id) : ids_.end();
+    if (found == ids_.end()) return {};
+    return static_cast<int>(found - ids_.begin());
 }
 
 // --- In a LoopList ---------------------------------------------------------------------------------------------------

@@ -5,6 +5,7 @@
 #include <ranges>
 #include <vector>
 
+#include "ui/kit/IndexOptional.h"
 #include "ui/lists/ListView.h"
 #include "ui/lists/LoopList.h"
 
@@ -38,7 +39,7 @@ struct DeclaredList {
 };
 std::vector<DeclaredList> DeclaredLists(const ComponentType& type);
 
-/// All of a RowList that doesn't depend on the class of its rows.
+/// All of a RowList that doesn't depend on the classes of its rows and records.
 class Rows {
 public:
     using Id = std::int64_t;
@@ -47,17 +48,7 @@ public:
     Rows& operator=(const Rows&) = delete;
     virtual ~Rows() = default;
 
-    /// Shows so many rows and fills those in sight, at once. Their ids are their indexes.
-    void Show(int count, Scroll scroll = Scroll::Stay);
-    /// One row for each record, known by the id that `idOf` reads from it.
-    template <std::ranges::range Records, std::invocable<std::ranges::range_reference_t<const Records>> IdOf>
-    void Show(const Records& records, IdOf idOf, Scroll scroll = Scroll::Stay) {
-        std::vector<Id> ids;
-        for (const auto& record : records) ids.push_back(static_cast<Id>(std::invoke(idOf, record)));
-        ids_ = std::move(ids);
-        ShowCounted(static_cast<int>(ids_.size()), scroll);
-    }
-    int Count() const { return count_; }
+    int Count() const { return static_cast<int>(ids_.size()); }
 
     /// Fills the rows in sight again, or one of them.
     void Refill();
@@ -76,6 +67,10 @@ public:
 
 protected:
     Rows(UIBase& page, const char* name, const ComponentType& row, RowShape shape);
+
+    /// Shows a row for each id, and fills those in sight at once.
+    void ShowIds(std::vector<Id> ids, Scroll scroll);
+    bool Has(int index) const { return index >= 0 && index < Count(); }
 
     UIBase& Page() const { return page_; }
     const RowShape& Shape() const { return shape_; }
@@ -96,8 +91,6 @@ private:
     virtual void Locate(int index) = 0;
     virtual int ShownIndex(UIBase& row) = 0;
 
-    void ShowCounted(int count, Scroll scroll);
-    bool Has(int index) const { return index >= 0 && index < count_; }
     std::optional<Id> IdAt(int index) const;
     std::optional<int> IndexOf(std::optional<Id> id) const;
 
@@ -107,8 +100,6 @@ private:
     std::function<void(UIBase&, int)> bind_;
     std::vector<std::function<void(UIBase&)>> preparations_;
     std::vector<Ref<UIBase>> rows_;
-    int count_ = 0;
-    /// Empty while the indexes are the ids.
     std::vector<Id> ids_;
     std::optional<Id> selected_;
 };
@@ -165,45 +156,79 @@ private:
 /// A scrolling list of a page, declared like any other widget. V is the part that shows one row; the list makes as many
 /// as can be seen and uses them again, so they keep nothing that belongs to an index.
 ///
-///     RowList<Com_Mail> mails_{this, "Tran_MailList", {.cell = {596, 152}}};
+///     RowList<Com_Mail, Mail> mails_{this, "Tran_MailList", {.cell = {596, 152}}};
 ///
 ///     void OnCreate() override {
-///         mails_.Bind([](Com_Mail& row, int index) { row.Refresh(Mails()[index]); });
-///         mails_.OnTap([this](int index) { mails_.SelectAt(index), RefreshContent(); });
+///         mails_.Bind(&Com_Mail::Refresh);
+///         mails_.OnTap([this](const Mail& mail) { mails_.Select(mail.Id), RefreshContent(); });
 ///     }
-///     void Refresh() { mails_.Show(Mails(), &Mail::Id); }
+///     void Refresh() { mails_.Show(MailManager::Instance().Mails(), &Mail::Id); }
+///
+/// The list keeps its records until the next Show, whatever happens to the model. So a Record is a value, a shared_ptr,
+/// an id or a pointer to a row of a table, and never a plain pointer into a model.
 ///
 /// Rows that are LoopListItems go into the LoopList of that name and get the size of the cell. Any others, and those of
-/// a RowList<V, ListView>, lie in the middle of the cells of a ListView that is made in the ListArea of that name.
-template <std::derived_from<UIBase> V,
+/// a RowList<V, Record, ListView>, lie in the middle of the cells of a ListView that is made in the ListArea of that
+/// name.
+template <std::derived_from<UIBase> V, std::copy_constructible Record,
           class W = std::conditional_t<std::derived_from<V, LoopListItem>, LoopList, ListView>>
 requires std::same_as<W, ListView> || std::derived_from<V, LoopListItem>
 class RowList final : public RowsIn<W> {
 public:
-    using IndexHandler = std::function<void(int index)>;
+    /// Gets a copy of the record, so it may call Show.
+    using TapHandler = IndexOptional<const Record&>;
 
     RowList(UIBase* page, const char* name, RowShape shape) : RowsIn<W>(*page, name, ComponentType::Of<V>(), shape) {}
 
     /// How a row is filled.
-    void Bind(std::function<void(V& row, int index)> bind) {
-        this->SetBinding([bind = std::move(bind)](UIBase& row, int index) { bind(static_cast<V&>(row), index); });
+    void Bind(IndexOptional<V&, const Record&> bind) {
+        this->SetBinding([this, bind = std::move(bind)](UIBase& row, int index) {
+            bind(static_cast<V&>(row), records_[index], index);
+        });
     }
     /// What is done once to each row.
     void Prepare(std::function<void(V& row)> prepare) {
         this->ForEachRow([prepare = std::move(prepare)](UIBase& row) { prepare(static_cast<V&>(row)); });
     }
     /// A tap on a row. Dragging it scrolls the list all the same.
-    void OnTap(IndexHandler tapped) {
-        Prepare([this, tapped](V& row) { this->Page().PlainTap(row, this->WithIndex(row, tapped)); });
+    void OnTap(TapHandler tapped) {
+        Prepare([this, tapped](V& row) { this->Page().PlainTap(row, WithRecord(row, tapped)); });
     }
-    /// A tap on a button of a row: OnTap(&Com_Task::Btn_Claim, [this](int index) { ... }).
+    /// A tap on a button of a row: OnTap(&Com_Task::Btn_Claim, [](const Task& task) { ... }).
     template <class T, class Row>
-    void OnTap(View<T> Row::*button, IndexHandler tapped) {
-        Prepare([this, button, tapped](V& row) { this->Page().Tap(row.*button, this->WithIndex(row, tapped)); });
+    void OnTap(View<T> Row::*button, TapHandler tapped) {
+        Prepare([this, button, tapped](V& row) { this->Page().Tap(row.*button, WithRecord(row, tapped)); });
     }
 
+    /// Shows a row for each record and fills those in sight, at once. `idOf` reads the id by which a record is selected.
+    template <std::invocable<const Record&> IdOf>
+    void Show(std::vector<Record> records, IdOf idOf, Scroll scroll = Scroll::Stay) {
+        std::vector<Rows::Id> ids;
+        for (const auto& record : records) ids.push_back(static_cast<Rows::Id>(std::invoke(idOf, record)));
+        records_ = std::move(records);
+        this->ShowIds(std::move(ids), scroll);
+    }
+    /// The same for records whose ids are their indexes.
+    void Show(std::vector<Record> records, Scroll scroll = Scroll::Stay) {
+        Rows::Id next = 0;
+        const auto count = [&next](const Record&) { return next++; };
+        Show(std::move(records), count, scroll);
+    }
+
+    const std::vector<Record>& Records() const { return records_; }
+    std::optional<Record> SelectedRecord() const {
+        const auto index = this->SelectedIndex();
+        return index ? std::optional<Record>(records_[*index]) : std::nullopt;
+    }
     /// None for an index out of sight. Not to be kept: it will show another one.
     Ref<V> RowAt(int index) { return static_cast<V*>(this->ShownRow(index).Get()); }
+
+private:
+    Action WithRecord(V& row, TapHandler tapped) {
+        return this->WithIndex(row, [this, tapped](int index) { tapped(Record(records_[index]), index); });
+    }
+
+    std::vector<Record> records_;
 };
 
 } // namespace game

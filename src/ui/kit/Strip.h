@@ -1,9 +1,11 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <ranges>
 #include <vector>
 
 #include "ui/kit/Declared.h"
+#include "ui/kit/IndexOptional.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -15,6 +17,7 @@ namespace game {
 ///
 ///     attributes_.Show(card.Attributes(), &Com_Attribute::Refresh);
 ///     stars_.Show(maxStar, [&](Com_Star& star, int index) { star.Light(index < stars); });
+///     skills_.Show(card.Skills(), &Com_Skill::Refresh, [](const Skill& skill) { OpenSkillTip(skill); });
 template <std::derived_from<UIBase> V>
 class Strip {
 public:
@@ -25,19 +28,28 @@ public:
 
     /// `fill` gets each view with its index, and sets all that it shows.
     void Show(int count, std::invocable<V&, int> auto fill) {
+        tapped_ = {};
         Resize(count);
         for (int index = 0; index < count_; ++index) std::invoke(fill, *views_[index], index);
     }
-    /// The same with a view for each record, which `fill` gets in place of the index.
+    /// The same with a view for each record, which `fill` gets, with or without the index after it.
     template <std::ranges::random_access_range Records>
-    void Show(const Records& records, std::invocable<V&, std::ranges::range_reference_t<const Records>> auto fill) {
+    void Show(const Records& records, IndexOptional<V&, const std::ranges::range_value_t<Records>&> fill) {
         Show(static_cast<int>(std::ranges::size(records)),
-             [&](V& view, int index) { std::invoke(fill, view, std::ranges::begin(records)[index]); });
+             [&](V& view, int index) { fill(view, std::ranges::begin(records)[index], index); });
+    }
+    /// The same for views that can be tapped. The strip keeps a copy of the records until the next Show, so `tapped`
+    /// gets what the player sees, whatever has happened to the model.
+    template <std::ranges::random_access_range Records>
+    void Show(const Records& records, IndexOptional<V&, const std::ranges::range_value_t<Records>&> fill,
+              IndexOptional<const std::ranges::range_value_t<Records>&> tapped) {
+        using Kept = std::vector<std::ranges::range_value_t<Records>>;
+        const auto kept = std::make_shared<const Kept>(std::ranges::begin(records), std::ranges::end(records));
+        Show(*kept, std::move(fill));
+        tapped_ = [kept, tapped = std::move(tapped)](int index) { tapped(kept->at(index), index); };
+        for (int index = 0; index < count_; ++index) page_.PlainTap(views_[index], [this, index] { OnTapped(index); });
     }
     void Clear() { Resize(0); }
-
-    /// A tap on a view; to be set before the first Show.
-    void OnTap(std::function<void(int index)> tapped) { tapped_ = std::move(tapped); }
 
     int Count() const { return count_; }
     /// None for an index that is not shown.
@@ -57,11 +69,13 @@ private:
         for (int index = Made(); index < count; ++index) {
             const auto view = make_(parent_);
             if (!view) break;
-            if (tapped_) page_.PlainTap(view, [this, index] { tapped_(index); });
             views_.push_back(view);
         }
         count_ = std::clamp(count, 0, Made());
         for (int index = 0; index < Made(); ++index) views_[index]->Active(index < count_);
+    }
+    void OnTapped(int index) {
+        if (const auto tapped = tapped_) tapped(index); // a copy, since it may call Show
     }
     int Made() const { return static_cast<int>(views_.size()); }
 

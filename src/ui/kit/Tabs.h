@@ -8,7 +8,7 @@ namespace game {
 /// A bar of tabs with the panels that they switch between.
 ///
 ///     Tabs tabs_{this, "TogGr_Menu", {"Tran_Players", "Tran_Guilds"}};
-///     RowList<Com_Guild> guilds_{this, "Tran_Guilds/List_Guilds", {.cell = {1715, 155}}};
+///     RowList<Com_Guild, Guild> guilds_{this, "Tran_Guilds/List_Guilds", {.cell = {1715, 155}}};
 ///
 ///     tabs_.Load([this](int tab) { Refresh(tab); }); // in OnCreate
 ///     tabs_.Select(0);                               // in OnOpenUI

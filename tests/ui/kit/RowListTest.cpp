@@ -25,14 +25,14 @@ ENGINE_COMPONENT(Com_Letter);
 template <class Widget>
 class LetterPage : public UIBase {
 public:
-    RowList<Com_Letter, Widget> list{this, "List", {.cell = {600, 100}}};
+    RowList<Com_Letter, Letter, Widget> list{this, "List", {.cell = {600, 100}}};
     std::vector<Letter> letters;
 
     void OnCreate() override {
         for (int id = 100; id < 150; ++id) letters.push_back({id, fmt::format("Letter {}", id)});
-        list.Bind([this](Com_Letter& row, int index) { row.Txt_Title->SetText(letters.at(index).title); });
-        list.OnTap([this](int index) { list.SelectAt(index); });
-        list.OnTap(&Com_Letter::Btn_Burn, [this](int index) {
+        list.Bind([](Com_Letter& row, const Letter& letter) { row.Txt_Title->SetText(letter.title); });
+        list.OnTap([this](const Letter& letter) { list.Select(letter.id); });
+        list.OnTap(&Com_Letter::Btn_Burn, [this](const Letter&, int index) {
             letters.erase(letters.begin() + index);
             Refresh();
         });
@@ -110,13 +110,25 @@ TYPED_TEST(RowListTest, ADragOnARowScrollsAndIsNoTap) {
     this->player_.Tap(Saying("Letter 149"));
     EXPECT_EQ(page.list.Selected(), 149);
     page.letters.back().title = "Read";
-    page.list.Refill();
+    page.Refresh();
     EXPECT_EQ(this->Marked(), std::vector<std::string>{"Read"});
 
     page.letters.resize(2);
     page.Refresh();
     EXPECT_TRUE(this->player_.Sees(Saying("Letter 100")));
     EXPECT_EQ(this->TakeLog(), "");
+}
+
+TYPED_TEST(RowListTest, ItKeepsItsRecordsWhenTheModelLosesThem) {
+    auto& page = *this->page_;
+    this->player_.Tap(Saying("Letter 101"));
+    page.letters = {};
+    page.letters.shrink_to_fit();
+
+    page.list.Select({});
+    page.list.ScrollTo(30);
+    this->player_.Tap(Saying("Letter 131"));
+    EXPECT_EQ(page.list.SelectedRecord().value().title, "Letter 131");
 }
 
 } // namespace
