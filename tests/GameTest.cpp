@@ -4,19 +4,56 @@
 
 #include "InstallContent.h"
 #include "engine/assets/BundleFile.h"
+#include "engine/draw/Renderer.h"
 #include "framework/assets/AssetFolders.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/files/IOUtil.h"
 
 namespace game {
+namespace {
 
-GameTest::GameTest(const Engine::Options& options) : engine_(options) {
+Engine::Options AbleToDrawPictures(Engine::Options options) {
+    options.draw |= !GameTest::PictureFolder().empty();
+    return options;
+}
+
+bool IsError(std::string_view entry) { return entry.starts_with("error: ") || entry.starts_with("exception: "); }
+bool BeginsEntry(std::string_view line) {
+    return IsError(line) || line.starts_with("warning: ") || line.starts_with("info: ");
+}
+
+} // namespace
+
+files::Path GameTest::PictureFolder() {
+    const char* const folder = std::getenv("PICTURES");
+    return folder ? folder : "";
+}
+
+GameTest::GameTest(const Engine::Options& options) : engine_(AbleToDrawPictures(options)) {
     files::SetPackaged({}); // what the build has packed
+    if (engine_.GetOptions().draw && !options.draw) Renderer::Get().SetDrawsFrames(false);
 }
 
 std::string GameTest::TakeLog() {
-    const auto all = log_.Text();
-    return all.substr(std::exchange(taken_, all.size()));
+    ReadLog();
+    return fmt::format("{}", fmt::join(std::exchange(untaken_, {}), ""));
+}
+
+std::string GameTest::TakeErrors() {
+    ReadLog();
+    std::string errors;
+    for (const auto& entry : std::exchange(untaken_, {})) {
+        const auto occurs = [&](const std::string& part) { return entry.find(part) != entry.npos; };
+        if (IsError(entry) && std::ranges::none_of(allowed_, occurs)) errors += entry;
+    }
+    return errors;
+}
+
+void GameTest::ExpectError(std::string_view part, std::source_location line) {
+    ReadLog();
+    if (std::erase_if(untaken_, [&](const std::string& entry) { return entry.find(part) != entry.npos; }) > 0) return;
+    ADD_FAILURE_AT(line.file_name(), static_cast<int>(line.line()))
+        << fmt::format("The log has no \"{}\", only:\n{}", part, fmt::join(untaken_, ""));
 }
 
 void GameTest::InstallContent() { game::InstallContent(); }
@@ -27,6 +64,15 @@ void GameTest::StoreBundle(const std::string& name, const std::vector<StoredAsse
     std::ostringstream bytes;
     writer.Write(bytes);
     IOUtil::WriteCustomFile(SharedGlobalConstants::AssetLoadPath() / name, bytes.view());
+}
+
+void GameTest::ReadLog() {
+    const auto all = log_.Text();
+    std::istringstream lines(all.substr(std::exchange(read_, all.size())));
+    for (std::string line; std::getline(lines, line);) {
+        if (untaken_.empty() || BeginsEntry(line)) untaken_.emplace_back();
+        untaken_.back().append(line).append("\n");
+    }
 }
 
 } // namespace game

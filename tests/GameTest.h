@@ -1,5 +1,6 @@
 #pragma once
 #include <gtest/gtest.h>
+#include <source_location>
 
 #include "engine/Engine.h"
 #include "engine/assets/Asset.h"
@@ -12,11 +13,21 @@ namespace game {
 
 /// A fresh client that draws nothing, with folders of its own. No singleton, table or port is left from another test.
 class GameTest : public testing::Test {
+public:
+    /// Where pictures of the pages go: PICTURES in the environment. Empty when none are wanted.
+    static files::Path PictureFolder();
+
 protected:
     explicit GameTest(const Engine::Options& options = {.draw = false});
 
     /// The lines that were logged since the last call, each as "error: text\n".
     std::string TakeLog();
+    /// Takes the log, and gives only its errors and exceptions, without those that are allowed.
+    std::string TakeErrors();
+    /// Takes the lines that contain this text out of the log. The test fails when there is none.
+    void ExpectError(std::string_view part, std::source_location line = std::source_location::current());
+    /// For errors that may or may not come, during the whole test.
+    void AllowErrors(std::string part) { allowed_.push_back(std::move(part)); }
 
     /// Stores the bundles that the build has packed as an update would, and initialises the pool as start-up does.
     static void InstallContent();
@@ -36,7 +47,14 @@ protected:
     Driver player_;
 
 private:
-    size_t taken_ = 0;
+    /// Moves the new lines of the capture into `untaken_`.
+    void ReadLog();
+
+    size_t read_ = 0;
+    /// An entry may have several lines.
+    std::vector<std::string> untaken_;
+    /// The stand-in of the platform notes its calls as errors.
+    std::vector<std::string> allowed_{"error: QXEditor."};
 };
 
 } // namespace game

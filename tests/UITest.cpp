@@ -13,6 +13,8 @@ namespace game {
 void AddTestTemplate(const std::string& name, std::string_view children) {
     Json object{{"name", name}, {"layer", "UI"}, {"children", ParseJson(children)}};
     object["components"].push_back({{"type", name}});
+    object["components"].push_back(
+        {{"type", "Meant"}, {"flaws", {"overflow", "covered", "small", "offscreen", "blank"}}});
     if (name.starts_with("Page_"))
         for (const char* type : {"Canvas", "RayCaster"}) object["components"].push_back({{"type", type}});
 

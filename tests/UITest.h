@@ -1,5 +1,5 @@
 #pragma once
-#include "GameTest.h"
+#include "WatchedTest.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "tables/ConnectTables.h"
 #include "tables/CsvDataManager.h"
@@ -12,47 +12,33 @@ namespace game {
 void AddTestTemplate(const std::string& name, std::string_view children);
 
 /// A client that is ready for pages, as start-up leaves it: the sample game with its tables and layouts, and the root.
-/// The log keeps warnings and worse.
+/// The log keeps warnings and worse, and the pages are Watched.
 ///
 ///     Open<Page_Mail>();
 ///     player_.Tap("Page_Mail/Img_Close");
 ///     EXPECT_FALSE(IsOpen<Page_Mail>());
 template <class Fixture>
-class WithPages : public Fixture {
+class WithPages : public Watched<Fixture> {
 protected:
     using Fixture::InstallContent;
 
     template <class... Options>
-    explicit WithPages(Options&&... options) : Fixture(std::forward<Options>(options)...) {
+    explicit WithPages(Options&&... options) : Watched<Fixture>(std::forward<Options>(options)...) {
         log::SetLowestLevel(log::Level::Warning);
         ConnectTables();
         ConnectPages();
         InstallContent();
         CsvDataManager::Instance().LoadAll();
-        pages_.Init();
+        this->pages_.Init();
     }
     ~WithPages() override { log::SetLowestLevel(log::Level::Info); }
 
-    /// None when it did not open.
-    template <class T>
-    Ref<T> Open(std::function<void(T&)> callback = {}) {
-        pages_.OpenUI<T>(std::move(callback));
-        return pages_.GetUI<T>();
-    }
-    /// And not covered.
-    template <class T>
-    bool IsOpen() const {
-        return pages_.checkTargetUIActive<T>();
-    }
-
     /// Gives a template to a page or part that only the test knows, and so not the packer. Its class is registered with
-    /// ENGINE_COMPONENT. Of all assets the children can name only the sprite "white".
+    /// ENGINE_COMPONENT. Of all assets the children can name only the sprite "white". It is not checked for flaws.
     template <class T>
     static void AddTemplate(std::string_view children = "[]") {
         AddTestTemplate(ComponentType::Of<T>().Name(), children);
     }
-
-    UIManagerEx& pages_ = UIManagerEx::Instance();
 };
 
 /// Pages that talk to the local server stand on WithPages<ServerTest>.

@@ -14,13 +14,17 @@ namespace app {
 
 using namespace game;
 
-void StartClient() {
+void ConnectClient() {
     ConnectTables();
     ConnectNet();
     ConnectBattle();
     ConnectStartup();
     ConnectPages();
     AtStart::RunAll();
+}
+
+void StartClient() {
+    ConnectClient();
     if (!Scenes::Get().Load(0)) throw std::runtime_error("the first scene is missing from the package");
 }
 

@@ -2,8 +2,9 @@
 
 namespace app {
 
-/// Lets each floor answer what those below it ask, and loads the first scene. Once for each engine. Throws when the
-/// package has no such scene.
+/// Lets each floor answer what those below it ask. Once for each engine.
+void ConnectClient();
+/// The same, and then loads the first scene. Throws when the package has no such scene.
 void StartClient();
 
 } // namespace app

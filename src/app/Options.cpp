@@ -23,6 +23,7 @@ int ReadNumber(std::string_view text, std::string_view option, int most) {
 const char* const Options::kHelp = R"(Options:
   --headless      without a window: plays by itself from a first start to the city
   --pictures DIR  where it then leaves a picture of each station; out/ unless told
+  --until STATION where it then ends, by the name of its picture: log-in, city
   --size WxH      pixels of the window or the pictures; 1171x540 unless told
   --device DIR    what the client keeps between its runs; files/net in there names the server
   --help          these lines
@@ -44,6 +45,8 @@ Options Options::Read(int count, const char* const* words) {
             options.device = next();
         } else if (option == "--pictures") {
             options.pictures = next();
+        } else if (option == "--until") {
+            options.until = next();
         } else if (option == "--size") {
             const std::string_view size = next();
             const auto cross = size.find('x');

@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <string>
 
 namespace app {
 
@@ -11,6 +12,8 @@ struct Options {
     std::filesystem::path pictures = "out";
     /// Holds what a phone would keep between two runs; empty for the usual place of the user.
     std::filesystem::path device;
+    /// The station at which a run without a window ends; empty for the last one.
+    std::string until;
 
     static const char* const kHelp;
     /// Throws std::invalid_argument, with a line for the user, for what it doesn't understand.

@@ -24,6 +24,24 @@ Ref<T> Of(const Thing& thing) {
 
 } // namespace
 
+void Tour::Play(const std::string& until) {
+    // Stations lie in the middle of the legs, so the last one is left by an exception.
+    struct Arrived {};
+    Tour tour([&](const std::string& station) {
+        station_(station);
+        if (station == until) throw Arrived();
+    });
+    try {
+        tour.Update();
+        tour.LogOn("traveller");
+        tour.ChooseServer();
+        tour.EnterCity();
+    } catch (const Arrived&) {
+        return;
+    }
+    if (!until.empty()) throw std::invalid_argument("the tour has passed no station " + until);
+}
+
 void Tour::Update() {
     player_.Wait(0.8);
     station_("logo");

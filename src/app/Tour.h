@@ -14,6 +14,10 @@ public:
     using Station = std::function<void(const std::string& name)>;
     explicit Tour(Station station = [](auto&) {}) : station_(std::move(station)) {}
 
+    /// All the legs of a first start, up to the station of this name; all of them when it is empty. Throws
+    /// std::invalid_argument, at the end, when it has passed no such station.
+    void Play(const std::string& until = {});
+
     /// From the logo through the update to the log-in scene, with the notices open.
     void Update();
     /// Closes the notices and logs on: under the name that the page remembers, when this one is empty.

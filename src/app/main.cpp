@@ -73,10 +73,7 @@ void RunHeadless(const Options& options) {
         if (!Screen::Get().Picture().SavePng(file)) throw std::runtime_error("can't write " + file);
         fmt::print("{}\n", file);
     });
-    tour.Update();
-    tour.LogOn("traveller");
-    tour.ChooseServer();
-    tour.EnterCity();
+    tour.Play(options.until);
 }
 
 void Run(const Options& options) {

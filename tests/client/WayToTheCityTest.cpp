@@ -58,6 +58,11 @@ TEST_F(WayToTheCityTest, ItLeadsThereBackToTheLogInAndInAgainWithoutAnError) {
     EXPECT_EQ(Errors(), "");
 }
 
+TEST_F(WayToTheCityTest, TheTourEndsAtTheStationThatIsAskedFor) {
+    tour_.Play("notices");
+    EXPECT_EQ(stations_, "logo update notices ");
+}
+
 TEST_F(WayToTheCityTest, TheMiniGameNeedsOnlyWhatThePackageCarries) {
     server_.Web().Tamper([](const server::WebRequest& request, server::WebReply& reply) {
         if (request.path.find("/res.") != std::string::npos) reply = {.status = 404}; // so it goes file by file

@@ -152,6 +152,7 @@ TEST_F(PortraitsTest, ACardIsShownInASkinAndARoleAsItIs) {
     EXPECT_EQ(AnimationUtil::GetDefaultSkinInfo(1001)->ID, 11001);
     EXPECT_EQ(TakeLog(), "");
     EXPECT_FALSE(AnimationUtil::GetAssetInfo(999, 0));
+    ExpectError("the key 999");
 }
 
 TEST_F(PortraitsTest, ASkeletonWithoutABackgroundPlaysItsPlainPose) {

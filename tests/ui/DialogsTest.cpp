@@ -27,8 +27,6 @@ ENGINE_COMPONENT(Com_Hint);
 
 class DialogsTest : public UITest {
 protected:
-    void TearDown() override { EXPECT_EQ(TakeLog(), ""); }
-
     auto Noting(std::string what) {
         return [this, what](auto...) { done_ += what; };
     }

@@ -77,10 +77,7 @@ void Thing::FailAsMissing() const {
 // --- Time -----------------------------------------------------------------------------------------------------------
 
 void Driver::Frames(int count) {
-    for (int i = 0; i < count; ++i) {
-        Engine::Get().Step(kFrame);
-        if (afterFrame) afterFrame();
-    }
+    for (int i = 0; i < count; ++i) Engine::Get().Step(kFrame);
 }
 
 void Driver::Wait(double seconds) { Frames(FramesIn(seconds)); }

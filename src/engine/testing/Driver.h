@@ -30,6 +30,7 @@ public:
     /// All that it can mean, in the order of the hierarchy; active nodes only.
     std::vector<Ref<Node>> Find() const;
     std::string Name() const;
+    const Line& Where() const { return line_; }
     /// Ends the test with the line, the name, what is wrong, and what is on the screen instead.
     [[noreturn]] void Fail(std::string_view what) const;
     /// The same for something that Find doesn't give.
@@ -69,8 +70,6 @@ public:
     static constexpr double kFrame = 1 / 60.0;
     /// Seconds of the client after which it gives up waiting.
     double patience = 10;
-    /// Is called after each frame that the driver lets pass. A fixture waits there for its server.
-    std::function<void()> afterFrame;
 
     // --- Time --------------------------------------------------------------------------------------------------------
     void Frames(int count = 1);

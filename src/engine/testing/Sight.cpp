@@ -70,6 +70,16 @@ Whose WhoseTap(Ref<Node> hit, const Node& thing) {
     return Whose::Own;
 }
 
+/// The node itself, unless it is a label or an icon that leaves the hits to the button or row around it.
+const Node& TargetFor(const Node& node) {
+    const auto graphics = node.GetBelow<Graphic>(Node::Which::Active);
+    const bool takesHits = std::ranges::any_of(graphics, [](const auto& graphic) { return graphic->TakesHits(); });
+    if (graphics.empty() || takesHits) return node;
+    for (const Node* above = &node; above && !above->Get<Canvas>(); above = above->Parent().Get())
+        if (TakesTaps(*above)) return *above;
+    return node;
+}
+
 } // namespace
 
 bool Sees(const Node& node) {
@@ -128,16 +138,17 @@ std::vector<std::string> Texts(const Node& node) {
 std::optional<Vec2> PointOf(const Node& node, Aim aim, std::string& why) {
     constexpr const char* kNowhere = "is not on the screen";
     why = kNowhere;
+    const Node& target = TargetFor(node);
     std::optional<Vec2> second;
     for (const Vec2 point : PointsOn(node)) {
         const auto hits = RayCast(point);
         const auto own =
-            std::ranges::find_if(hits, [&](const Hit& hit) { return WhoseTap(hit.node, node) != Whose::Other; });
+            std::ranges::find_if(hits, [&](const Hit& hit) { return WhoseTap(hit.node, target) != Whose::Other; });
         if (own == hits.end()) {
             if (why == kNowhere) why = "takes no touches";
         } else if (own != hits.begin()) {
             why = fmt::format("is covered by {}", hits.front().node->Path());
-        } else if (aim == Aim::Anywhere || WhoseTap(own->node, node) == Whose::Own) {
+        } else if (aim == Aim::Anywhere || WhoseTap(own->node, target) == Whose::Own) {
             return point;
         } else if (!second) {
             second = point;

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "framework/Namespace.h"
+#include "ui/kit/RowList.h"
 
 namespace game {
 
@@ -41,5 +42,13 @@ struct WidgetRole {
     /// Of a tab.
     const char* labelKey = nullptr;
 };
+
+/// The lists that a class declares, for the packer to give them and their rows the room they need.
+struct DeclaredList {
+    std::string name;
+    const ComponentType* row;
+    RowShape shape;
+};
+std::vector<DeclaredList> DeclaredLists(const ComponentType& type);
 
 } // namespace game

@@ -64,8 +64,7 @@ void Com_RewardIcon::ShowCount(std::int64_t count) {
     if (room > 0 && wanted > room) Txt_Num->SetSize(std::floor(*countSize_ * room / wanted));
 }
 
-RewardStrip::RewardStrip(UIBase* page, const char* name, RewardLook look)
-    : Strip(page, name, look.size, MakeIcon), look_(look) {}
+RewardStrip::RewardStrip(UIBase* page, const char* name, RewardLook look) : Strip(page, name, MakeIcon), look_(look) {}
 
 void RewardStrip::Show(const ResourceItems& items, bool received) {
     look_.received = received;

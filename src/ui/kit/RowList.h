@@ -31,14 +31,6 @@ public:
     static void Describe(Fields& fields);
 };
 
-/// The lists that a class declares, for the packer to give them and their rows the room they need.
-struct DeclaredList {
-    std::string name;
-    const ComponentType* row;
-    RowShape shape;
-};
-std::vector<DeclaredList> DeclaredLists(const ComponentType& type);
-
 /// All of a RowList that doesn't depend on the classes of its rows and records.
 class Rows {
 public:
@@ -200,7 +192,8 @@ public:
         Prepare([this, button, tapped](V& row) { this->Page().Tap(row.*button, WithRecord(row, tapped)); });
     }
 
-    /// Shows a row for each record and fills those in sight, at once. `idOf` reads the id by which a record is selected.
+    /// Shows a row for each record and fills those in sight, at once. `idOf` reads the id by which a record is
+    /// selected.
     template <std::invocable<const Record&> IdOf>
     void Show(std::vector<Record> records, IdOf idOf, Scroll scroll = Scroll::Stay) {
         std::vector<Rows::Id> ids;

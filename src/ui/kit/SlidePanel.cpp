@@ -1,5 +1,7 @@
 #include "ui/kit/SlidePanel.h"
 
+#include "engine/testing/Meant.h"
+
 namespace game {
 
 SlidePanel::SlidePanel(UIBase* page, const char* name, Slide slide) : page_(*page), panel_(page, name), slide_(slide) {}
@@ -30,7 +32,10 @@ void SlidePanel::Fold() {
 }
 
 Vec2 SlidePanel::Goal() {
-    if (!home_) home_ = panel_->AnchoredPosition();
+    if (!home_) {
+        home_ = panel_->AnchoredPosition();
+        panel_->Add<Meant>()->flaws = {Flaw::Offscreen};
+    }
     return shown_ ? *home_ : *home_ + Vec2{slide_.away.x * panel_->Width(), slide_.away.y * panel_->Height()};
 }
 

@@ -4,7 +4,6 @@
 #include <ranges>
 #include <vector>
 
-#include "ui/kit/Declared.h"
 #include "ui/kit/IndexOptional.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -24,7 +23,7 @@ public:
     /// Makes a view below the node; none when it can't.
     using Make = std::function<Ref<V>(Ref<Node> parent)>;
 
-    Strip(UIBase* page, const char* name) : Strip(page, name, 0, MakePart) {}
+    Strip(UIBase* page, const char* name) : Strip(page, name, MakePart) {}
 
     /// `fill` gets each view with its index, and sets all that it shows.
     void Show(int count, std::invocable<V&, int> auto fill) {
@@ -57,11 +56,7 @@ public:
     Ref<Node> Parent() const { return parent_; }
 
 protected:
-    Strip(UIBase* page, const char* name, float viewSize, Make make)
-        : page_(*page), parent_(page, name), make_(std::move(make)) {
-        Declared<WidgetRole>::Note(
-            {.kind = WidgetRole::Kind::Strip, .name = name, .view = &ComponentType::Of<V>(), .viewSize = viewSize});
-    }
+    Strip(UIBase* page, const char* name, Make make) : page_(*page), parent_(page, name), make_(std::move(make)) {}
     static Ref<V> MakePart(Ref<Node> parent) { return UIManagerEx::Instance().OnCreatUI<V>(parent); }
 
 private:

@@ -13,6 +13,8 @@ public:
     View<Image> Img_icon{this, "Img_icon"};
 };
 
+class ViewRow final : public Component, public OwnsWidgets {};
+
 class ViewPage final : public Component {
 public:
     View<Node> Tran_Sure{this, "Tran_Sure"};
@@ -50,6 +52,15 @@ TEST_F(ViewTest, APathLeadsThroughWhatATemplatePutsBetweenItsSteps) {
     const auto page = MakePage();
     page->Owner().Find("Bg/Com_Part")->SetParent(Node::Create("Frame", page->Owner().Find("Bg")));
     EXPECT_TRUE(page->Img_deep);
+}
+
+TEST_F(ViewTest, TheWidgetsOfARowAreFoundOnlyByAPathThroughIt) {
+    const auto page = Node::Create("page"), row = Node::Create("Row", page);
+    row->Add<ViewRow>();
+    const auto ofRow = Node::Create("Txt_sender", row);
+    const auto ofPage = Node::Create("Txt_sender", Node::Create("Details", page));
+    EXPECT_EQ(FindView(page, "Txt_sender"), ofPage);
+    EXPECT_EQ(FindView(page, "Row/Txt_sender"), ofRow);
 }
 
 TEST_F(ViewTest, AMissingWidgetTakesEverythingAndIsLoggedOnce) {

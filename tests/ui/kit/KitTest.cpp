@@ -50,7 +50,6 @@ protected:
         AddTemplate<Page_Kit>(Page_Kit::kLayout);
         page_ = Open<Page_Kit>();
     }
-    void TearDown() override { EXPECT_EQ(TakeLog(), ""); }
 
     Ref<Node> Widget(std::string_view name) const { return page_->Owner().FindBelow(name); }
     static std::string SpriteOf(Ref<Node> node) {
@@ -70,6 +69,43 @@ TEST_F(KitTest, AStripShowsExactlyItsRecordsAndUsesItsViewsAgain) {
         EXPECT_FALSE(page_->chips.At(static_cast<int>(words.size())));
     }
     EXPECT_EQ(Widget("Chips")->ChildCount(), 3);
+}
+
+TEST_F(KitTest, ATapOnAStripGivesTheRecordThatItShowsThoughTheModelHasLostIt) {
+    std::string tapped;
+    const auto fill = [](Com_Chip& chip, const std::string&) {
+        chip.Owner().GetOrAdd<Image>();
+        chip.Owner().SetSize({100, 100});
+    };
+    page_->chips.Show(Strings{"lost"}, fill, [&](const std::string& word) {
+        page_->chips.Show(Strings{}, fill);
+        tapped = word;
+    });
+    player_.Tap("Com_Chip");
+    EXPECT_EQ(tapped, "lost");
+}
+
+TEST_F(KitTest, ALongCountFitsIntoItsIconAndTheNextOneIsAsLargeAsBefore) {
+    const auto show = [&](int count) {
+        page_->rewards.Show(ResourceItems{{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, count}});
+        return Widget("Txt_Num")->Get<Text>();
+    };
+    const float usual = show(5)->Size();
+    const auto label = show(999'999'999);
+    EXPECT_LE(label->PreferredWidth(), label->Owner().Width());
+    EXPECT_EQ(show(5)->Size(), usual);
+}
+
+TEST_F(KitTest, ASignalForgetsTheHandlersOfAScopeThatHasEnded) {
+    Signal<> signal;
+    const auto held = std::make_shared<int>();
+    Scope scope;
+    for (int opening = 0; opening < 10; ++opening) {
+        scope.Listen(signal, [held] {});
+        scope.End();
+    }
+    EXPECT_TRUE(signal.Empty());
+    EXPECT_LE(held.use_count(), 2);
 }
 
 TEST_F(KitTest, ARewardIconKeepsNothingOfWhatItShowedBefore) {
