@@ -142,6 +142,7 @@ TEST_F(BattleSceneTest, TheFightWaitsForItsPageAndTheCardsBesideTheStage) {
 }
 
 TEST_F(BattleSceneTest, MissingArtDoesNotHoldTheFight) {
+    for (const char* error : {"lost.bundle", "<Lost>", "Invalid Node"}) AllowErrors(error);
     StoreBundle("scenes/battle_new.bundle", {{AssetKind::Scene, "Battle_new", "[]"}});
     Edit(SceneResCSVData::Instance().getInfoByID("Stage_Meadow")).BundleStageRes = "lost.bundle";
     Edit(CardCSVData::Instance().getInfoByID(1001)->Info()).ModelID = "Lost";

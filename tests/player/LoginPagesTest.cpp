@@ -177,6 +177,7 @@ TEST_F(LoginPagesTest, AFailedVersionCheckIsToldAndCanBeTriedAgain) {
     server_.Web().Tamper("/player/version", {.body = R"({"version": "0.9.9"})"});
     player_.Tap("GO_EnterGamebtn");
     Until([&] { return login_.EnterGame(); });
+    ExpectError("status 503");
 }
 
 TEST_F(LoginPagesTest, NewerResourcesRestartTheGameOrEndItWhileDownloadsWait) {
@@ -265,6 +266,7 @@ TEST_F(LoginPagesTest, TheQueueShowsThePlaceAndAsksForItUntilThePlayerIsLetIn) {
 
     server_.Game().Push(pb::S2CNotifyInitOver());
     Until([&] { return login_.EnterGame(); });
+    ExpectError("closed by the server");
 }
 
 TEST_F(LoginPagesTest, TheQueueCanBeLeftForAnotherServerOrForNoneAndBeJoinedAgain) {
@@ -298,6 +300,7 @@ TEST_F(LoginPagesTest, AServerThatClosesSendsItsQueueBackToTheAccount) {
     player_.Tap("Page_DialogTip/sure");
     EXPECT_FALSE(IsOpen<Page_LoginLine>());
     EXPECT_TRUE(player_.Sees("GO_Account"));
+    ExpectError("Disconnect : STATE_DISCONNECTED");
 }
 
 // --- The notice board ------------------------------------------------------------------------------------------------
@@ -396,6 +399,7 @@ TEST_F(NoticesTest, SwipesLeadFromTheFirstBannerToTheLastAndPastAMissingOne) {
     Reopen();
     EXPECT_EQ(Swipe(-100), 0);
     EXPECT_EQ(Dots(), "");
+    ExpectError("status 404");
 }
 
 TEST_F(NoticesTest, OnlyWholePicturesOfTheNewestBoardAreKeptAndNotFetchedAgain) {
@@ -412,6 +416,8 @@ TEST_F(NoticesTest, OnlyWholePicturesOfTheNewestBoardAreKeptAndNotFetchedAgain) 
     EXPECT_EQ(Shown(), 2);
     EXPECT_EQ(Swipe(-100), 1);
     EXPECT_EQ(Asked("/a.png") + Asked("/torn.png"), 2);
+    ExpectError("status 404");
+    ExpectError("can't read a picture");
 }
 
 TEST_F(NoticesTest, ASlowPictureOfAnEarlierBoardDoesNotReplaceTheNewOne) {
@@ -444,6 +450,7 @@ TEST_F(NoticesTest, ABoardThatCannotBeReadIsToldAndLeavesThePageInReach) {
     player_.Tap("GO_gonggao");
     UntilSeen(told);
     EXPECT_FALSE(IsOpen<Page_Notice>() || IsOpen<Page_NetMask>());
+    ExpectError("status 500");
 }
 
 TEST_F(NoticesTest, ABoardThatComesAfterTheLoginSceneStaysAway) {

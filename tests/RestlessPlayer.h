@@ -1,0 +1,70 @@
+#pragma once
+#include <deque>
+#include <functional>
+#include <map>
+#include <set>
+#include <string>
+
+#include "engine/base/Random.h"
+#include "engine/testing/Driver.h"
+#include "framework/Namespace.h"
+
+namespace game {
+
+/// Taps, holds, drags and types on whatever is in reach, and knows no page by name. He prefers the controls that he has
+/// used least, and avoids those that have led him back, so that he gets deep into the game. WalkTest::Roam starts him.
+class RestlessPlayer {
+public:
+    struct Surroundings {
+        /// May bring him back from where he should not stay, such as the log-in.
+        std::function<void()> beforeMove;
+        /// Waits until the client has answered a move.
+        std::function<void()> settle;
+        /// What has gone wrong since the last call; empty when all is well.
+        std::function<std::string()> findings;
+    };
+    RestlessPlayer(Driver& driver, int seed, Surroundings surroundings);
+    RestlessPlayer(const RestlessPlayer&) = delete;
+    ~RestlessPlayer();
+
+    /// Throws MoveFailed with his seed and his last moves at the first finding, and on a screen from which nothing
+    /// leads on. A sanitizer's report is followed by the same lines.
+    void Play(int moves);
+    const std::set<std::string>& PagesSeen() const { return pagesSeen_; }
+    /// His seed and his last moves.
+    std::string Trail() const;
+
+private:
+    struct Control {
+        Ref<Node> node;
+        /// The same for the twins in all rows of a list.
+        std::string key;
+        Vec2 point;
+    };
+    void Step();
+    /// None when nothing is in reach.
+    std::optional<Control> Choose();
+    /// Waits for a fight or a film to end.
+    Control AwaitControl();
+    void Use(const Control& control);
+    void TouchAnywhere();
+    void Press(Vec2 point, double seconds);
+    void Swipe(Vec2 from);
+    void Write();
+    /// Throws when the same pages have been on the screen for too long.
+    void CheckProgress();
+    void Note(std::string move);
+
+    Driver& driver_;
+    const int seed_;
+    const Surroundings surroundings_;
+    Random chance_;
+    /// How tired he is of each control.
+    std::map<std::string, int> uses_;
+    std::set<std::string> pagesSeen_;
+    std::deque<std::string> trail_;
+    int moves_ = 0, movesOnThisScreen_ = 0;
+    std::vector<std::string> screen_;
+};
+
+} // namespace game

@@ -1,0 +1,110 @@
+#pragma once
+#include "ServerTest.h"
+#include "WatchedTest.h"
+
+namespace game {
+
+/// Whatever shows the text of this key: Tap(SayingKey("UI_OK")).
+Thing SayingKey(std::string_view key, Thing::Line line = Thing::Line::current());
+
+/// The whole client, headless, played by touch against a local server of its own. tests/README.md is the guide.
+///
+///     TEST_F(WalkTest, AMailIsClaimed) {
+///         EnterCity();
+///         Tap("Page_MainCity/Btn_Mail");
+///         TapRow("Tran_MailList", Saying("Welcome"));
+///         Tap("Btn_ReceiveAttenment");
+///         ExpectPage("Page_CommonReward");
+///     }
+///
+/// Each move waits for its widget, and ends when the server has answered and the screen is at rest. One that fails ends
+/// the test, and tells its line and what is on the screen. `player_` has the same moves without the rest after them.
+class WalkTest : public Watched<ServerTest> {
+protected:
+    using Line = Thing::Line;
+    using PlayerChange = std::function<void(server::Player& player)>;
+    /// The account that has played for long. Any other name is a newcomer.
+    static constexpr const char* kVeteran = server::kVeteran;
+
+    explicit WalkTest(const Engine::Options& options = {.draw = false});
+
+    // --- The way in, without logo and update -------------------------------------------------------------------------
+
+    /// Logs in, and closes the popups that greet the player. `change` edits the server's player before that.
+    void EnterCity(const std::string& account = kVeteran, PlayerChange change = {});
+    void EnterCity(PlayerChange change) { EnterCity(kVeteran, std::move(change)); }
+    /// The same, but the popups stay. Both also lead back in after a log-out.
+    void EnterGame(const std::string& account = kVeteran, PlayerChange change = {});
+
+    // --- Moves -------------------------------------------------------------------------------------------------------
+
+    void Tap(const Thing& thing);
+    void Hold(const Thing& thing, double seconds = 1);
+    /// The way is in pixels of the screen, up and to the right.
+    void Drag(const Thing& thing, Vec2 way);
+    void DragOnto(const Thing& thing, const Thing& target);
+    /// Replaces the text of an input field, and ends the writing.
+    void Type(const Thing& field, std::string_view text);
+    /// Scrolls the list from its start until `what` is in sight in it, and gives that.
+    Ref<Node> ScrollTo(const Thing& list, const Thing& what);
+    /// Scrolls to `what`, and taps it or the button of this name in the same row.
+    void TapRow(const Thing& list, const Thing& what, std::string_view button = {});
+
+    // --- Time --------------------------------------------------------------------------------------------------------
+
+    /// Waits until the server has answered, no scene is being loaded and the screen is at rest.
+    void Settle(Line line = Line::current());
+    /// Seconds of the client, which pass much faster than real ones. The clock of the server doesn't follow.
+    void Wait(double seconds);
+    /// Waits for so many seconds of the client at most, until the page is open and not covered by a full-screen one.
+    void ExpectPage(const std::string& page, double seconds = 10, Line line = Line::current());
+    void ExpectClosed(const std::string& page, double seconds = 10, Line line = Line::current());
+
+    // --- What the player sees ----------------------------------------------------------------------------------------
+
+    bool Sees(const Thing& thing) const { return player_.Sees(thing); }
+    int Count(const Thing& thing) const { return static_cast<int>(player_.All(thing).size()); }
+    /// The first text on the widget or below it, and all of them.
+    std::string TextOf(const Thing& thing) const { return player_.Text(thing); }
+    std::vector<std::string> TextsOf(const Thing& thing) const { return player_.Texts(thing); }
+    /// The toasts since the last call.
+    std::vector<std::string> TakeToasts() { return std::exchange(toasts_, {}); }
+    /// Takes the toasts, of which one must have the text of this key. Its placeholders match anything.
+    void ExpectToast(std::string_view key, Line line = Line::current());
+
+    // --- The server --------------------------------------------------------------------------------------------------
+
+    /// Sends a game-master command; tools/server/README.md lists them.
+    void Gm(const std::string& command);
+    void Push(const Message& message);
+    /// The server's side of the player who has entered. What is queued with its Push arrives by the next Settle.
+    server::Player& OnServer() { return server_.PlayerOf(account_); }
+    /// The requests of this type that have arrived, the oldest first.
+    template <messages::WithId Request>
+    std::vector<Request> Received() {
+        return server_.Game().Received<Request>();
+    }
+    /// The next such request gets only this result: Refuse<pb::ReqReceiveMail>(pb::ResReceiveMail::BAG_FULL).
+    template <messages::WithId Request>
+    void Refuse(int result) {
+        server_.RefuseNext<Request>(result);
+    }
+    /// The server hangs up, and this waits until the client is back in. The errors of that are expected.
+    void CutConnection(Line line = Line::current());
+
+    // --- The restless player -----------------------------------------------------------------------------------------
+
+    /// Lets a RestlessPlayer make so many moves, from a fixed seed. He is kept near the page that `wayIn` opens from
+    /// the city; without one he goes everywhere. MOVES and SEED in the environment take the place of both numbers.
+    void Roam(int moves, const Action& wayIn = {});
+
+private:
+    bool Loading() const;
+    void CloseGreetings();
+
+    std::string account_;
+    std::vector<std::string> toasts_;
+    Scope listening_;
+};
+
+} // namespace game
