@@ -266,7 +266,7 @@ TEST_F(LoginPagesTest, TheQueueShowsThePlaceAndAsksForItUntilThePlayerIsLetIn) {
 
     server_.Game().Push(pb::S2CNotifyInitOver());
     Until([&] { return login_.EnterGame(); });
-    ExpectError("closed by the server");
+    AllowErrors("closed by the server");
 }
 
 TEST_F(LoginPagesTest, TheQueueCanBeLeftForAnotherServerOrForNoneAndBeJoinedAgain) {

@@ -1,6 +1,5 @@
 #include "ui/kit/RowList.h"
 
-#include "ui/kit/Declared.h"
 #include "ui/lists/ListViewSelectors.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -13,12 +12,7 @@ void ListArea::Describe(Fields& fields) {
     fields.Add<ListArea>("margins", &ListArea::margins).Add<ListArea>("bar", &ListArea::bar);
 }
 
-std::vector<DeclaredList> DeclaredLists(const ComponentType& type) { return Declared<DeclaredList>::By(type); }
-
-Rows::Rows(UIBase& page, const char* name, const ComponentType& row, RowShape shape)
-    : page_(page), rowType_(row), shape_(shape) {
-    Declared<DeclaredList>::Note({name, &row, shape});
-}
+Rows::Rows(UIBase& page, const ComponentType& row, RowShape shape) : page_(page), rowType_(row), shape_(shape) {}
 
 void Rows::Refill() {
     for (const auto& row : std::vector(rows_))

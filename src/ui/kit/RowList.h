@@ -58,7 +58,7 @@ public:
     bool IsSelected(int index) const { return selected_ && IdAt(index) == selected_; }
 
 protected:
-    Rows(UIBase& page, const char* name, const ComponentType& row, RowShape shape);
+    Rows(UIBase& page, const ComponentType& row, RowShape shape);
 
     /// Shows a row for each id, and fills those in sight at once.
     void ShowIds(std::vector<Id> ids, Scroll scroll);
@@ -108,7 +108,7 @@ public:
 
 protected:
     RowsIn(UIBase& page, const char* name, const ComponentType& row, RowShape shape)
-        : Rows(page, name, row, shape), list_(&page, name) {}
+        : Rows(page, row, shape), list_(&page, name) {}
     Ref<UIBase> ShownRow(int index) override { return list_->ItemAt(index); }
 
 private:
@@ -133,7 +133,7 @@ public:
 
 protected:
     RowsIn(UIBase& page, const char* name, const ComponentType& row, RowShape shape)
-        : Rows(page, name, row, shape), area_(&page, name) {}
+        : Rows(page, row, shape), area_(&page, name) {}
     Ref<UIBase> ShownRow(int index) override;
 
 private:
