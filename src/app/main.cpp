@@ -47,6 +47,7 @@ void RunInWindow(const Options& options) {
         }
         std::this_thread::sleep_until(last +
                                       std::chrono::duration<double>(1.0 / std::max(engine.TargetFrameRate(), 1)));
+        Renderer::Get().SetDrawsFrames(!host.Minimised());
         const auto now = Clock::now();
         engine.Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
     }

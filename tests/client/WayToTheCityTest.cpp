@@ -2,7 +2,9 @@
 #include "app/Client.h"
 #include "app/Tour.h"
 #include "engine/base/Text.h"
+#include "framework/assets/AssetFolders.h"
 #include "proto/login.pb.h"
+#include "startup/GameUtil.h"
 #include "startup/update/UpdateResTool.h"
 #include "tables/system/Localization.h"
 
@@ -36,6 +38,22 @@ protected:
     std::string stations_;
     app::Tour tour_{[this](const std::string& station) { stations_ += station + " "; }};
 };
+
+TEST_F(WayToTheCityTest, AFlippedBitInAStoredBundleIsMended) {
+    tour_.Update();
+    tour_.LogOn("ann");
+    const auto file = AssetBundleLoadManager::FindBundleFile("config.bundle").value();
+    const auto sound = files::Read(file);
+    auto damaged = sound;
+    damaged[damaged.size() / 2] ^= 1;
+    files::Write(file, damaged);
+
+    GameUtil::RestartFinal();
+    Until([&] { return !files::Exists(file); });
+    Until([&] { return player_.Sees("Page_Notice"); });
+    EXPECT_TRUE(files::Read(file) == sound);
+    EXPECT_NE(Errors().find("will be fetched again"), std::string::npos);
+}
 
 TEST_F(WayToTheCityTest, ItLeadsThereBackToTheLogInAndInAgainWithoutAnError) {
     tour_.Update();

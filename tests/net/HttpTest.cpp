@@ -1,3 +1,5 @@
+#include <future>
+
 #include "ServerTest.h"
 #include "net/http/LoginService.h"
 #include "net/http/NetWorkConfig.h"
@@ -69,6 +71,14 @@ TEST_F(HttpTest, TextsArriveAsUtf8AndBytesAsTheyAre) {
         EXPECT_EQ(Get(web_.Url("/text"))->Text(), "café") << type;
         EXPECT_EQ(Get(web_.Url("/text"), true)->Buffer(), body) << type;
     }
+}
+
+TEST_F(HttpTest, ARequestHasALimitForAllOfItsTime) {
+    HttpRequestManager::Instance().totalLimit = 0.05;
+    std::promise<void> over;
+    web_.Tamper([held = over.get_future().share()](auto&&...) { held.wait(); });
+    EXPECT_EQ(Get(web_.Url("/slow"))->Error(), "took too long");
+    over.set_value();
 }
 
 TEST_F(HttpTest, AReleasedRequestStaysSilent) {

@@ -283,6 +283,27 @@ TEST_F(LoginTest, InTheGameAServerThatHangsUpOnEveryLoginSendsThePlayerBack) {
     EXPECT_EQ(Told(), Texts{"box #GAME_NET_BAD#"});
 }
 
+TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndLeadsBack) {
+    LogIn();
+    game_.On<pb::ReqUserLogin>([](Session& session, const auto&) {
+        pb::ResUserLogin refusal;
+        refusal.set_result(pb::ResUserLogin::SERVER_KEY_ERROR);
+        session.Send(refusal);
+    });
+    net_.Disconnect(true);
+    EXPECT_EQ(ToldSomething(), (Texts{"#SERVER_KEY_ERROR#", "box #GAME_SESSION_ENDED#"}));
+    EXPECT_FALSE(net_.Connected());
+}
+
+TEST_F(LoginTest, FirstDataThatNeverEndCostTheConnection) {
+    LogIn();
+    game_.Push(pb::S2CNotifyInitStart());
+    Until([&] { return prompts_.masked; });
+    for (int second = 0; second < 61 && net_.Connected(); ++second) player_.Wait(1);
+    Until([&] { return Logins() == 2; });
+    EXPECT_EQ(Told(), Texts{});
+}
+
 TEST_F(LoginTest, AServerThatHangsUpRightAfterEachLoginIsNotTriedWithoutEnd) {
     LogOn();
     game_.On<pb::ReqUserLogin>([](Session& session, const auto&) {

@@ -131,6 +131,8 @@ TEST_F(LoginPagesTest, ATypedAccountLeadsIntoTheGameOnceHoweverOftenTheButtonIsT
     for (int i = 0; i < 3; ++i) player_.Tap("GO_EnterGamebtn");
     tapped.set_value();
     Until([&] { return login_.EnterGame(); });
+    player_.Tap("GO_EnterGamebtn");
+    Until([&, frames = 0]() mutable { return ++frames > 10; });
     EXPECT_EQ(Asked("/player/version"), 1);
     EXPECT_EQ(server_.Game().Received<pb::ReqUserLogin>().at(0).open_id(), "ann");
 }

@@ -108,6 +108,7 @@ std::optional<std::string> Bundle::ReadBytes(const Entry& entry) const {
         return file_.Read(entry);
     } catch (const std::exception& error) {
         log::Error("{}:{} is damaged: {}", Name(), entry.name, error.what());
+        if (onDamage_) onDamage_();
         return {};
     }
 }

@@ -29,6 +29,8 @@ public:
     static std::shared_ptr<Bundle> Open(const files::Path& file);
     /// Use Open.
     explicit Bundle(std::unique_ptr<std::istream> stream) : file_(std::move(stream)) {}
+    /// The action is called, on any thread, whenever the bytes of an asset turn out to be damaged.
+    void SetOnDamage(std::function<void()> action) { onDamage_ = std::move(action); }
 
     const std::string& Name() const { return file_.Name(); }
     bool Has(AssetKind kind, std::string_view name) const { return file_.Find(kind, name); }
@@ -99,6 +101,7 @@ private:
     void Fetch(const Entry& entry, const std::shared_ptr<LoadCount>& count);
 
     BundleFile file_;
+    std::function<void()> onDamage_;
     /// What was read so far; none for what turned out to be damaged.
     std::map<const Entry*, std::shared_ptr<Asset>> loaded_;
     std::vector<const Entry*> beingRead_, onTheirWay_;

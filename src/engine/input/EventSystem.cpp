@@ -195,4 +195,12 @@ void EventSystem::Describe(Fields& fields) {
     fields.Add<EventSystem>("dragThreshold", &EventSystem::dragThreshold_);
 }
 
+void TurnWheel(Vec2 screen, float notches) {
+    if (!EventSystem::Current()) return;
+    for (auto node = TopHit(screen).node; node; node = node->Parent())
+        for (const auto& handler : node->GetAll<WheelHandler>())
+            if (const auto& component = dynamic_cast<const Component&>(*handler); component.Enabled())
+                return Call(component, [&] { handler->OnWheel(notches); });
+}
+
 } // namespace engine

@@ -5,6 +5,7 @@
 
 #include "engine/draw/Screen.h"
 #include "engine/input/Keyboard.h"
+#include "engine/input/Pointer.h"
 #include "engine/input/Touches.h"
 
 namespace engine {
@@ -27,23 +28,21 @@ Vec2 ToScreen(Uint32 windowId, int x, int y) {
     return ToScreen(static_cast<float>(x) / width, static_cast<float>(y) / height);
 }
 
+void Paste() {
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
+    if (text && *text) Keyboard::Get().Type(text.get());
+}
+
 void HandleKey(const SDL_KeyboardEvent& event) {
     static constexpr std::pair<SDL_Keycode, Key> kKeys[] = {
         {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
         {SDLK_KP_ENTER, Key::Enter},      {SDLK_LEFT, Key::Left},     {SDLK_RIGHT, Key::Right},
         {SDLK_HOME, Key::Home},           {SDLK_END, Key::End}};
     const SDL_Keycode code = event.keysym.sym;
+    if (code == SDLK_PASTE || (code == SDLK_v && (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)))) return Paste();
     for (const auto& [known, key] : kKeys)
         if (code == known) Keyboard::Get().Press(key);
     if (!event.repeat && code > ' ' && code < 127) Keyboard::Get().Down(static_cast<char>(std::toupper(code)));
-}
-
-void HandleWindow(const SDL_WindowEvent& event) {
-    if (event.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-        int width = event.data1, height = event.data2;
-        if (auto* window = SDL_GetWindowFromID(event.windowID)) SDL_GetWindowSizeInPixels(window, &width, &height);
-        Screen::Get().Resize(width, height);
-    }
 }
 
 } // namespace
@@ -70,12 +69,14 @@ void HostEvents::Handle(const SDL_Event& event) {
         case SDL_MOUSEMOTION:
         case SDL_MOUSEBUTTONUP:
             return HandleMouse(event);
+        case SDL_MOUSEWHEEL:
+            return TurnWheel(mouse_, event.wheel.preciseY);
         case SDL_TEXTINPUT:
             return Keyboard::Get().Type(event.text.text);
         case SDL_KEYDOWN:
             return HandleKey(event.key);
         case SDL_WINDOWEVENT:
-            return HandleWindow(event.window);
+            return HandleWindow(event);
         case SDL_APP_WILLENTERBACKGROUND:
             return LeaveForeground();
         case SDL_APP_DIDENTERFOREGROUND:
@@ -95,6 +96,17 @@ void HostEvents::LeaveForeground() {
     Engine::Get().SetPaused(true);
 }
 
+void HostEvents::HandleWindow(const SDL_Event& event) {
+    const auto change = event.window.event;
+    if (change == SDL_WINDOWEVENT_MINIMIZED) minimised_ = true;
+    if (change == SDL_WINDOWEVENT_RESTORED || change == SDL_WINDOWEVENT_MAXIMIZED) minimised_ = false;
+    if (change != SDL_WINDOWEVENT_SIZE_CHANGED) return;
+
+    int width = event.window.data1, height = event.window.data2;
+    if (auto* window = SDL_GetWindowFromID(event.window.windowID)) SDL_GetWindowSizeInPixels(window, &width, &height);
+    Screen::Get().Resize(width, height);
+}
+
 void HostEvents::HandleFinger(const SDL_Event& event) {
     const auto& finger = event.tfinger;
     if (finger.touchId == SDL_MOUSE_TOUCHID) return; // the mouse speaks for itself
@@ -109,8 +121,9 @@ void HostEvents::HandleMouse(const SDL_Event& event) {
     constexpr Pointer kMouse{SDL_MOUSE_TOUCHID, 0};
     if (event.type == SDL_MOUSEMOTION) {
         const auto& motion = event.motion;
-        if (motion.which != SDL_TOUCH_MOUSEID) Move(kMouse, ToScreen(motion.windowID, motion.x, motion.y));
-        return;
+        if (motion.which == SDL_TOUCH_MOUSEID) return;
+        mouse_ = ToScreen(motion.windowID, motion.x, motion.y);
+        return Move(kMouse, mouse_);
     }
     const auto& button = event.button;
     if (button.which == SDL_TOUCH_MOUSEID || button.button != SDL_BUTTON_LEFT) return;

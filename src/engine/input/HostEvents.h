@@ -21,6 +21,9 @@ public:
     /// application is back in the foreground or has to end.
     void WaitForForeground();
 
+    /// The game goes on in a minimised window, but nothing needs to be drawn.
+    bool Minimised() const { return minimised_; }
+
     void Handle(const SDL_Event& event);
 
 private:
@@ -28,6 +31,7 @@ private:
     using Pointer = std::pair<std::int64_t, std::int64_t>;
 
     void LeaveForeground();
+    void HandleWindow(const SDL_Event& event);
     void HandleFinger(const SDL_Event& event);
     void HandleMouse(const SDL_Event& event);
     void Down(Pointer pointer, Vec2 position);
@@ -36,6 +40,8 @@ private:
 
     /// What is on the screen; the place in the list is the number under which Touches knows it.
     std::vector<std::optional<Pointer>> down_;
+    Vec2 mouse_;
+    bool minimised_ = false;
 };
 
 } // namespace engine

@@ -52,6 +52,16 @@ protected:
     ~PointerHandler() = default;
 };
 
+/// A component that the wheel of a mouse moves.
+class WheelHandler {
+public:
+    /// Positive notches go towards the beginning.
+    virtual void OnWheel(float notches) = 0;
+
+protected:
+    ~WheelHandler() = default;
+};
+
 /// One thing under a point of the screen.
 struct Hit {
     Ref<Node> node;
@@ -68,5 +78,8 @@ bool PointerOverUi();
 
 /// Gives an event to the handlers on this very node, without looking further up. Tells whether there was one.
 bool Deliver(Ref<Node> node, PointerKind kind, const PointerEventPtr& event);
+
+/// Turns the nearest enabled WheelHandler, from the topmost hit at this point of the screen upwards.
+void TurnWheel(Vec2 screen, float notches);
 
 } // namespace engine

@@ -70,6 +70,7 @@ public:
                 writer_->Close();
             } catch (const std::exception& e) {
                 error = e.what();
+                result.diskFault = true;
             }
         }
         writer_.reset();
@@ -158,6 +159,7 @@ private:
             }
         } catch (const std::exception& e) {
             failure_ = e.what();
+            exchange_->result_.diskFault = !request_.file.empty();
             return false;
         }
         exchange_->received_ = received;

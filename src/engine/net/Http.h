@@ -39,6 +39,7 @@ struct HttpResult {
     std::string body{};
     std::string contentType{};
     std::int64_t length = -1; ///< that the server announced, also for HEAD; -1 when it didn't
+    bool diskFault = false;   ///< the error is that the body could not be written to its file
 };
 
 /// One exchange, under way or over. Each operation is callable from any thread. It goes on when nobody holds it.

@@ -137,6 +137,17 @@ void ScrollView::Stop() {
     way_.clear();
 }
 
+void ScrollView::OnWheel(float notches) {
+    constexpr float kUnitsPerNotch = 160;
+    if (!Viewport() || finger_ || !(vertical_ || horizontal_)) return;
+    Stop();
+    const Axis axis = vertical_ ? &Vec2::y : &Vec2::x;
+    const auto [from, to] = Reach(axis);
+    Vec2 place = content_->AnchoredPosition();
+    place.*axis = std::clamp(place.*axis + (vertical_ ? -notches : notches) * kUnitsPerNotch, from, to);
+    content_->SetAnchoredPosition(place);
+}
+
 // --- Drags ----------------------------------------------------------------------------------------------------------
 
 void ScrollView::PotentialDrag(const PointerEventPtr&) {

@@ -16,7 +16,7 @@ class ScrollBar;
 /// brought it there. Code may place it at any time.
 ///
 /// Rows that take drags themselves hand them on with BeginDrag, Drag and EndDrag.
-class ScrollView final : public Component, public PointerHandler {
+class ScrollView final : public Component, public PointerHandler, public WheelHandler {
 public:
     /// Told its Position, at most once per frame, when the place of the content, its size or that of the frame is
     /// another one than at the last time.
@@ -61,6 +61,7 @@ public:
 
     bool Handles(PointerKind kind) const override;
     void OnPointer(PointerKind kind, const PointerEventPtr& event) override;
+    void OnWheel(float notches) override;
     void OnEnabled() override;
     void OnDisabled() override;
     static void Describe(Fields& fields);

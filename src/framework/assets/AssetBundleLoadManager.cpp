@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "framework/assets/KeepRules.h"
 #include "framework/base/AppRoutine.h"
+#include "framework/base/SchedulerManager.h"
 #include "framework/base/Singleton.h"
 #include "framework/files/CustomFileStream.h"
 
@@ -32,6 +33,8 @@ struct Loader : Singleton<Loader> {
 std::shared_ptr<Bundle> Open(const files::Path& file) {
     std::shared_ptr<Bundle> bundle;
     Fenced("opening a bundle", [&] { bundle = Bundle::Open(std::make_unique<CustomFileStream>(file)); });
+    const auto report = [file] { SchedulerManager::PostTask([file] { storedFileLooksDamaged(file); }); };
+    bundle ? bundle->SetOnDamage(report) : report();
     return bundle;
 }
 

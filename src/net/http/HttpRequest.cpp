@@ -109,7 +109,11 @@ void HttpRequest::Request(std::string url, std::string data, bool isBuffer, Call
     onRequestCallBack_ = std::move(callBack);
     text_.clear();
     buffer_.clear();
-    Start({.url = {}, .acceptsCompression = !isBuffer, .answerLimit = kRequestSeconds, .stallLimit = kRequestSeconds});
+    Start({.url = {},
+           .acceptsCompression = !isBuffer,
+           .answerLimit = kRequestSeconds,
+           .stallLimit = kRequestSeconds,
+           .totalLimit = HttpRequestManager::Instance().totalLimit});
 }
 
 void HttpRequest::Request() {
@@ -149,6 +153,14 @@ std::shared_ptr<HttpFileRequest> HttpFileRequest::RequestFile(files::Path file, 
     return download;
 }
 
+std::shared_ptr<HttpFileRequest> HttpFileRequest::RequestFileOfSize(files::Path file, std::string url,
+                                                                    std::int64_t size) {
+    auto download = std::make_shared<HttpFileRequest>();
+    download->sizeLimit_ = std::max<std::int64_t>(size, 1); // 0 would be no limit
+    download->Request(std::move(file), std::move(url), {}, true, {});
+    return download;
+}
+
 void HttpFileRequest::Request(files::Path file, std::string url, std::string data, bool autoRead, Callback callBack) {
     if (Running()) return LogUtil::Log(kBusy);
     file_ = std::move(file);
@@ -164,6 +176,7 @@ void HttpFileRequest::Request(files::Path file, std::string url, std::string dat
            .file = file_,
            .writesEmptyFile = false,
            .skipsBody = !autoRead,
+           .bodyLimit = sizeLimit_,
            .answerLimit = kDownloadSeconds,
            .stallLimit = kDownloadSeconds});
 }
@@ -173,6 +186,7 @@ void HttpFileRequest::Request(bool autoRead) {
 }
 
 void HttpFileRequest::OnArrived(const HttpResult& result) {
+    diskFault_ = result.diskFault;
     if (readState_ != Reading::Ask || !result.error.empty() || result.length == 0) return;
     readState_ = Reading::Waiting;
     Fenced("download", [this] { WaitAck(); });

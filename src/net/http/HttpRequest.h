@@ -91,6 +91,9 @@ public:
     std::shared_ptr<HttpRequest> GetRequest() { return std::make_shared<HttpRequest>(); }
     /// For who no longer wants the answer: ends the request, and its callback is never called. Null is fine.
     void Release(const std::shared_ptr<HttpRequest>& request);
+
+    /// How many seconds a request may take in all, however steadily its answer trickles in.
+    double totalLimit = 60;
 };
 
 /// Streams a body into a file, which is there whole or not at all; an empty body makes none. One download runs at a
@@ -103,6 +106,9 @@ public:
     static std::shared_ptr<HttpFileRequest> RequestFile(files::Path file, std::string url, bool autoRead = true,
                                                         Callback callBack = {});
 
+    /// Fails as soon as the body is longer than the size that it should have.
+    static std::shared_ptr<HttpFileRequest> RequestFileOfSize(files::Path file, std::string url, std::int64_t size);
+
     /// Without `autoRead` only the size is fetched. The callback then comes twice: Waiting, with Total known, and
     /// completed, with nothing read. Request(true) gets the body.
     void Request(files::Path file, std::string url, std::string data, bool autoRead, Callback callBack);
@@ -110,6 +116,8 @@ public:
 
     const files::Path& File() const { return file_; }
     Reading ReadState() const { return readState_; }
+    /// Once it is completed: whether it failed because the file could not be written.
+    bool DiskFault() const { return diskFault_; }
     /// Notes what the caller thinks of the size.
     void ResponseAck(bool flag) { readState_ = flag ? Reading::Read : Reading::Declined; }
     /// Shows the size to the caller.
@@ -120,6 +128,8 @@ private:
     void OnResponse() override;
 
     files::Path file_;
+    std::int64_t sizeLimit_ = 0;
+    bool diskFault_ = false;
     Reading readState_ = Reading::Read;
     Callback onRequestCallBack_;
 };

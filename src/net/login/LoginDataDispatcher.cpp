@@ -25,7 +25,18 @@ void OnS2CNotifyLoginTooFrequently() { SayAndLogOut("LOGIN_TOO_FREQUENTLY"); }
 
 void RecevUserLogin(const pb::ResUserLogin& response) {
     if (response.result() == pb::ResUserLogin::LOGIN_TOO_FREQUENTLY) return OnS2CNotifyLoginTooFrequently();
-    if (response.result() != pb::ResUserLogin::SUCCESS) LoginDataManager::Instance().OnTurnedAway();
+    if (response.result() == pb::ResUserLogin::SUCCESS) return;
+    auto& login = LoginDataManager::Instance();
+    if (!login.EnterGame()) return login.OnTurnedAway();
+
+    // The log-in after a lost connection is refused, for example by a server that has restarted.
+    NetworkManager::Instance().Disconnect(false);
+    SayAndLogOut("GAME_SESSION_ENDED");
+}
+
+void RecevInitStart() {
+    prompts::waitMask(true);
+    LoginDataManager::Instance().WatchLogin();
 }
 
 void RecevRepeatUserLogin() {
@@ -70,7 +81,7 @@ void LoginDataDispatcher::Regist() {
                                                   {6, "LOGIN_TOO_FREQUENTLY"}});
     Push<pb::S2CNotifyLoginTooFrequently>(&OnS2CNotifyLoginTooFrequently);
     Push<pb::S2CNotifyUserLoginRepeat>(&RecevRepeatUserLogin);
-    Push<pb::S2CNotifyInitStart>([] { prompts::waitMask(true); });
+    Push<pb::S2CNotifyInitStart>(&RecevInitStart);
     Push<pb::S2CNotifyInitOver>(&RecevInitOver);
     Push<pb::S2CNotifyClientDataException>(&NotifyClientDataException);
     Push<pb::S2CNotifyCreatePlayer>([] {});

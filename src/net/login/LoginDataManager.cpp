@@ -13,7 +13,7 @@ namespace {
 
 using LocalizationManager::GetLocalString;
 
-constexpr int kMostSilentSeconds = 15, kMostUnprovenLogins = 5;
+constexpr int kMostSilentSeconds = 15, kMostLoginSeconds = 60, kMostUnprovenLogins = 5;
 
 void TellOfFailedRequest() {
     prompts::waitMask(false);
@@ -51,6 +51,17 @@ void LoginDataManager::SendUserLogin(bool reconnectFlag) {
     WatchLogin();
     LoginDataDispatcher::Instance().SendUserLogin(login_.userId, login_.loginTime, gameToken_->data.serverKey,
                                                   selected_->serverId, reconnectFlag);
+}
+
+void LoginDataManager::WatchLogin() {
+    EndWatch();
+    const auto received = [] { return NetworkManager::Instance().Client().Rec(); };
+    auto tick = [self = Ref(this), received, heard = received(), silent = 0, waited = 0]() mutable {
+        silent = std::exchange(heard, received()) == received() ? silent + 1 : 0;
+        if (!self || (silent < kMostSilentSeconds && ++waited < kMostLoginSeconds)) return;
+        self->EnterGame() ? NetworkManager::Instance().Disconnect(true) : self->GiveUp();
+    };
+    watch_ = SchedulerManager::Instance().WaitTime(1, 1, -1, true, std::move(tick));
 }
 
 void LoginDataManager::OnTurnedAway() {
@@ -114,17 +125,6 @@ HttpRequest::Callback LoginDataManager::Only(void (LoginDataManager::*onReply)(c
     return [self = Ref(this), onReply](const HttpRequest& request) {
         if (self) std::invoke(onReply, *self, request);
     };
-}
-
-void LoginDataManager::WatchLogin() {
-    EndWatch();
-    const auto received = [] { return NetworkManager::Instance().Client().Rec(); };
-    auto tick = [self = Ref(this), received, heard = received(), silent = 0]() mutable {
-        silent = std::exchange(heard, received()) == received() ? silent + 1 : 0;
-        if (!self || silent < kMostSilentSeconds) return;
-        self->EnterGame() ? NetworkManager::Instance().Disconnect(true) : self->GiveUp();
-    };
-    watch_ = SchedulerManager::Instance().WaitTime(1, 1, -1, true, std::move(tick));
 }
 
 void LoginDataManager::EndWatch() { SchedulerManager::Instance().RemoveTimer(watch_); }

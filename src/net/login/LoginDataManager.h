@@ -30,6 +30,8 @@ public:
     const std::optional<GameToken>& HttpLoginToken() const { return gameToken_; }
     /// On each new connection.
     void SendUserLogin(bool reconnectFlag);
+    /// Gives the connection up if the server falls silent or takes too long before the heart-beat is started.
+    void WatchLogin();
     /// The server has said no, so nothing more is waited for.
     void OnTurnedAway();
 
@@ -49,7 +51,6 @@ private:
     /// A callback for the one request that is wanted from now on.
     HttpRequest::Callback Only(void (LoginDataManager::*onReply)(const HttpRequest&));
 
-    void WatchLogin();
     void EndWatch();
     void GiveUp();
 

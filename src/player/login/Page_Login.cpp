@@ -13,6 +13,7 @@
 #include "startup/GameUtil.h"
 #include "startup/update/FileList.h"
 #include "startup/update/LocalTextAsset.h"
+#include "ui/dialogs/Page_NetMask.h"
 #include "ui/pages/UIManagerEx.h"
 #include "ui/text/LocalizationText.h"
 
@@ -125,6 +126,8 @@ void Page_Login::OnSdkLogoff() {
 }
 
 void Page_Login::OnEnterGameClick() {
+    // A tap may have begun before the wait mask came up, or come between its end and the end of this scene.
+    if (UIManagerEx::Instance().checkTargetUIActive<Page_NetMask>() || LoginDataManager::Instance().EnterGame()) return;
     if (std::exchange(checkingVersion_, true)) return;
     LoginService::RequestVersion(QXBridge::Instance().ChannelCode(),
                                  WhileOpen().Guard([this](const auto& request) { OnVersionUpdateServer(request); }));

@@ -128,6 +128,7 @@ Routine ResZipFetcher::Fetch(Done done) {
         co_return done(false);
     }
     running_ = true;
+    diskFault_ = false;
     resultZipPath_.clear();
     progress_ = 0;
     doneBytes_ = totalBytes_ = 0;
@@ -137,6 +138,7 @@ Routine ResZipFetcher::Fetch(Done done) {
     const auto installing = Start(Install([&] { ready = true; }));
     co_await installing;
 
+    if (diskFault_) ClearCache();
     stage_ = ready ? "ready" : "failed";
     if (ready) {
         resultZipPath_ = ArchivePath();
@@ -166,6 +168,9 @@ Routine ResZipFetcher::Install(Action ready) {
     bool succeeded = false;
     const auto takeOutcome = [&](bool outcome) { succeeded = outcome; };
     if (!HasArchive()) {
+        diskFault_ = !HasRoom();
+        if (diskFault_) co_return log::Error("[ResZipFetcher] the disk has no room for the archive");
+
         stage_ = "downloading";
         step = Start(DownloadZip(takeOutcome));
         co_await step;
@@ -174,7 +179,8 @@ Routine ResZipFetcher::Install(Action ready) {
         stage_ = "merging";
         step = Start(Merge(ArchivePath(), takeOutcome));
         co_await step;
-        if (!std::exchange(succeeded, false)) co_return;
+        diskFault_ = !std::exchange(succeeded, false);
+        if (diskFault_) co_return;
     }
     ClearParts();
 
@@ -190,7 +196,7 @@ Routine ResZipFetcher::Install(Action ready) {
     stage_ = "unpacking";
     step = Start(UnpackZip(ArchivePath(), takeOutcome));
     co_await step;
-    if (!succeeded) co_return;
+    if (!succeeded) co_return RemoveQuietly(ArchivePath()); // it is faulty, or takes the room of its own files
     QuellonResMarker::Write(fmt::format("{:08x}:{}", zipCrc_, fileCrc_.size()));
     // Last, since it tells the next fetch that nothing is left to do.
     Fenced("stamping the archive", [this] { files::Write(CacheDir() / kInstalledStamp, Stamp()); });
@@ -240,6 +246,12 @@ bool ResZipFetcher::HasArchive() const {
     log::Info("[ResZipFetcher] 已存在 res.zip：{} B（远端 {} B）→ {}", length, zipSize_,
               length == zipSize_ ? "跳过下载" : "需重下");
     return length == zipSize_;
+}
+
+bool ResZipFetcher::HasRoom() const {
+    auto room = fs::space(CacheDir()).available;
+    for (const auto& file : files::List(CacheDir())) room += std::max<std::int64_t>(files::Length(file), 0);
+    return std::cmp_greater_equal(room / 2, zipSize_);
 }
 
 std::string ResZipFetcher::Stamp() const { return fmt::format("{:08x}:{}", zipCrc_, zipSize_); }
@@ -341,7 +353,7 @@ Routine ResZipFetcher::DownloadZip(Done done) {
         if (missing.empty()) co_return done(true);
         log::Warning("[ResZipFetcher] 第 {} 轮仍有 {} 片缺失 → 重试: {}", pass, missing.size(),
                      fmt::join(ToArr(missing, 8), ","));
-        if (pass == kPasses) break;
+        if (pass == kPasses || diskFault_) break;
         co_await Seconds(1.5f);
     }
     log::Error("[ResZipFetcher] 仍有 {} 片失败，放弃: {}", missing.size(), fmt::join(ToArr(missing, 20), ","));
@@ -394,6 +406,8 @@ Routine ResZipFetcher::DownloadPart(int index, std::int64_t total, Done done) {
         for (; !exchange.Done(); co_await NextFrame())
             if (exchange.Received() > wanted + kMiB) exchange.Abort();
         if (KeepPart(index, attempt, wanted, exchange, request.file)) co_return done(true);
+        diskFault_ |= exchange.Result().diskFault;
+        if (diskFault_) co_return done(false);
         co_await Seconds(static_cast<float>(attempt) * 0.5f);
     }
     log::Warning("[ResZipFetcher] 片{} 重试 {} 次仍失败", index, MaxRetry);

@@ -98,6 +98,8 @@ private:
     /// Removes what was downloaded of another archive.
     void PrepareCache() const;
     bool HasArchive() const;
+    /// Whether the disk has room for the archive twice: as parts and joined, then joined and unpacked.
+    bool HasRoom() const;
     /// Tells the archive of the host from others.
     std::string Stamp() const;
 
@@ -108,6 +110,8 @@ private:
     Routine DownloadParts(std::set<int> indices);
 
     bool running_ = false;
+    /// Set by a step that could not write. The fetch then ends, and frees the room for the update file by file.
+    bool diskFault_ = false;
     std::string stage_;
     float progress_ = 0;
     std::int64_t doneBytes_ = 0, totalBytes_ = 0;

@@ -8,6 +8,7 @@
 #include "net/http/HttpRequest.h"
 #include "net/http/NetWorkConfig.h"
 #include "net/platform/QXBridge.h"
+#include "startup/update/ResZipFetcher.h"
 #include "startup/update/StoredFiles.h"
 
 namespace game {
@@ -18,7 +19,8 @@ using LogUtil::CheckLogIp;
 using LogUtil::LogFormat;
 using SharedGlobalConstants::AssetLoadPath;
 
-constexpr std::string_view kListFailed = "UI_CHECK_ASSET_ERROR", kFileFailed = "UI_CHECK_ASSET_UPDATE_ERROR";
+constexpr std::string_view kListFailed = "UI_CHECK_ASSET_ERROR", kFileFailed = "UI_CHECK_ASSET_UPDATE_ERROR",
+                           kDiskFailed = "UI_CHECK_ASSET_DISK_ERROR";
 /// Up to this size, checking a file takes less than the frame that waiting for a worker would cost.
 constexpr std::int64_t kSmallFile = 1 << 20;
 
@@ -160,7 +162,7 @@ Routine ResourceUpdate::Download(AssetFileInfo row, std::int64_t doneSize, std::
     const auto folder = GetAssetDownloadPath();
     for (int tries = 1;; ++tries) {
         if (tries > 1) co_await NextFrame();
-        const auto request = HttpFileRequest::RequestFile(StoredFiles::Incoming(), url);
+        const auto request = HttpFileRequest::RequestFileOfSize(StoredFiles::Incoming(), url, row.Size);
         for (; !request->IsCompleted(); co_await NextFrame())
             screen_.ShowProgress(doneSize + request->Length(), totalSize);
 
@@ -175,9 +177,12 @@ Routine ResourceUpdate::Download(AssetFileInfo row, std::int64_t doneSize, std::
         if (error.empty()) co_return landed();
 
         LogFormat("[VERSION-UPDATE-LOG]ERROR:FileUrl={0} => {1}", CheckLogIp(url), error);
+        // What was downloaded of the archive may be what takes the room.
+        if (request->DiskFault()) ResZipFetcher::ClearParts();
         if (tries < kTries) continue;
         waitsForPlayer_ = true;
-        screen_.ShowFailure(kFileFailed, request->StatusCode(), [this] { OnClickRetryUpdate(); });
+        screen_.ShowFailure(request->DiskFault() ? kDiskFailed : kFileFailed, request->StatusCode(),
+                            [this] { OnClickRetryUpdate(); });
         while (waitsForPlayer_) co_await NextFrame();
     }
 }

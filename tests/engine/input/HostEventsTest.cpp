@@ -4,6 +4,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/HostEvents.h"
 #include "engine/input/Touches.h"
+#include "engine/ui/InputField.h"
 
 namespace engine {
 namespace {
@@ -46,6 +47,32 @@ protected:
     Engine engine_{{.screenWidth = 1000, .screenHeight = 500, .draw = false}};
     HostEvents& host_ = HostEvents::Get();
 };
+
+TEST_F(HostEventsTest, AMinimisedWindowIsKnownAndDoesNotPauseTheGame) {
+    for (const auto change : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        SDL_Event event{};
+        event.window.type = SDL_WINDOWEVENT;
+        event.window.event = change;
+        host_.Handle(event);
+        EXPECT_EQ(host_.Minimised(), change == SDL_WINDOWEVENT_MINIMIZED);
+        EXPECT_FALSE(engine_.Paused());
+    }
+}
+
+TEST_F(HostEventsTest, TheClipboardIsPastedIntoTheFieldWithTheFocus) {
+    ASSERT_EQ(SDL_VideoInit("offscreen"), 0);
+    SDL_SetClipboardText("GIFT-42\n");
+    const auto field = Node::Create("field")->Add<InputField>();
+    field->Focus();
+    SDL_Event event{};
+    event.key.type = SDL_KEYDOWN;
+    event.key.keysym.sym = SDLK_v;
+    event.key.keysym.mod = KMOD_LCTRL;
+    host_.Handle(event);
+    SDL_VideoQuit();
+    Frame();
+    EXPECT_EQ(field->GetText(), "GIFT-42");
+}
 
 TEST_F(HostEventsTest, FingersAreNumberedFromZeroAndCountPixelsFromBelow) {
     Finger(SDL_FINGERDOWN, 77, 0.1f, 0.2f);

@@ -1,3 +1,4 @@
+#include "engine/draw/Screen.h"
 #include "engine/ui/ContentFitter.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/PageTest.h"
@@ -52,6 +53,16 @@ TEST_F(ScrollViewTest, ContentFollowsTheFinger) {
     EXPECT_GT(Scrolled(), -40);
     player_.Wait(1);
     EXPECT_NEAR(Scrolled(), 0, 0.01f);
+}
+
+TEST_F(ScrollViewTest, TheWheelMovesWhatIsUnderTheMouseAsFarAsItsEnds) {
+    const Vec2 middle = Screen::Get().Size() / 2;
+    for (const auto& [notches, scrolled] : {std::pair{-2.f, 320.f}, {1.f, 160.f}, {-50.f, 1200.f}, {50.f, 0.f}}) {
+        TurnWheel(middle, notches);
+        EXPECT_NEAR(Scrolled(), scrolled, 0.01f);
+    }
+    TurnWheel({1, 1}, -1);
+    EXPECT_EQ(Scrolled(), 0);
 }
 
 TEST_F(ScrollViewTest, CodeMayPlaceTheContentDuringADrag) {

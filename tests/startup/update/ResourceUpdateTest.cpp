@@ -1,6 +1,7 @@
 #include <atomic>
 
 #include "framework/files/CustomFileStream.h"
+#include "startup/update/ResZipFetcher.h"
 #include "startup/update/UpdateTest.h"
 
 namespace game {
@@ -57,6 +58,26 @@ TEST_F(ResourceUpdateTest, FilesThatWereLostOrCutComeBackThoughTheVersionStays) 
     std::filesystem::remove(OnDevice("changed"));
     files::Write(OnDevice("more"), "mm");
     EXPECT_EQ(Launch(), "asked for 10, reached 1.0.2");
+}
+
+TEST_F(ResourceUpdateTest, ADownloadEndsAtItsListedSize) {
+    server_.Web().Tamper(PathOf("more"), {.body = std::string(1 << 20, 'm')});
+    EXPECT_EQ(Launch(), "asked for 14, file failed with 200, gave up");
+    EXPECT_TRUE(Logged("the answer is too long"));
+}
+
+TEST_F(ResourceUpdateTest, AFullDiskIsNamedAsOne) {
+    Package({});
+    const DiskWatch watch(files::Persistent(), [] { return false; });
+    EXPECT_EQ(Launch(), "asked for 15, disk failed with 200, gave up");
+}
+
+TEST_F(ResourceUpdateTest, AnArchiveThatDoesNotFitMakesRoomForTheFiles) {
+    HostArchive(Edition("1.0.2", all_));
+    const auto part = ResZipFetcher::PartPath(0);
+    const DiskWatch watch(files::Persistent(), [&] { return !files::Exists(part); });
+    EXPECT_EQ(Launch(), "asked for 14, reached 1.0.2");
+    EXPECT_FALSE(files::Exists(part));
 }
 
 TEST_F(ResourceUpdateTest, DamagedListsOnTheDeviceCostNoDownload) {
