@@ -36,12 +36,13 @@ template <class T>
 class DataModel : public IDataModel {
 public:
     static T& Instance() {
-        if (const auto known = instance_.lock()) return *known;
-        const auto made = std::make_shared<T>();
+        if (const auto known = instance_.lock()) return static_cast<T&>(*known);
+        // Held as the interface: a shared_ptr<T> would be compiled anew in each source that uses the model.
+        const std::shared_ptr<IDataModel> made(static_cast<IDataModel*>(new T()));
         instance_ = made;
         DataModelManager::AddModel(made);
         made->Init();
-        return *made;
+        return static_cast<T&>(*made);
     }
 
 private:
@@ -51,7 +52,7 @@ private:
     }
 
     /// The registry owns it, so a model outlives its own Clear.
-    static inline std::weak_ptr<T> instance_;
+    static inline std::weak_ptr<IDataModel> instance_;
 };
 
 } // namespace game
