@@ -5,6 +5,7 @@
 
 #include "ServerTest.h"
 #include "UITest.h"
+#include "battle/ConnectBattle.h"
 #include "engine/base/Dates.h"
 #include "engine/draw/Sprite.h"
 #include "framework/assets/AssetFolders.h"
@@ -41,6 +42,7 @@ class LoginPagesTest : public WithPages<ServerTest> {
 protected:
     LoginPagesTest() {
         ConnectNet();
+        ConnectBattle();
         AtStart::RunAll();
         LocalTextAsset::Instance().LoadData("#\n#\n#\n+,UI_CHECK_VERSION_ERROR,code {0}\n");
         FileListUtil::SetLocalParser(std::make_shared<FileListParser>(FileListParser::MakeHeadInfo(0, "1.0.0", false)));
@@ -268,7 +270,9 @@ TEST_F(LoginPagesTest, TheQueueShowsThePlaceAndAsksForItUntilThePlayerIsLetIn) {
 
     server_.Game().Push(pb::S2CNotifyInitOver());
     Until([&] { return login_.EnterGame(); });
+    // The server has not really let him in, so it hangs up at his first request and queues him again.
     AllowErrors("closed by the server");
+    AllowErrors(std::to_string(pb::S2CNotifyLoginLine::ID));
 }
 
 TEST_F(LoginPagesTest, TheQueueCanBeLeftForAnotherServerOrForNoneAndBeJoinedAgain) {
