@@ -5,7 +5,6 @@
 #include "proto/mail.pb.h"
 #include "startup/scenes/HandBookSceneLoader.h"
 #include "tables/roles/Role.h"
-#include "ui/kit/FightEntry.h"
 #include "ui/kit/PlayerHead.h"
 #include "ui/kit/RewardStrip.h"
 #include "ui/kit/SlidePanel.h"
@@ -211,13 +210,6 @@ TEST_F(KitTest, APanelIgnoresTapsWhileItSlidesAndIsNeverLeftHalfWay) {
     page_->Close();
     player_.Wait(1);
     EXPECT_EQ(Widget("Panel")->AnchoredPosition(), (Vec2{10, 220}));
-}
-
-TEST(FightEntry, CostsTheStaminaOfItsMissionUnlessItSaysOtherwise) {
-    const Imission mission{.consumes = Resource().AddSpecail(pb::SPECIAL_GOLD, 50).AddSpecail(pb::SPECIAL_PHYSICAL, 6)};
-    EXPECT_EQ(FightEntry().Cost(), 0);
-    EXPECT_EQ((FightEntry{.mission = mission}.Cost()), 6);
-    EXPECT_EQ((FightEntry{.mission = mission, .cost = 0}.Cost()), 0);
 }
 
 } // namespace

@@ -1,17 +1,13 @@
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <optional>
 #include <vector>
 
-#include "framework/base/Port.h"
 #include "tables/Descriptions.h"
 
+/// The ways into the teams, the roles and the bag.
 namespace game {
-
-struct FightEntry;
-
-/// The team page answers.
-inline Port<void(const FightEntry& entry)> openTeamPage;
 
 /// All that the team page needs to know of the fight that it comes before. An empty one only edits the teams.
 ///
@@ -45,7 +41,15 @@ struct FightEntry {
         if (!mission || !mission->consumes) return 0;
         return mission->consumes->FindItemNum(pb::RESOURCE_SPECIAL, pb::SPECIAL_PHYSICAL);
     }
-    void Open() const { openTeamPage(*this); }
+    /// Opens the team page.
+    void Open() const;
 };
+
+/// Opens the page of the roles on the one that leads.
+void OpenRoleInfo();
+void OpenBackpack();
+/// Let the player choose what a ticket of the bag gives: a card, or `count` times one of several rewards.
+void OpenCardTicket(std::int64_t itemUid);
+void OpenResourceTicket(std::int64_t itemUid, int count);
 
 } // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+#include "tables/Protocol.h"
+
+/// The ways into the activities and the offers.
+namespace game {
+
+enum class ActivityModuleType;
+
+/// Opens the list on the first entry of a view: ActivityviewModle::kActivities or kWelfare.
+void OpenActivities(int viewType);
+/// Opens the list on the first entry of this type, in the view that has it.
+void OpenActivityEntry(pb::ActivityListType type);
+/// Opens the page of an event map, which the caller has found open.
+void OpenActivityMap(ActivityModuleType map);
+/// Opens one activity of an event map. `param` is the mission or the trial to show, or the activity's id again.
+void OpenMapActivity(int activityId, int param);
+void OpenLimitGift(int activityId);
+void OpenWeeklyCard();
+
+} // namespace game

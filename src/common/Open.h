@@ -1,0 +1,62 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/Node.h"
+#include "framework/Namespace.h"
+#include "tables/rewards/ResourceItem.h"
+
+/// The ways into the pages that all features share, and the jump to any feature.
+namespace game {
+
+class Card;
+
+/// Stands in for a page that the client does not have yet: tells the player that the feature is not open.
+void NotBuiltYet(std::string_view page);
+
+// --- Jumps -----------------------------------------------------------------------------------------------------------
+
+/// Closes the popups and opens the page of a feature, leaving a fight first. A locked feature only shows its toast.
+/// `param` holds the id of a mission, an activity, a draw pool or a type of line dungeon, the kind of an event mission,
+/// or a tab of the mall.
+void JumpTo(pb::ModelType feature, std::vector<int> param = {});
+/// Jumps to ModelManager::FightSource with ModelManager::param. Called by the city after a fight.
+void JumpToFightSource();
+/// Opens the team page for the last fight if the player has asked to try again. Called one frame after that jump.
+void SpecialJump();
+
+// --- Tips ------------------------------------------------------------------------------------------------------------
+
+/// Explains one thing of a reward or a cost.
+void OpenItemTip(const ResourceItem& item);
+/// Lists where a material is found, with buttons that sweep missions until the player has `needed.Num` of it.
+void OpenItemSources(const ResourceItem& needed);
+/// Explains an item of the bag, and offers to use or sell it.
+void OpenBagItemTip(std::int64_t itemUid);
+/// Describe a card or an enemy, by the id of its row, in a bubble beside the icon that was tapped.
+void OpenCardTip(int cardId, Ref<Node> icon);
+void OpenEnemyTip(int enemyId, Ref<Node> icon);
+/// Shows which element beats which, beside the button that was tapped.
+void OpenElementChart(Ref<Node> button);
+/// Explains a skill of a card with its boosted form and its levels. `card` is null in a preview.
+void OpenCardSkillTip(const Card* card, int skillId, int level);
+/// Explains a skill of a monster.
+void OpenSkillTip(int skillId, int level);
+/// Shows the help text of a page, content/helpinfo/<page>.txt. The top bar does this by itself.
+void OpenHelp(std::string_view page);
+
+// --- Popups ----------------------------------------------------------------------------------------------------------
+
+/// Shows what the player has received. `closed` runs `delay` seconds after the window has closed.
+void OpenReward(ResourceItems items, std::function<void()> closed = {}, float delay = 0);
+/// Sell gold, stamina and action points for diamonds.
+void OpenGoldBuy();
+void OpenPhysicalBuy();
+void OpenExecutionBuy();
+/// Show the standing art of a skin or a role on the whole screen, by the id of its row.
+void OpenSkinArt(int skinId);
+void OpenRoleArt(int roleId);
+
+} // namespace game

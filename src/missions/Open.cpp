@@ -1,0 +1,27 @@
+#include "missions/Open.h"
+
+#include "common/Open.h"
+
+namespace game {
+
+void OpenSandTable() { NotBuiltYet("Page_SandTable"); }
+
+void OpenSandTableMission(int /*missionId*/) { NotBuiltYet("Page_SandTable"); }
+
+void OpenSweepReward(const ProtoNetWorkMessage::ResSweepMission& /*result*/) { NotBuiltYet("Page_SweepReward"); }
+
+void OpenDungeons() { NotBuiltYet("Page_Dungeon"); }
+
+void OpenDailyMission(int /*kind*/) { NotBuiltYet("Page_DailyMission"); }
+
+void OpenExpMission() { NotBuiltYet("Page_ExpMission"); }
+
+void OpenLineDungeons() { NotBuiltYet("Page_LineDungeon"); }
+
+void OpenLineDungeon(int /*typeId*/) { NotBuiltYet("Page_LineDungoenMission"); }
+
+void OpenChallenges() { NotBuiltYet("Page_Challenge"); }
+
+void OpenWorldBoss() { NotBuiltYet("Page_WorldBoss"); }
+
+} // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+namespace ProtoNetWorkMessage {
+class ResSweepMission;
+} // namespace ProtoNetWorkMessage
+
+/// The ways into the chapter map, the dungeons and the world boss.
+namespace game {
+
+/// Opens the chapter map at once, without the wipe of the city.
+void OpenSandTable();
+/// Opens the chapter map on the area of a mission that the player holds, and then the entry page of that mission.
+void OpenSandTableMission(int missionId);
+/// Shows what a sweep has brought.
+void OpenSweepReward(const ProtoNetWorkMessage::ResSweepMission& result);
+/// Opens the hub of the dungeons.
+void OpenDungeons();
+/// Opens the daily dungeons on a kind from 1 to 4; 0 keeps the kind and the mission that were chosen last.
+void OpenDailyMission(int kind = 0);
+void OpenExpMission();
+/// Open the list of the line dungeons, and the missions of one of them by the id of its type row.
+void OpenLineDungeons();
+void OpenLineDungeon(int typeId);
+/// Opens the hub of the world boss and the arena.
+void OpenChallenges();
+void OpenWorldBoss();
+
+} // namespace game

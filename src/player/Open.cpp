@@ -1,0 +1,25 @@
+#include "player/Open.h"
+
+#include "common/Open.h"
+#include "player/city/CityManager.h"
+#include "player/login/Page_Notice.h"
+
+namespace game {
+
+void ReturnToCity() { CityManager::Instance().ReturnCity(); }
+
+void GoToDormitory() {
+    auto& city = CityManager::Instance();
+    city.closeCity = false;
+    city.OpenDormitory();
+}
+
+void OpenNotice(Scope& asker) { Page_Notice::NoitceShow(asker); }
+
+void OpenProfile() { NotBuiltYet("Page_User"); }
+
+void OpenMonthSign() { NotBuiltYet("Page_MonthSign"); }
+
+void OpenNewPlayerBook() { NotBuiltYet("Page_NewPlayerBook"); }
+
+} // namespace game

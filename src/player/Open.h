@@ -1,0 +1,18 @@
+#pragma once
+
+/// The ways into the city and the pages about the player.
+namespace game {
+
+class Scope;
+
+/// Closes all pages and shows the plain city.
+void ReturnToCity();
+/// Moves to the dormitory from anywhere in the main scene, also from the dormitory itself.
+void GoToDormitory();
+/// Fetches the notices of the operator and shows them, unless the scope has ended by then.
+void OpenNotice(Scope& asker);
+void OpenProfile();
+void OpenMonthSign();
+void OpenNewPlayerBook();
+
+} // namespace game

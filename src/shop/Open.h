@@ -1,0 +1,19 @@
+#pragma once
+
+/// The ways into the shop, the tasks and the talents.
+namespace game {
+
+enum class ShopingMallTabType;
+
+/// Opens the shop on the tab that it showed last.
+void OpenShop();
+/// Opens the shop on a store, by its type; 1 is the normal one.
+void OpenStore(int storeType);
+/// Opens the shop on a tab of the mall.
+void OpenMall(ShopingMallTabType tab);
+/// Opens the shop on the store of an activity.
+void OpenActivityStore(int activityId);
+void OpenTasks();
+void OpenTalents();
+
+} // namespace game
