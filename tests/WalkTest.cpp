@@ -6,6 +6,7 @@
 #include "RestlessPlayer.h"
 #include "app/Client.h"
 #include "engine/assets/Scenes.h"
+#include "engine/draw/UnreadPictures.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "net/NetworkManager.h"
@@ -69,6 +70,7 @@ Thing SayingKey(std::string_view key, Thing::Line line) {
 
 WalkTest::WalkTest(const Engine::Options& options)
     : Watched(server::LocalServer::Options{.resources = files::Packaged().parent_path() / "host"}, options) {
+    if (!engine_.GetOptions().draw) LeavePicturesUnread();
     server_.ConnectDirectly();
     // The screen is not at rest while messages go back and forth.
     engine_.During(Phase::Late, [this, traffic = std::uint32_t()]() mutable {

@@ -1,16 +1,34 @@
 #include "engine/draw/Texture.h"
 
+#include <atomic>
+
+#include "engine/Engine.h"
 #include "engine/assets/AssetReader.h"
 #include "engine/draw/Gl.h"
+#include "engine/draw/PictureHeader.h"
+#include "engine/draw/UnreadPictures.h"
 
 namespace engine {
 namespace {
 
+std::atomic<bool> picturesStayUnread = false;
+
+class UnreadTexture final : public Texture {
+public:
+    explicit UnreadTexture(const PictureHeader& header)
+        : Texture(static_cast<int>(header.width), static_cast<int>(header.height)) {}
+    std::uint32_t Handle() const override { return 0; }
+};
+
 /// Stored as a picture file.
-[[maybe_unused]] const bool kTextureReader = RegisterAssetReader(
-    AssetKind::Texture,
-    [](const AssetSource& source) { return std::make_shared<Texture>(Pixels::Read(BytesOf(source.bytes))); },
-    ReadOn::AnyThread);
+std::shared_ptr<Texture> ReadStoredTexture(const AssetSource& source) {
+    const auto bytes = BytesOf(source.bytes);
+    if (const auto header = picturesStayUnread ? PictureHeader::Read(bytes) : std::nullopt)
+        return std::make_shared<UnreadTexture>(*header);
+    return std::make_shared<Texture>(Pixels::Read(bytes));
+}
+[[maybe_unused]] const bool kTextureReader =
+    RegisterAssetReader(AssetKind::Texture, ReadStoredTexture, ReadOn::AnyThread);
 
 /// As the card wants them: bottom row first, and the alpha multiplied into the colours, so that the edges of a picture
 /// keep their colour when it is scaled.
@@ -48,6 +66,11 @@ Pixels CutOut(const Pixels& part, int x, int y, int width, int height) {
 }
 
 } // namespace
+
+void LeavePicturesUnread() {
+    picturesStayUnread = true;
+    Engine::AtEnd([] { picturesStayUnread = false; });
+}
 
 Texture::Texture(int width, int height) : width_(width), height_(height) {}
 
