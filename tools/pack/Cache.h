@@ -24,7 +24,7 @@ private:
     std::uint64_t value_ = kVersion;
 };
 
-/// Keeps what is costly to make, drawn pictures and expanded layouts, from one packing to the next.
+/// Keeps what is costly to make, pictures, sounds and expanded layouts, from one packing to the next.
 class Cache {
 public:
     /// Without a folder it keeps nothing.

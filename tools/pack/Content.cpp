@@ -8,6 +8,7 @@
 #include "pack/Atlas.h"
 #include "pack/Mentions.h"
 #include "pack/Pages.h"
+#include "pack/Sounds.h"
 #include "pack/Texts.h"
 #include "tables/core/TableBase.h"
 
@@ -74,7 +75,7 @@ void ApplyPalette(Json& json, const Content::Colours& palette) {
 
 Content::Content(files::Path folder, Cache& cache, Problems& problems)
     : folder_(std::move(folder)), problems_(problems) {
-    std::vector<files::Path> assets;
+    std::vector<files::Path> assets, sounds;
     std::vector<Source> texts;
     // First what says how to read the others.
     for (const auto& file : files::List(folder_)) {
@@ -93,10 +94,13 @@ Content::Content(files::Path folder, Cache& cache, Problems& problems)
             Try(file, [&] { pictures_[file.parent_path()] = ParseJson(files::Read(file)); });
         else if (file.native().ends_with(Layouts::kPiecesEnding))
             Try(file, [&] { ReadPieces(file); });
+        else if (file.native().ends_with(kSoundsEnding))
+            sounds.push_back(file);
         else
             assets.push_back(file);
     }
     for (const auto& file : assets) Try(file, [&] { ReadAsset(file); });
+    for (const auto& file : sounds) Try(file, [&] { ReadSounds(file, cache); });
     ExpandLayouts(cache);
     AddTexts(texts);
     AddResourceRows();
@@ -170,6 +174,24 @@ void Content::ReadAsset(const files::Path& file) {
         ApplyPalette(json, palette_);
         source.bytes = json.dump();
     }
+    AddFromFolder(folder, std::move(source));
+}
+
+void Content::ReadSounds(const files::Path& file, Cache& cache) {
+    const Json sounds = ParseJson(files::Read(file));
+    for (const auto& sound : sounds.items()) {
+        Source source{.place = Place(file), .kind = AssetKind::Audio, .name = sound.key(), .bytes = {}, .picture = {}};
+        try {
+            source.bytes =
+                cache.Get(Fingerprint().Add(sound.value().dump()), [&] { return Synthesise(sound.value()); });
+            AddFromFolder(file.parent_path().lexically_relative(folder_), std::move(source));
+        } catch (const std::exception& error) {
+            problems_.Add(Place(file), fmt::format("{}: {}", sound.key(), error.what()));
+        }
+    }
+}
+
+void Content::AddFromFolder(const files::Path& folder, Source source) {
     if (*folder.begin() != kBuiltInFolder) return Add(BundleOf(folder.string()), std::move(source));
     source.name = (folder / source.name).lexically_relative(kBuiltInFolder).string();
     Add(std::string(kBuiltIn), std::move(source));
@@ -224,11 +246,13 @@ void Content::AddResourceRows() {
     if (!table->bytes.ends_with('\n')) table->bytes += '\n';
     int id = kFirstDerivedRow;
     for (const auto& [bundle, sources] : bundles_) {
-        if (!IsPageBundle(bundle)) continue;
-        for (const auto& source : sources)
-            if (const auto asset = fmt::format("{},{}", source.name, bundle);
-                source.kind == AssetKind::Template && !listed.contains(asset))
+        for (const auto& source : sources) {
+            const bool layout = source.kind == AssetKind::Template && IsPageBundle(bundle);
+            const bool sound = source.kind == AssetKind::Audio && bundle != kBuiltIn;
+            if (!layout && !sound) continue;
+            if (const auto asset = fmt::format("{},{}", source.name, bundle); !listed.contains(asset))
                 table->bytes += fmt::format("+,{},{},0,0,1\n", id++, asset);
+        }
     }
 }
 

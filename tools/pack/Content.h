@@ -46,12 +46,15 @@ private:
     void ReadSettings(const engine::files::Path& file);
     void ReadPalette(const engine::files::Path& file);
     void ReadAsset(const engine::files::Path& file);
+    void ReadSounds(const engine::files::Path& file, Cache& cache);
+    /// Adds an asset to the bundle of its folder, or under its path to the built-in assets.
+    void AddFromFolder(const engine::files::Path& folder, Source source);
     void ReadPieces(const engine::files::Path& file);
     /// Two assets of one kind and name in a bundle are a problem; the first one stays.
     void Add(const std::string& bundle, Source source);
     void ExpandLayouts(Cache& cache);
     void AddTexts(const std::vector<Source>& texts);
-    /// Gives the resource table a row for each page and part that lacks one.
+    /// Gives the resource table a row for each page, part and sound that lacks one.
     void AddResourceRows();
     /// The first asset of that name in the bundle of a folder, or null.
     Source* SourceIn(const std::string& folder, std::string_view name);
