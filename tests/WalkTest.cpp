@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
+#include "net/platform/QXBridge.h"
 #include "proto/system.pb.h"
 #include "startup/boot/AppController.h"
 #include "startup/boot/Apploader.h"
@@ -96,9 +97,13 @@ void WalkTest::EnterCity(const std::string& account, PlayerChange change) {
 
 void WalkTest::EnterGame(const std::string& account, PlayerChange change) {
     account_ = account;
-    Until([this] { return pages_.GetContextByName(kLoginPage); });
+    Until([this] { return pages_.GetContextByName(kLoginPage) && !IsOpen(kWaitMask); });
     if (change) change(OnServer()); // not earlier, since the server needs the tables
-    LogIn(account);
+    // The page asks for the server list. A second request could overtake that one and make its key void.
+    QXEditor::SetAccountId(account);
+    QXBridge::Instance().Logon();
+    Until([this] { return !IsOpen(kWaitMask) && !Thing("Page_Login/GO_EnterGamebtn").Find().empty(); });
+    LoginDataManager::Instance().SendHttpGameServer();
     Until([] { return GameSceneManager::Instance().CurrentScene == SceneType::MAIN; });
     Settle();
 }
