@@ -60,7 +60,8 @@ TEST_F(HostEventsTest, AMinimisedWindowIsKnownAndDoesNotPauseTheGame) {
 }
 
 TEST_F(HostEventsTest, TheClipboardIsPastedIntoTheFieldWithTheFocus) {
-    ASSERT_EQ(SDL_VideoInit("offscreen"), 0);
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
     SDL_SetClipboardText("GIFT-42\n");
     const auto field = Node::Create("field")->Add<InputField>();
     field->Focus();
@@ -69,7 +70,7 @@ TEST_F(HostEventsTest, TheClipboardIsPastedIntoTheFieldWithTheFocus) {
     event.key.keysym.sym = SDLK_v;
     event.key.keysym.mod = KMOD_LCTRL;
     host_.Handle(event);
-    SDL_VideoQuit();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
     Frame();
     EXPECT_EQ(field->GetText(), "GIFT-42");
 }
