@@ -4,6 +4,7 @@
 #include "framework/objects/Util.h"
 #include "framework/util/StringUtil.h"
 #include "tables/roles/Role.h"
+#include "ui/figures/SetSkeletonGraphic.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ void UnitPicture::Show(const IAssetInfo& unit, int skinId) {
     Clear();
     const auto art = AnimationUtil::GetAssetInfo(unit, skinId);
     if (!art) return;
+    unit_ = unit;
     // A figure is better than nothing, also for a player who prefers still pictures.
     if (AnimationUtil::Moves(*art) || StringUtil::IsEmpty(art->ExtractLith)) {
         figureShown_ = figure_;
@@ -27,7 +29,7 @@ void UnitPicture::Show(const IAssetInfo& unit, int skinId) {
         AnimationUtil::SetLith(figure_, unit, figure_->Owner().LocalScale(), skinId);
     } else {
         Util::SetActive(holder_, true);
-        still_ = AnimationUtil::SetStaticLith(holder_, unit, skinId);
+        touchable_ = still_ = AnimationUtil::SetStaticLith(holder_, unit, skinId);
     }
     page_.WhileOpen().AtEnd(shown_.Guard([this] { Release(); }));
 }
@@ -45,7 +47,18 @@ void UnitPicture::Act(std::string_view animation, Action done) {
     if (done) act.Completed().Add(shown_.Guard(std::move(done)));
 }
 
+Ref<TouchableFigure> UnitPicture::Touchable() {
+    if (figureShown_ && !touchable_) {
+        const auto controller = figureShown_->Owner().GetOrAdd<SetSkeletonGraphic>();
+        controller->mAsset = unit_;
+        controller->BoundingSlot();
+        touchable_ = controller;
+    }
+    return touchable_;
+}
+
 void UnitPicture::Release() {
+    if (const auto touchable = std::exchange(touchable_, {})) touchable->Release();
     shown_.End();
     figureShown_ = {};
     AssetPoolManager::Instance().Release(AnyNode(std::exchange(still_, {})));

@@ -27,7 +27,9 @@ public:
 
     /// The one that is shown; the other is absent.
     Ref<SkeletonGraphic> Figure() const { return figureShown_; }
-    Ref<StaticCardBase> Still() const { return still_; }
+    Ref<StaticCardController> Still() const { return still_; }
+    /// Lets the one that is shown answer touches, until the next Show. None while nothing is shown.
+    Ref<TouchableFigure> Touchable();
 
 private:
     void Release();
@@ -36,7 +38,9 @@ private:
     View<SkeletonGraphic> figure_;
     View<Node> holder_;
     Ref<SkeletonGraphic> figureShown_;
-    Ref<StaticCardBase> still_;
+    Ref<StaticCardController> still_;
+    Ref<TouchableFigure> touchable_;
+    std::optional<IAssetInfo> unit_;
     Scope shown_;
 };
 

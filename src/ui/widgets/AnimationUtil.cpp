@@ -15,6 +15,12 @@ constexpr std::string_view kStandingWithBackground = "Role_Bg";
 
 const CardCSVDataInfo* CardRow(int cardId) { return CardCSVData::Instance().getInfoByID(cardId); }
 
+/// Units may share a skeleton, which then has a skin for each, named like the unit's portrait.
+void Dress(SkeletonGraphic& graphic, const IAssetInfo& art) {
+    graphic.SetSkin("");
+    graphic.SetSkin(art.PortraitRes);
+}
+
 void ShowSkeleton(SkeletonGraphic& graphic, const std::shared_ptr<SkeletonData>& data, const LithographyStyle& style) {
     graphic.SetData(data);
     graphic.Owner().SetLocalScale({style.flip ? -style.rectscal : style.rectscal, style.rectscal, 0});
@@ -79,6 +85,7 @@ bool ToLithography(Ref<SkeletonGraphic> graphic, Ref<Image> img, const IAssetInf
     const auto art = GetAssetInfo(assetInfo, style.SkinId);
     if (!art) return false;
     const bool moves = style.isLithoraphy && Moves(*art);
+    if (moves && graphic) Dress(*graphic, *art);
     if (moves)
         AssetLoadManager::LoadAssetAsync(art->BundleLithography, art->Lithography,
                                          Showing(graphic, img, std::move(style), ShowSkeleton));
@@ -97,20 +104,21 @@ void SetLith(Ref<SkeletonGraphic> graphic, const IAssetInfo& assetInfo, Vec3 loc
     if (!art || !graphic) return;
     CancelLoadInto(graphic);
     graphic->SetData(AssetLoadManager::LoadAsset<SkeletonData>(art->BundleLithography, art->Lithography));
+    Dress(*graphic, *art);
     graphic->Owner().SetLocalScale(localScale);
     graphic->Play(kStanding, true);
     graphic->SetTakesHits(false);
 }
 
-Ref<StaticCardBase> SetStaticLith(AnyNode parent, const IAssetInfo& assetInfo, int skinId) {
+Ref<StaticCardController> SetStaticLith(AnyNode parent, const IAssetInfo& assetInfo, int skinId) {
     const auto art = GetAssetInfo(assetInfo, skinId);
     if (!art) return {};
     const auto picture =
         AssetPoolManager::Instance().Load(art->BundleExtractLith, "Static_" + art->ExtractLith, parent);
     if (!picture) return {};
-    const auto controller = picture->GetOrAdd<StaticCardBase>();
+    const auto controller = picture->GetOrAdd<StaticCardController>();
+    controller->Release();
     controller->mAsset = assetInfo;
-    controller->ClickCallback = {};
     return controller;
 }
 

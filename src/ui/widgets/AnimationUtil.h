@@ -5,16 +5,9 @@
 #include "engine/ui/Image.h"
 #include "framework/objects/AnyNode.h"
 #include "tables/cards/Card.h"
+#include "ui/figures/StaticCardController.h"
 
 namespace game {
-
-/// What pages set on the still picture of a unit. StaticCardController, which lets it speak, derives from it.
-class StaticCardBase : public Component {
-public:
-    std::optional<IAssetInfo> mAsset;
-    /// Is told the part that was touched, in place of an answer.
-    std::function<void(int part)> ClickCallback;
-};
 
 /// How the full picture of a unit is shown.
 struct LithographyStyle {
@@ -63,7 +56,7 @@ bool ToLithography(Ref<SkeletonGraphic> graphic, Ref<Image> img, const IAssetInf
 void SetLith(Ref<SkeletonGraphic> graphic, const IAssetInfo& assetInfo, int skinId);
 void SetLith(Ref<SkeletonGraphic> graphic, const IAssetInfo& assetInfo, Vec3 localScale, int skinId);
 /// The still picture at once: the template "Static_<ExtractLith>" from the pool, to which the caller gives it back.
-Ref<StaticCardBase> SetStaticLith(AnyNode parent, const IAssetInfo& assetInfo, int skinId);
+Ref<StaticCardController> SetStaticLith(AnyNode parent, const IAssetInfo& assetInfo, int skinId);
 
 } // namespace AnimationUtil
 } // namespace game

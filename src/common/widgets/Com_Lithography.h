@@ -1,0 +1,61 @@
+#pragma once
+#include <memory>
+#include <tuple>
+
+#include "engine/skeleton/SkeletonGraphic.h"
+#include "engine/ui/Image.h"
+#include "tables/Descriptions.h"
+#include "ui/pages/UIBase.h"
+
+namespace game {
+
+/// The standing art, which moves if it can, or the still picture of the card draw.
+enum class ShowModel { Lithography, ExtractLith };
+
+/// The viewer of a unit's art. There is only one: it moves below the page that has shown art last, and lives as long as
+/// a page holds it.
+///
+///     Com_Lithography::Handle art_{this};
+///
+///     art_.Fresh(Tran_Art, *card.Conf(), {.raycast = true});
+class Com_Lithography final : public UIBase {
+public:
+    struct Style {
+        /// Whether the figure plays its animation with a background.
+        bool animBg = true;
+        ShowModel showModel = ShowModel::Lithography;
+        /// For a card, 0 is the skin that it wears.
+        int skinId = 0;
+        /// Whether fingers hit the art.
+        bool raycast = false;
+    };
+
+    /// A page's share in the viewer. It is taken at the first Fresh and given back with the page.
+    class Handle {
+    public:
+        explicit Handle(UIBase* page) : page_(*page) {}
+
+        /// Moves the viewer below `parent` and shows the unit. Does nothing while the page is closed or covered.
+        void Fresh(AnyNode parent, const IAssetInfo& data, const Style& style);
+        /// None before the first Fresh.
+        Ref<Com_Lithography> Viewer() const;
+
+    private:
+        struct Shared;
+        UIBase& page_;
+        std::shared_ptr<Shared> shared_;
+    };
+
+    /// The area of the art, for a page that wants its taps or drags.
+    View<Node> Tran_Event{this, "Tran_Event"};
+
+private:
+    void Show(const IAssetInfo& data, const Style& style);
+
+    View<SkeletonGraphic> Tran_Role{this, "Tran_Role"};
+    View<Image> Img_Lithography{this, "Img_Lithography"};
+    /// What is shown: the figure, the still picture, whether it moves, `animBg` and `raycast`.
+    std::optional<std::tuple<std::string, std::string, bool, bool, bool>> shown_;
+};
+
+} // namespace game
