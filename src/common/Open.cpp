@@ -1,9 +1,22 @@
 #include "common/Open.h"
 
+#include "common/model/Screens.h"
+#include "common/popups/Page_Sort.h"
+#include "common/popups/Page_TaskReward.h"
+#include "common/tips/Page_Help.h"
 #include "engine/base/Log.h"
+#include "framework/base/AtStart.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
+
+namespace {
+
+const AtStart kConnectRewardPages([] {
+    screens::openReward.Set([](const ResourceItems& items) { OpenReward(items); });
+});
+
+} // namespace
 
 void NotBuiltYet(std::string_view page) {
     log::Info("{} is not built yet", page);
@@ -32,10 +45,18 @@ void OpenCardSkillTip(const Card* /*card*/, int /*skillId*/, int /*level*/) { No
 
 void OpenSkillTip(int /*skillId*/, int /*level*/) { NotBuiltYet("Page_SkillTip"); }
 
-void OpenHelp(std::string_view /*page*/) { NotBuiltYet("Page_Help"); }
+void OpenHelp(std::string_view page) {
+    UIManagerEx::Instance().OpenUI<Page_Help>([name = std::string(page)](auto& help) { help.Refresh(name); });
+}
 
-void OpenReward(ResourceItems /*items*/, std::function<void()> /*closed*/, float /*delay*/) {
-    NotBuiltYet("Page_TaskReward");
+bool HasHelp(std::string_view page) { return !Page_Help::BundleOf(page).empty(); }
+
+void OpenReward(ResourceItems items, std::function<void()> closed, float delay) {
+    Page_TaskReward::Show(std::move(items), std::move(closed), delay);
+}
+
+void OpenSortPanel(SortButton& button) {
+    UIManagerEx::Instance().OpenUI<Page_Sort>([button = Ref(&button)](auto& page) { page.Refresh(button); });
 }
 
 void OpenGoldBuy() { NotBuiltYet("Page_GoldBuy"); }

@@ -12,6 +12,7 @@
 namespace game {
 
 class Card;
+class SortButton;
 
 /// Stands in for a page that the client does not have yet: tells the player that the feature is not open.
 void NotBuiltYet(std::string_view page);
@@ -46,11 +47,14 @@ void OpenCardSkillTip(const Card* card, int skillId, int level);
 void OpenSkillTip(int skillId, int level);
 /// Shows the help text of a page, content/helpinfo/<page>.txt. The top bar does this by itself.
 void OpenHelp(std::string_view page);
+bool HasHelp(std::string_view page);
 
 // --- Popups ----------------------------------------------------------------------------------------------------------
 
 /// Shows what the player has received. `closed` runs `delay` seconds after the window has closed.
 void OpenReward(ResourceItems items, std::function<void()> closed = {}, float delay = 0);
+/// Offers the keys of a sort button. The button does this by itself.
+void OpenSortPanel(SortButton& button);
 /// Sell gold, stamina and action points for diamonds.
 void OpenGoldBuy();
 void OpenPhysicalBuy();

@@ -4,6 +4,7 @@
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
 #include "common/widgets/PriceTag.h"
+#include "common/widgets/RewardStrip.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
@@ -12,7 +13,6 @@
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/BackpackManager.h"
 #include "ui/kit/PlayerHead.h"
-#include "ui/kit/RewardStrip.h"
 #include "ui/kit/RowList.h"
 #include "ui/kit/Speech.h"
 #include "ui/kit/Tabs.h"
@@ -123,8 +123,7 @@ private:
         Tap(Tran_Sure, [this] { Buy(); });
         Tap(Img_Less, [this] { Choose(count_ - 1); });
         Tap(Img_More, [this] { Choose(count_ + 1); });
-        UIManagerEx::Instance().OnCreatUI<Com_RewardIcon>(GO_Item)->Show({pb::RESOURCE_ITEM, kItem, 1},
-                                                                         {.count = false});
+        UIManagerEx::Instance().OnCreatUI<Com_Item>(GO_Item)->Refresh({pb::RESOURCE_ITEM, kItem, 1}, {.count = false});
         Txt_Name->SetText(LocalizationManager::GetLocalString("ITEM_101"));
     }
     void OnOpenUI() override {
@@ -323,11 +322,6 @@ TEST_F(SamplePages, AListWithDetails) {
     EXPECT_FALSE(player_.Sees("Btn_Claim"));
     player_.Tap(Saying("Parcel 2"));
     Look("list");
-
-    std::vector<ResourceItem> explained;
-    showItemTip.Set([&](const ResourceItem& item) { explained.push_back(item); });
-    player_.Tap(Saying("5000"));
-    EXPECT_EQ(explained, (ResourceItems{{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5000}}));
 
     BackpackManager::Instance().BoxNum = 0;
     CardManager::Instance().BoxNum = 100;

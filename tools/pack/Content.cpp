@@ -42,6 +42,13 @@ constexpr std::pair<std::string_view, AssetKind> kEndings[] = {{".scene.json", A
 
 constexpr std::string_view kBuiltInFolder = "builtin", kServerFolder = "server", kTextFolder = "texts";
 
+constexpr std::string_view kHelpFolder = "helpinfo";
+
+std::string LowerCase(std::string name) {
+    for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return name;
+}
+
 /// The ids of the resource table that are written by hand stay below it.
 constexpr int kFirstDerivedRow = 1000000;
 
@@ -192,6 +199,10 @@ void Content::ReadSounds(const files::Path& file, Cache& cache) {
 }
 
 void Content::AddFromFolder(const files::Path& folder, Source source) {
+    if (folder == kHelpFolder) { // the client expects a bundle for each help text
+        const std::string bundle = BundleOf((folder / LowerCase(source.name)).string());
+        return Add(bundle, std::move(source));
+    }
     if (*folder.begin() != kBuiltInFolder) return Add(BundleOf(folder.string()), std::move(source));
     source.name = (folder / source.name).lexically_relative(kBuiltInFolder).string();
     Add(std::string(kBuiltIn), std::move(source));
@@ -249,7 +260,8 @@ void Content::AddResourceRows() {
         for (const auto& source : sources) {
             const bool layout = source.kind == AssetKind::Template && IsPageBundle(bundle);
             const bool sound = source.kind == AssetKind::Audio && bundle != kBuiltIn;
-            if (!layout && !sound) continue;
+            const bool help = bundle.starts_with(fmt::format("{}/", kHelpFolder));
+            if (!layout && !sound && !help) continue;
             if (const auto asset = fmt::format("{},{}", source.name, bundle); !listed.contains(asset))
                 table->bytes += fmt::format("+,{},{},0,0,1\n", id++, asset);
         }

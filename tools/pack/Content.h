@@ -54,7 +54,7 @@ private:
     void Add(const std::string& bundle, Source source);
     void ExpandLayouts(Cache& cache);
     void AddTexts(const std::vector<Source>& texts);
-    /// Gives the resource table a row for each page, part and sound that lacks one.
+    /// Gives the resource table a row for each page, part, sound and help text that lacks one.
     void AddResourceRows();
     /// The first asset of that name in the bundle of a folder, or null.
     Source* SourceIn(const std::string& folder, std::string_view name);

@@ -9,8 +9,8 @@ struct EnemyCSVDataInfo;
 
 /// The portrait of an enemy with its element, 128 square. It binds no tap itself.
 ///
-///     heads_.OnTap([this](int index) { heads_.At(index)->ShowTip(); });   // a Strip<Com_EnemyHead>
-///     heads_.Show(enemies, [](Com_EnemyHead& head, const auto* enemy) { head.Refresh(*enemy); });
+///     heads_.Show(enemies, [](Com_EnemyHead& head, const auto* enemy) { head.Refresh(*enemy); },
+///                 [this](const auto*, int index) { heads_.At(index)->ShowTip(); });
 class Com_EnemyHead final : public UIBase {
 public:
     /// With `showType` an elite or a boss has a label that says so.

@@ -7,12 +7,13 @@
 namespace game {
 
 class Item;
+struct EquipCSVDataInfo;
 struct GrainPrintCSVDataInfo;
 
 /// What an item icon shows besides the picture in its frame.
 struct ItemLook {
-    /// The side of the icon.
-    float size = 128;
+    /// The side of the icon. With 0 it keeps the size that it has, which is 128 unless its layout says otherwise.
+    float size = 0;
     bool count = true;
     /// The name hangs below the icon and needs 40 units there.
     bool name = false;
@@ -20,6 +21,8 @@ struct ItemLook {
     bool plate = false;
     /// The stamp "received", and the tick of what is owned or done.
     bool received = false, ticked = false;
+    /// Equipment shows its level and its suit.
+    bool equipMarks = true;
     /// A grain print of the bag says whether a card wears it.
     bool worn = false;
 };
@@ -33,7 +36,7 @@ struct ItemLook {
 ///     icon_->Refresh(price, {.size = 96});
 class Com_Item final : public LoopListItem {
 public:
-    /// Shows one thing of a reward or a cost. What no table describes has an empty frame.
+    /// Shows one thing of a reward or a cost. A head frame or an experience has no picture, and leaves the last one.
     void Refresh(const ResourceItem& item, const ItemLook& look = {});
     /// Shows an item of the bag as it is now.
     void InitItemData(const Item& item, const ItemLook& look = {});
@@ -59,7 +62,8 @@ public:
 
 private:
     void ShowPicture(const ResourceItem& item);
-    void ShowEquipment(int equipId);
+    void ShowEquipment(const EquipCSVDataInfo* equip);
+    void Resize(float size);
     void ShowGrainPrint(const GrainPrintCSVDataInfo& conf, int star);
 
     View<Node> Tran_Body{this, "Tran_Body"}, Img_Bg{this, "Img_Bg"};

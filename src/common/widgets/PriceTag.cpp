@@ -1,9 +1,7 @@
 #include "common/widgets/PriceTag.h"
 
 #include "common/model/Guards.h"
-#include "framework/objects/Util.h"
-#include "framework/util/StringUtil.h"
-#include "tables/rewards/CsvUtil.h"
+#include "common/widgets/Pictures.h"
 
 namespace game {
 
@@ -12,12 +10,7 @@ PriceTag::PriceTag(UIBase* page, const char* icon, const char* amount, Color whe
 
 void PriceTag::Show(const ResourceItem& price) {
     price_ = price;
-    const auto info = CsvUtil::GetResourceInfo(price.Type, price.Id).value_or(ResourceInfo());
-    icon_->SetSprite(nullptr);
-    if (StringUtil::IsEmpty(info.SmallImg))
-        Util::SetSprite(icon_, info.Bundle, info.Asset);
-    else
-        Util::SetSprite(icon_, info.SmallImgBundle, info.SmallImg);
+    ShowSmallIcon(icon_, price.Type, price.Id);
     amount_->SetText(std::to_string(price.Num));
     Recolour();
 

@@ -30,6 +30,7 @@ public:
 
 private:
     struct RedPoint {
+        Ref<Node> node;
         Action refresh;
         Scope handlers;
     };

@@ -4,7 +4,7 @@
 
 #include "cards/model/CompareStruct.h"
 #include "engine/ui/Text.h"
-#include "tables/Protocol.h"
+#include "proto/cards.pb.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
@@ -18,6 +18,8 @@ using SortKeys = std::vector<SortKey>;
 
 /// The keys of all lists of cards: rank, level, attribute, time and power.
 SortKeys CardSortKeys();
+/// The localised name of a key.
+std::string SortKeyName(pb::CardSortType type);
 
 /// The button that says how a list is sorted and opens the sort panel. Choosing the chosen key again turns the order
 /// round. The page keeps the order and does the sorting.
@@ -30,9 +32,13 @@ public:
     /// An order that none of the keys has is shown as the first key. `changed` is called for each choice.
     void Show(SortKeys keys, CompareStruct order, std::function<void(CompareStruct)> changed);
 
+    const SortKeys& Keys() const { return keys_; }
+    CompareStruct Order() const { return order_; }
+    /// Called by the panel when one of the keys was tapped.
+    void Choose(CompareType compare);
+
 private:
     void OnCreate() override;
-    void OpenPanel();
     void ShowOrder();
 
     View<Text> Txt_Sort{this, "Txt_Sort"};

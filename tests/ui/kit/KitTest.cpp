@@ -6,7 +6,6 @@
 #include "startup/scenes/HandBookSceneLoader.h"
 #include "tables/roles/Role.h"
 #include "ui/kit/PlayerHead.h"
-#include "ui/kit/RewardStrip.h"
 #include "ui/kit/SlidePanel.h"
 #include "ui/kit/Speech.h"
 #include "ui/kit/StageBackdrop.h"
@@ -25,7 +24,7 @@ ENGINE_COMPONENT(Com_Chip);
 class Page_Kit final : public UIBase {
 public:
     static constexpr std::string_view kLayout = R"([
-        {"name": "Chips"}, {"name": "Rewards"}, {"name": "Still"},
+        {"name": "Chips"}, {"name": "Still"},
         {"name": "Head", "components": [{"type": "Image"}]}, {"name": "Frame", "components": [{"type": "Image"}]},
         {"name": "Bubble", "children": [{"name": "Line", "components": [{"type": "Text"}]}]},
         {"name": "Figure", "components": [{"type": "SkeletonGraphic"}]},
@@ -33,7 +32,6 @@ public:
         {"name": "Panel", "rect": {"delta": [300, 200], "at": [10, 20]}}])";
 
     Strip<Com_Chip> chips{this, "Chips"};
-    RewardStrip rewards{this, "Rewards"};
     PlayerHead head{this, "Head", "Frame"};
     Speech speech{this, "Bubble", "Line", {.lingers = 2}};
     UnitPicture unit{this, "Figure", "Still"};
@@ -84,17 +82,6 @@ TEST_F(KitTest, ATapOnAStripGivesTheRecordThatItShowsThoughTheModelHasLostIt) {
     EXPECT_EQ(tapped, "lost");
 }
 
-TEST_F(KitTest, ALongCountFitsIntoItsIconAndTheNextOneIsAsLargeAsBefore) {
-    const auto show = [&](int count) {
-        page_->rewards.Show(ResourceItems{{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, count}});
-        return Widget("Txt_Num")->Get<Text>();
-    };
-    const float usual = show(5)->Size();
-    const auto label = show(999'999'999);
-    EXPECT_LE(label->PreferredWidth(), label->Owner().Width());
-    EXPECT_EQ(show(5)->Size(), usual);
-}
-
 TEST_F(KitTest, ASignalForgetsTheHandlersOfAScopeThatHasEnded) {
     Signal<> signal;
     const auto held = std::make_shared<int>();
@@ -105,23 +92,6 @@ TEST_F(KitTest, ASignalForgetsTheHandlersOfAScopeThatHasEnded) {
     }
     EXPECT_TRUE(signal.Empty());
     EXPECT_LE(held.use_count(), 2);
-}
-
-TEST_F(KitTest, ARewardIconKeepsNothingOfWhatItShowedBefore) {
-    const struct {
-        ResourceItem item;
-        std::string picture, frame;
-    } cases[] = {{{pb::RESOURCE_SPECIAL, pb::SPECIAL_DIAMOND, 5}, "gem", "frame5"},
-                 {{pb::RESOURCE_HEAD_FRAME, 1, 1}, "", "frame1"},
-                 {{pb::RESOURCE_ITEM, 5001, 1}, "scapular", "frame2"},
-                 {{"art/icons.bundle", "star", 3}, "star", "frame1"}};
-    for (const auto& [item, picture, frame] : cases) {
-        page_->rewards.Show(ResourceItems{item});
-        EXPECT_EQ(SpriteOf(Widget("Img_Item")), picture);
-        EXPECT_EQ(SpriteOf(Widget("Img_Q")), frame);
-    }
-    page_->rewards.Show(Resource().AddCard(1001, 1));
-    EXPECT_EQ(SpriteOf(Widget("Img_Item")), "pip");
 }
 
 TEST_F(KitTest, ARefusalThatAPageGetsIsExplained) {

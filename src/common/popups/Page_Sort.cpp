@@ -1,0 +1,39 @@
+#include "common/popups/Page_Sort.h"
+
+#include "common/widgets/Placement.h"
+#include "framework/objects/Util.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_SortKey);
+ENGINE_COMPONENT(Page_Sort);
+
+void Com_SortKey::Refresh(const SortKey& key, CompareStruct order) {
+    const bool chosen = key.compare == order.Compare;
+    Txt_Name->SetText(SortKeyName(key.type));
+    Util::SetActive(Img_Selected, chosen);
+    Util::SetActive(Img_Arrow, chosen);
+    Img_Arrow->SetLocalScale({1, order.Reverse ? -1.f : 1.f, 1});
+}
+
+void Page_Sort::OnCreate() { SetCloseInfo(Shade); }
+
+void Page_Sort::OnOpenUI() {
+    constexpr float kLineHeight = 104, kPadding = 32;
+    UIBase::OnOpenUI();
+    ShowKeys();
+    Tran_SortPanel->SetHeight(kPadding + kLineHeight * static_cast<float>(keys_.Count()));
+    PlaceBeside(*Tran_SortPanel, AnyNode(button_));
+}
+
+void Page_Sort::ShowKeys() {
+    if (!button_) return Close();
+    keys_.Show(
+        button_->Keys(), [this](Com_SortKey& line, const SortKey& key) { line.Refresh(key, button_->Order()); },
+        [this](const SortKey& key) {
+            if (button_) button_->Choose(key.compare);
+            ShowKeys();
+        });
+}
+
+} // namespace game

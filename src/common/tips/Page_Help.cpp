@@ -1,0 +1,28 @@
+#include "common/tips/Page_Help.h"
+
+#include "engine/assets/TextAsset.h"
+#include "framework/assets/AssetLoadManager.h"
+#include "tables/system/Resources.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Page_Help);
+
+std::string Page_Help::BundleOf(std::string_view page) {
+    for (const auto* row : ResourcesCSVData::Instance().OfAsset(std::string(page)))
+        if (row->assetbundle_name.starts_with("helpinfo/")) return row->assetbundle_name;
+    return {};
+}
+
+void Page_Help::Refresh(std::string_view page) {
+    const std::string bundle = BundleOf(page);
+    const auto asset = bundle.empty() ? nullptr : AssetLoadManager::LoadAsset<TextAsset>(bundle, page);
+    Txt_Content->SetText(asset ? asset->Bytes() : "");
+    Txt_Content->Owner().SetAnchoredPosition({});
+}
+
+void Page_Help::OnCreate() {
+    Tap(Tran_Close, [this] { Close(); });
+}
+
+} // namespace game

@@ -1,0 +1,38 @@
+#include "common/widgets/Com_LikingMaterial.h"
+
+#include "framework/objects/Util.h"
+#include "roles/model/Item.h"
+#include "tables/items/Equip.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_LikingMaterial);
+
+namespace {
+
+ItemLook IconLookOf(const MaterialLook& look) {
+    return {.count = look.count, .name = look.name, .received = look.received, .equipMarks = !look.suitText};
+}
+
+} // namespace
+
+void Com_LikingMaterial::Refresh(const ResourceItem& item, const MaterialLook& look) {
+    icon_->Active(true);
+    icon_->Refresh(item, IconLookOf(look));
+    const auto* equip = item.Type == pb::RESOURCE_ITEM ? EquipCSVData::Instance().Lookup(item.Id) : nullptr;
+    if (look.count && look.numMark && !(equip && item.Num < 2)) icon_->ShowCount(fmt::format("x{}", item.Num));
+    Util::SetActive(Tran_suit, look.suitText && equip && equip->SuitId != 0);
+    Owner().SetLocalScale(look.scale);
+}
+
+void Com_LikingMaterial::InitItemData(const Item* item, const MaterialLook& look) {
+    if (item) return Refresh(item->ItemToResourceItem(), look);
+    icon_->Active(false);
+    Util::SetActive(Tran_suit, false);
+}
+
+void Com_LikingMaterial::RefreshGoods(std::string bundle, std::string asset, int count) {
+    Refresh({std::move(bundle), std::move(asset), count}, {.count = count > 0});
+}
+
+} // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+#include <string_view>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "framework/Namespace.h"
+#include "tables/rewards/ResourceItem.h"
+
+namespace game {
+
+/// The atlases whose pictures the code names.
+namespace atlas {
+inline constexpr std::string_view kCommon = "atlas/00_common.bundle", kKnapsack = "atlas/04_knapsack.bundle";
+} // namespace atlas
+
+/// The colours of content/art/palette.json that the code gives to texts.
+namespace colors {
+extern const Color kText, kSoft, kGold, kBad, kGood;
+} // namespace colors
+
+/// Shows a picture that a table names. Without one the image is hidden, so a recycled view keeps nothing old.
+void ShowSprite(Ref<Image> image, std::string_view bundle, std::string_view asset);
+/// Shows the icon of an element, and hides the image for none.
+void ShowElement(Ref<Image> image, pb::AtkElement element);
+/// Shows the small icon that stands beside a price or a counter.
+void ShowSmallIcon(Ref<Image> image, pb::ResourceType type, int id);
+
+/// Gives a text of one line the largest size up to `font` at which it fits its rectangle.
+void ShrinkToFit(Text& label, float font);
+
+} // namespace game
