@@ -10,6 +10,7 @@
 #include "battle_ui/stage/BattleLayerUtil.h"
 #include "battle_ui/stage/StageBattleView.h"
 #include "battle_ui/stage/StageManager.h"
+#include "battle_ui/units/HpAnimController.h"
 #include "common/model/PlayerGuideManager.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "startup/scenes/GameSceneManager.h"
@@ -66,6 +67,7 @@ void BattleSceneLoader::Release() {
     // These hang on the figures and use the camera, so they go first.
     CameraBone::Clear();
     BattleEffectPlayer::Clear();
+    HpAnimController::Clear();
     BattleLayerUtil::ResetLayer();
 
     auto& board = Board();

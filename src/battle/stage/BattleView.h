@@ -58,8 +58,8 @@ public:
     virtual void ShowHit(const DamageData& /*hit*/, const SkillDataEx* /*skill*/) {}
     /// After a skill of several hits.
     virtual void ShowTotal(const DamageData& /*total*/) {}
-    virtual void ShowCure(int /*amount*/) {}
-    virtual void ShowMiss() {}
+    virtual void ShowCure(int /*amount*/, const SkillDataEx* /*skill*/) {}
+    virtual void ShowMiss(const SkillDataEx& /*skill*/) {}
 
     /// The mark that it bears something good, or something bad.
     virtual void ShowBuffMark(bool /*isBuff*/, bool /*shown*/) {}

@@ -30,7 +30,7 @@ void DropOwnShield(EntityTemplateEx& unit) {
 void ShowChange(const EntityTemplateEx& unit, int change) {
     auto* figure = unit.Controller();
     if (!figure || change == 0) return;
-    if (change > 0) return figure->ShowCure(change);
+    if (change > 0) return figure->ShowCure(change, nullptr);
     if (!Board().CheckCancleEffect(unit.EntityId)) figure->OnHurt();
     figure->ShowHit({.damage = -change}, nullptr);
 }

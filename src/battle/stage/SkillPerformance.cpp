@@ -125,7 +125,7 @@ void SkillPerformance::Heal(const AnimEntityEx& target) const {
     auto& unit = *target.Unit;
     const int amount = target.GetHurtByIndex(hit_).damage;
     if (amount == 0 || unit.IsDead) return;
-    unit.Controller()->ShowCure(amount);
+    unit.Controller()->ShowCure(amount, &skill_);
     BookShown(unit, std::min(amount, MissingHealth(unit)), false);
 }
 
@@ -133,7 +133,7 @@ void SkillPerformance::Hurt(const AnimEntityEx& target) const {
     auto& unit = *target.Unit;
     if (unit.CurCamp == caster_.CurCamp) return;
     UnitView& figure = *unit.Controller();
-    if (target.IsMissing) return figure.ShowMiss();
+    if (target.IsMissing) return figure.ShowMiss(skill_);
 
     const DamageData hit = target.GetHurtByIndex(hit_);
     if (Hits() == 1) FireBrands(unit);

@@ -3,10 +3,11 @@
 #include "battle/BattleManager.h"
 #include "battle_ui/stage/BattleCamera.h"
 #include "battle_ui/stage/BattleLayerUtil.h"
+#include "battle_ui/stage/EffectParts.h"
+#include "battle_ui/stage/StageRandom.h"
 #include "engine/motion/Routine.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "framework/assets/AssetPoolManager.h"
-#include "framework/util/Chance.h"
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Stage.h"
 
@@ -28,8 +29,6 @@ template <class List>
 const auto& ForHit(const List& list, int count) {
     return list[std::clamp(count, 0, static_cast<int>(list.size()) - 1)];
 }
-
-float RandomFrom(float min, float max) { return std::lerp(min, max, MiscUtil::RandFloat()); }
 
 void ShowUnits(const Point& info, Unit attacker, Unit target) {
     const int shown = info.ShowController;
@@ -79,9 +78,9 @@ void Scatter(Node& node, const Bools& flags) {
     const auto wanted = [&](size_t index) {
         return flags.size() == 1 ? flags[0] : index < flags.size() && flags[index];
     };
-    if (wanted(0)) node.SetLocalPosition(node.LocalPosition() + Vec3{RandomFrom(-0.2f, 0.2f), RandomFrom(-0.5f, 0.5f)});
-    if (wanted(1)) node.SetLocalScale(node.LocalScale() * RandomFrom(0.8f, 1.2f));
-    if (wanted(2)) node.SetLocalRotation({0, 0, static_cast<float>(MiscUtil::RandInt(360))});
+    if (wanted(0)) node.SetLocalPosition(node.LocalPosition() + Vec3{StageRandom(-0.2f, 0.2f), StageRandom(-0.5f, 0.5f)});
+    if (wanted(1)) node.SetLocalScale(node.LocalScale() * StageRandom(0.8f, 1.2f));
+    if (wanted(2)) node.SetLocalRotation({0, 0, StageRandom(0, 360)});
 }
 
 Ref<ClipPlayer> CameraClipsOf(const Point& info) {
@@ -119,6 +118,7 @@ Ref<BattleEffect> BattleEffect::Play(const Point& info, Unit attacker, Unit targ
     const auto node = place.parent ? AssetPoolManager::Instance().Load(info.Bundle, info.Asset, place.parent) : nullptr;
     if (!node) return {};
     node->SetLocalPosition(place.position);
+    node->SetLocalRotation({});
     node->SetLocalScale({place.mirrored ? -1.f : 1.f, 1, 1});
 
     const auto effect = node->Add<BattleEffect>();
@@ -127,6 +127,7 @@ Ref<BattleEffect> BattleEffect::Play(const Point& info, Unit attacker, Unit targ
     effect->Animate(count, loop);
     if (!effect) return {};
     if (place.onUnit && info.Detach) node->SetParent({}, Node::Keep::World);
+    if (const auto missile = node->Get<Missile>(); missile && attacker) missile->FlyFrom(attacker->Owner());
     if (cameraClips) cameraClips->Play(info.CameraAnims().front());
     return effect;
 }

@@ -1,10 +1,10 @@
 #include "battle_ui/stage/StageBattleView.h"
 
-#include "battle/stage/SkillPerformance.h"
 #include "battle/units/Units.h"
 #include "battle_ui/stage/BattleCamera.h"
 #include "battle_ui/stage/BattleLayerUtil.h"
 #include "battle_ui/units/Models.h"
+#include "battle_ui/units/UnitFigure.h"
 #include "framework/scenery/Drifting.h"
 #include "framework/scenery/MobileBG.h"
 #include "tables/cards/Card.h"
@@ -17,46 +17,6 @@ constexpr float kMaskSeconds = 0.2f;
 constexpr std::string_view kMaskColor = "_Color";
 constexpr Color kUnseen{1, 1, 1, 0};
 
-Ref<AnimationController> ModelOf(const EntityTemplateEx& unit);
-
-/// Owns the model of a unit, which may be absent, and tells it what the fight wants.
-class Figure final : public HeadlessUnitView {
-public:
-    explicit Figure(Ref<AnimationController> model) : model_(model) {}
-    ~Figure() override {
-        if (model_) Destroy(Ref<Node>(model_->Owner()));
-    }
-
-    Ref<AnimationController> Model() const { return model_; }
-
-    void OnEnter(Action done) override {
-        if (model_) model_->OnEnter();
-        done();
-    }
-    void OnSkill(std::shared_ptr<SkillPerformance> performance) override {
-        if (model_) {
-            model_->CurTargetControler.clear();
-            for (const auto* target : performance->Targets())
-                if (const auto model = ModelOf(*target->Unit)) model_->CurTargetControler.push_back(model);
-        }
-        HeadlessUnitView::OnSkill(std::move(performance));
-    }
-    void SetWalking(bool walking) override {
-        if (model_) walking ? model_->OnWalk() : model_->OnStop();
-    }
-    void OnDeath() override {
-        if (model_) model_->OnDeath();
-    }
-
-private:
-    const Ref<AnimationController> model_;
-};
-
-Ref<AnimationController> ModelOf(const EntityTemplateEx& unit) {
-    const auto* figure = dynamic_cast<const Figure*>(unit.Controller());
-    return figure ? figure->Model() : nullptr;
-}
-
 } // namespace
 
 void StageBattleView::LoadStage(const StageCSVDataInfo& stage, Action done) {
@@ -67,14 +27,14 @@ void StageBattleView::LoadStage(const StageCSVDataInfo& stage, Action done) {
 
 void StageBattleView::LoadCard(CardDataEx& card, std::function<void(std::unique_ptr<UnitView>)> done) {
     const auto* skin = card.CardInfo.Info();
-    if (!skin) return done(std::make_unique<Figure>(nullptr));
+    if (!skin) return done(std::make_unique<UnitFigure>(nullptr));
     Models::LoadAsync(*skin, [alive = std::weak_ptr(alive_), &card, skin, done = std::move(done)](const auto& pattern) {
-        if (!alive.expired()) done(std::make_unique<Figure>(Models::PlaceCard(pattern, card, *skin)));
+        if (!alive.expired()) done(std::make_unique<UnitFigure>(Models::PlaceCard(pattern, card, *skin)));
     });
 }
 
 std::unique_ptr<UnitView> StageBattleView::LoadEnemy(EnemyDataEx& enemy) {
-    return std::make_unique<Figure>(Models::LoadEnemy(enemy));
+    return std::make_unique<UnitFigure>(Models::LoadEnemy(enemy));
 }
 
 void StageBattleView::PlayCutin(SkillDataEx& skill) {
@@ -92,6 +52,8 @@ void StageBattleView::SetWalking(bool walking) {
     walking ? MobileBG::AllStart() : MobileBG::AllStop();
     walking ? CloudsMovement::SpeedUp() : CloudsMovement::SpeedDown();
 }
+
+void StageBattleView::Strike(const EntityTemplateEx& caster) { PlayAttackSound(caster); }
 
 void StageBattleView::ShowMask(bool shown) {
     maskGoes_.Complete();
@@ -126,6 +88,10 @@ void StageBattleView::Focus(std::span<EntityTemplateEx* const> units, bool repla
 void StageBattleView::ShowCrystal(bool shown) {
     if (shown && !CurCrystal) CurCrystal = Models::CreatCryStal();
     if (!shown && CurCrystal) std::exchange(CurCrystal, {})->OnExit();
+}
+
+void StageBattleView::CrystalStrikes() {
+    if (CurCrystal) CurCrystal->UseSkill();
 }
 
 } // namespace game

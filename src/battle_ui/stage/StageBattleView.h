@@ -23,9 +23,11 @@ public:
     void ZoomCamera(float size, float seconds) override;
     void ResetCamera() override;
     void SetWalking(bool walking) override;
+    void Strike(const EntityTemplateEx& caster) override;
     void ShowMask(bool shown) override;
     void Focus(std::span<EntityTemplateEx* const> units, bool replace) override;
     void ShowCrystal(bool shown) override;
+    void CrystalStrikes() override;
 
 private:
     /// Loads hold on to it weakly, and so know when they come too late.

@@ -4,13 +4,16 @@
 
 #include "battle/BattleTypes.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "tables/Descriptions.h"
 
 namespace game {
 
 struct CardSkinCSVDataInfo;
 
-/// On the model of a card or an enemy, which hangs on the node of its position: who it is, and how it shows itself.
+/// The component on the model of a card or an enemy. It knows who the unit is, and plays its entry, its reactions and
+/// its death. Skills are played by the SkillSequence beside it.
 class AnimationController final : public Component {
 public:
     // --- Who it is ---------------------------------------------------------------------------------------------------
@@ -23,36 +26,80 @@ public:
     std::string AnimModleID;
     /// The one model that is turned round to face the cards; all others are mirrored.
     bool IsSpecial = false;
+    bool IsDead = false;
 
     void Init(CardDataEx& card, const CardSkinCSVDataInfo& skin);
     void Init(EnemyDataEx& enemy);
+    float RoleSize() const { return roleSize_; }
+    /// A boss that stands on the place of the boss, whatever its position.
+    bool IsFullScreen() const { return fullScreen_; }
 
     // --- Its parts, each of which may be absent ----------------------------------------------------------------------
 
+    Ref<engine::Animator> Animator;
     Ref<Renderable> Renderer;
     Ref<SpriteRenderer> Img_Shadow;
+    /// The parent of its numbers. Set by its head anchor on the battle page.
+    Ref<Node> HpParent;
     /// What stands behind it during a skill that plays alone.
     Ref<Node> CutinBg;
-
-    // --- What it does ------------------------------------------------------------------------------------------------
 
     /// The targets of the skill that it played last.
     std::vector<Ref<AnimationController>> CurTargetControler;
 
-    /// From then on it stands on its node.
-    void OnEnter();
-    void OnWalk() { Loop("walk"); }
-    void OnStop() { Loop("idle"); }
-    /// An enemy leaves the field; a card stays.
+    // --- What it does ------------------------------------------------------------------------------------------------
+
+    /// Comes onto its node. `done` is called once and never inside this call, whatever the model's clips lack.
+    void OnEnter(Action done = {});
+    void OnWalk() { SetFlag("Walk", true); }
+    void OnStop() { SetFlag("Walk", false); }
+    void onDizzy() { SetFlag("Dizzy", true); }
+    void outDizzy() { SetFlag("Dizzy", false); }
+    /// Flinches, unless it is already doing so.
+    void OnHurt();
+    /// Turns red for a moment.
+    void Flash();
+    /// Starts the clip of a skill's action. Without a skill it is only a gesture: nothing moves and nobody is hit.
+    void PlayAction(std::string_view action);
+    /// Only the pose.
+    void PlayDeath() { SetFlag("Death", true); }
+    /// Falls. An enemy then fades and is destroyed; a card stays.
     void OnDeath();
     /// Shows or hides the figure, but not what hangs on it.
     void SetActive(bool active);
+    /// Raises the dust of the scenery, if that has any.
+    void PlayJumpEffect();
+    /// Slow motion for the whole fight. It also ends with the skill, and with the unit.
+    void SlowStart();
+    void SlowEnd();
 
     void OnWake() override;
+    void OnDestroyed() override;
+    /// Lists the marks of the entry, of sounds and of slow motion.
+    static void Describe(Fields& fields);
 
 private:
     void Bind(EntityTemplateEx& unit, IAssetInfo row, bool useShadow);
-    void Loop(std::string_view animation);
+    void SetFlag(std::string_view flag, bool on);
+    void SetColor(Color color);
+    Tween BlendColor(Color from, Color to, float seconds);
+    std::shared_ptr<const AnimationClip> EntryClip() const;
+
+    Routine Enter();
+    void Arrive();
+    Routine Flinch();
+    Routine FadeCorpse();
+
+    // The marks of its clips.
+    void IntoStart();
+    void IntoEnd(float withDust);
+    void EnterEffect();
+
+    float roleSize_ = 1;
+    bool fullScreen_ = false, jumpsIn_ = false, slowsTime_ = false;
+    Action entered_;
+    RoutineHandle flinch_;
+    Tween entry_, shadowFade_, tint_;
 };
 
 } // namespace game
