@@ -61,11 +61,11 @@ void UnitFigure::ShowHit(const DamageData& hit, const SkillDataEx* skill) {
     if (!ShowsNumbersOf(skill)) return;
     model_->Flash();
     if (!skill || skill->SkillData.InjuriesNum > 1) return HpAnimController::ShowHit(*model_, hit);
-    TotalHurtUpdate::Show(model_, hit, skill->CurEntity.IscutinSkill ? kCutinHitSize : kHitSize, false);
+    TotalHurtUpdate::Show(*model_->Entity, hit, skill->CurEntity.IscutinSkill ? kCutinHitSize : kHitSize, false);
 }
 
 void UnitFigure::ShowTotal(const DamageData& total) {
-    if (model_ && total.damage > 0) TotalHurtUpdate::Show(model_, total, kTotalSize, true);
+    if (model_ && total.damage > 0) TotalHurtUpdate::Show(*model_->Entity, total, kTotalSize, true);
 }
 
 void UnitFigure::ShowCure(int amount, const SkillDataEx* skill) {
