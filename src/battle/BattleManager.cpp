@@ -1,5 +1,6 @@
 #include "battle/BattleManager.h"
 
+#include "battle/BattleClock.h"
 #include "battle/BattleEvents.h"
 #include "battle/BattlePorts.h"
 #include "battle/BattleUtil.h"
@@ -67,7 +68,7 @@ void BattleManager::Release() {
     for (const auto& unit : units_) unit->View.reset();
     view_.reset();
     Board().Release();
-    Engine::Get().SetTimeScale(1);
+    BattleClock::Instance().Reset();
     IsEnterSupporState = false;
     SummonsCache.clear();
     CardData.clear();

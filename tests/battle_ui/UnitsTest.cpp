@@ -210,7 +210,7 @@ TEST_F(UnitsTest, NoMissingClipMarkOrEffectHoldsAFight) {
         {"Backwards", AnimatorWith(R"({"events": [[0, "EventOver"], [0, "SkillOver"], [0, "IntoEnd"], [0.1, "Atk"],
                                       [0.1, "JumpEnd"], [0.2, "JumpOver"], [0.2, "JumpStart"], [0.3, "IntoEnd"]]})")}};
     std::vector<std::string> models{"NoAnimator"};
-    std::vector<TestAsset> assets{{AssetKind::Template, "NoAnimator", "{}"}};
+    std::vector<StoredAsset> assets{{AssetKind::Template, "NoAnimator", "{}"}};
     for (const auto& [name, animator] : animators) {
         models.push_back(name + std::string("_Model"));
         assets.push_back({AssetKind::Animator, name, animator});
@@ -241,7 +241,7 @@ TEST_F(UnitsTest, NoMissingClipMarkOrEffectHoldsAFight) {
 
 TEST_F(UnitsTest, EachSkillOfTheSampleGameHasAClipWithAMarkForEachHit) {
     BeginDuel();
-    for (const auto& skill : SkillCSVData::Instance().All()) {
+    for (const auto& skill : SkillCSVData::Instance().mDataInfoList()) {
         if (StringUtil::IsEmpty(skill.Action)) continue;
         const auto clip = AnimationExtendUtil::FindAnimationClip(card_->Animator, skill.Action);
         ASSERT_TRUE(clip) << skill.ID;
@@ -251,7 +251,7 @@ TEST_F(UnitsTest, EachSkillOfTheSampleGameHasAClipWithAMarkForEachHit) {
 
 class UnitsFilm : public UnitsTest {
 protected:
-    UnitsFilm() : UnitsTest({.screenWidth = 1171, .screenHeight = 540}) {}
+    UnitsFilm() : UnitsTest({.draw = true}) {}
 };
 
 // For the eye: FILM=DIR saves ten pictures a second of the fight in STAGE, for tools/contact-sheet.

@@ -1,5 +1,6 @@
 #include "battle/phases/OpeningStates.h"
 
+#include "battle/BattleClock.h"
 #include "battle/BattleEvents.h"
 #include "battle/BattleManager.h"
 #include "battle/BattleUtil.h"
@@ -86,11 +87,6 @@ void SetWalking(bool walking) {
         if (auto* figure = card->Controller()) figure->SetWalking(walking);
 }
 
-/// A fight that is paused stays so.
-void SetSpeed(float timeScale) {
-    if (Engine::Get().TimeScale() != 0) Engine::Get().SetTimeScale(timeScale);
-}
-
 void NotePassiveSkills() {
     auto& buffs = BuffManager::Instance();
     for (auto* enemy : Battle().EnemyData) buffs.GetCurEntityPassiveSkillBuff(*enemy);
@@ -170,14 +166,15 @@ void BattleStateCardEnter::OnAllLanded() {
 void BattleStateCardRun::OnEnter() {
     Board().Turn.SetValue(0);
     SetWalking(true);
-    SetSpeed(Board().CurTime > 1 ? 2 : 1);
-    Run(WellenRunStop(4 / std::max(Engine::Get().TimeScale(), 1.f)));
+    auto& clock = BattleClock::Instance();
+    clock.SetSpeed(Board().CurTime > 1 ? 2 : 1);
+    Run(WellenRunStop(4 / clock.Speed()));
     Battle().CardControllerHide(1, true);
 }
 
 Routine BattleStateCardRun::WellenRunStop(float seconds) {
     co_await Seconds(seconds);
-    SetSpeed(Board().CurTime);
+    BattleClock::Instance().SetSpeed(Board().CurTime);
     SetWalking(false);
     RunNext(MONSTER_ENTER);
 }

@@ -1,5 +1,6 @@
 #include "battle/stage/HeadlessBattleView.h"
 
+#include "battle/BattleClock.h"
 #include "battle/BattleEvents.h"
 #include "battle/BattleManager.h"
 #include "battle/stage/SkillPerformance.h"
@@ -39,7 +40,7 @@ std::unique_ptr<UnitView> HeadlessBattleView::MakeFigure(EntityTemplateEx&) {
 }
 
 void HeadlessBattleView::OnBattleOver(bool won) {
-    Engine::Get().SetTimeScale(1);
+    BattleClock::Instance().Reset();
     Battle().BattleOver(won);
 }
 
