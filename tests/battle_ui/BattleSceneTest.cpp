@@ -36,11 +36,6 @@ protected:
     void UntilInTheCity() {
         Until([] { return FindActive("City") != nullptr; });
     }
-    /// Rows are const to all but their table.
-    template <class Row>
-    static Row& Edit(const Row* row) {
-        return const_cast<Row&>(*row);
-    }
 };
 
 TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {

@@ -56,6 +56,12 @@ protected:
         return models.empty() ? nullptr : models.front();
     }
 
+    /// Rows are const to all but their table.
+    template <class Row>
+    static Row& Edit(const Row* row) {
+        return const_cast<Row&>(*row);
+    }
+
     FakeServer server_;
 };
 

@@ -146,7 +146,7 @@ TEST_F(StagingTest, AnEffectThatCannotBePlayedIsSkipped) {
         EXPECT_FALSE(Play(cells, card_));
         EXPECT_EQ(TakeLog(), fmt::format("warning: [BattleEffect] 跳过播放{}\n", line));
     }
-    EXPECT_EQ(card_->Owner().ChildCount(), 1) << "its shadow";
+    EXPECT_TRUE(card_->Owner().GetBelow<BattleEffect>().empty());
 }
 
 TEST_F(StagingTest, AShakeEndsByItselfOrWithTheUnitOfItsEffect) {
@@ -158,7 +158,7 @@ TEST_F(StagingTest, AShakeEndsByItselfOrWithTheUnitOfItsEffect) {
 
     Play({{"CameraAnim", "Shake"}}, enemy_);
     player_.Frames(3);
-    enemy_->OnDeath();
+    Destroy(Ref<Node>(enemy_->Owner()));
     player_.Frames(2);
     EXPECT_TRUE(CameraIsHome());
     EXPECT_EQ(TakeLog(), "");
@@ -179,7 +179,7 @@ TEST_F(StagingTest, ACameraMotionFollowsItsBoneAndEndsTheCutin) {
     EXPECT_NEAR(OnStage().BattleCamera->Size(), 2.9, 0.1);
     EXPECT_FLOAT_EQ(backdrop->LocalScale().x, OnStage().BattleCamera->Size() / 5);
     BattleEffectPlayer::Play(kCloseUp, enemy_, 0, false);
-    EXPECT_EQ(TakeLog(), "error: CameraBone Play Error :Stray_Prefab => 6 ------ 6\n");
+    EXPECT_EQ(TakeLog(), "error: CameraBone Play Error :Beast_Prefab => 6 ------ 6\n");
 
     player_.Wait(0.7);
     EXPECT_TRUE(CameraIsHome());
@@ -190,7 +190,7 @@ TEST_F(StagingTest, ACameraMotionFollowsItsBoneAndEndsTheCutin) {
 TEST_F(StagingTest, ACameraMotionEndsWithItsUnit) {
     BattleEffectPlayer::Play(kCloseUp, enemy_, 0, false);
     player_.Wait(0.1);
-    enemy_->OnDeath();
+    Destroy(Ref<Node>(enemy_->Owner()));
     player_.Wait(0.3);
     EXPECT_TRUE(CameraIsHome());
 
@@ -205,7 +205,7 @@ TEST_F(StagingTest, RaisedUnitsGetTheirOwnLayerBack) {
     BattleLayerUtil::AddController(card_, false);
     EXPECT_FALSE(IsRaised(card_));
     BattleLayerUtil::ChangeLayer();
-    enemy_->OnDeath();
+    Destroy(Ref<Node>(enemy_->Owner()));
     BattleLayerUtil::ChangeLayer();
     BattleLayerUtil::Append(card_);
 
@@ -262,6 +262,10 @@ TEST_F(StagingTest, TheCrystalComesOnceAndGoes) {
     View().ShowCrystal(true);
     View().ShowCrystal(true);
     EXPECT_EQ(StageManager::GetCrystalNode()->ChildCount(), 1);
+    View().CrystalStrikes();
+    EXPECT_TRUE(FindActive("trigger"));
+    player_.Wait(0.5);
+    EXPECT_FALSE(FindActive("trigger"));
     View().ShowCrystal(false);
     player_.Wait(0.2);
     EXPECT_EQ(StageManager::GetCrystalNode()->ChildCount(), 0);

@@ -18,8 +18,8 @@ namespace game {
 namespace {
 
 constexpr int kRamStage = 3006, kQueenStage = 3012;
-/// Skills of the first two cards: a blow, three blows, the same boosted so that it plays alone, and a missile.
-constexpr int kBlow = 10010011, kThreeBlows = 10010012, kFinale = 20010012, kMissile = 10010021;
+/// Skills of the first two cards: three blows, the same boosted so that it plays alone, and a missile.
+constexpr int kThreeBlows = 10010012, kFinale = 20010012, kMissile = 10010021;
 
 class UnitsTest : public StageTest {
 protected:
@@ -108,7 +108,6 @@ TEST_F(UnitsTest, AMissileFliesFromItsCasterToItsTarget) {
     const int health = enemy_->Entity->curShowHp;
     Closely([&] { return enemy_->Entity->curShowHp < health; });
     EXPECT_NEAR(missile->Position().x, enemy_->Owner().Position().x, 1);
-    EXPECT_EQ(NumbersOver(enemy_), Strings{}) << "a single hit has the large number";
 }
 
 TEST_F(UnitsTest, ASkillThatPlaysAloneGivesTheStageBackAlsoWhenItsCasterDies) {
@@ -125,8 +124,6 @@ TEST_F(UnitsTest, ASkillThatPlaysAloneGivesTheStageBackAlsoWhenItsCasterDies) {
         EXPECT_TRUE(StageIsAtRest()) << dies;
         EXPECT_EQ(card_->Owner().LocalPosition(), Vec3());
         EXPECT_TRUE(!enemy_ || enemy_->Owner().LocalPosition() == Vec3());
-        Battle().BattleExit();
-        Until([] { return !Battle().Running(); });
     }
 }
 
@@ -166,7 +163,9 @@ TEST_F(UnitsTest, NumbersLeaveOutTheElementAndGiveWayToTheCutinOfAnother) {
 TEST_F(UnitsTest, TheLatestMarkerShowsAndAShieldCanBeRaisedAgain) {
     BeginDuel();
     UnitView& view = *enemy_->Entity->Controller();
-    const auto shown = [&](const char* icon) { return enemy_->Owner().Find("Vertical")->Child(0)->Find(icon)->Active(); };
+    const auto shown = [&](const char* icon) {
+        return enemy_->Owner().Find("Vertical")->Child(0)->Find(icon)->Active();
+    };
     view.ShowBuffMark(true, true);
     view.ShowBuffMark(false, true);
     EXPECT_TRUE(!shown("Bufficon") && shown("DeBufficon"));
@@ -233,8 +232,6 @@ TEST_F(UnitsTest, NoMissingClipMarkOrEffectHoldsAFight) {
         player_.Wait(1);
         EXPECT_TRUE(StageIsAtRest());
         EXPECT_EQ(ModelAt(eCamp::Player, 1)->Owner().LocalPosition(), Vec3());
-        Battle().BattleExit();
-        Until([] { return !Battle().Running(); });
     }
     TakeLog();
 }

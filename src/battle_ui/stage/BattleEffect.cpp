@@ -78,7 +78,8 @@ void Scatter(Node& node, const Bools& flags) {
     const auto wanted = [&](size_t index) {
         return flags.size() == 1 ? flags[0] : index < flags.size() && flags[index];
     };
-    if (wanted(0)) node.SetLocalPosition(node.LocalPosition() + Vec3{StageRandom(-0.2f, 0.2f), StageRandom(-0.5f, 0.5f)});
+    if (wanted(0))
+        node.SetLocalPosition(node.LocalPosition() + Vec3{StageRandom(-0.2f, 0.2f), StageRandom(-0.5f, 0.5f)});
     if (wanted(1)) node.SetLocalScale(node.LocalScale() * StageRandom(0.8f, 1.2f));
     if (wanted(2)) node.SetLocalRotation({0, 0, StageRandom(0, 360)});
 }

@@ -7,9 +7,9 @@ namespace game {
 class SkillPerformance;
 struct SkillCSVDataInfo;
 
-/// Plays the skills of the model that it sits on. The marks of the action's clip set the pace: they move the unit, start
-/// effects and tell the performance when a hit lands. What a clip has left undone at its end is done then, so a missing
-/// clip or mark never holds the fight. While no skill plays, as in the arena, the marks do nothing.
+/// Plays the skills of the model that it sits on. The marks of the action's clip set the pace: they move the unit,
+/// start effects and tell the performance when a hit lands. What a clip has left undone at its end is done then, so a
+/// missing clip or mark never holds the fight. While no skill plays, as in the arena, the marks do nothing.
 class SkillSequence final : public Component {
 public:
     /// The targets are those of the AnimationController.

@@ -2,7 +2,6 @@
 
 #include "battle/BattleManager.h"
 #include "battle/stage/SkillPerformance.h"
-#include "battle_ui/hud/TotalHurtUpdate.h"
 #include "battle_ui/units/HpAnimController.h"
 #include "battle_ui/units/SkillSequence.h"
 #include "battle_ui/units/UnitMarkers.h"
@@ -10,12 +9,6 @@
 #include "tables/fights/BattleCardSound.h"
 
 namespace game {
-namespace {
-
-/// The sizes of the large numbers.
-constexpr float kCutinHitSize = 1, kHitSize = 0.85f, kTotalSize = 0.6f;
-
-} // namespace
 
 UnitFigure::UnitFigure(Ref<AnimationController> model) : model_(model) {
     if (!model_) return;
@@ -60,12 +53,11 @@ void UnitFigure::OnDeath() {
 void UnitFigure::ShowHit(const DamageData& hit, const SkillDataEx* skill) {
     if (!ShowsNumbersOf(skill)) return;
     model_->Flash();
-    if (!skill || skill->SkillData.InjuriesNum > 1) return HpAnimController::ShowHit(*model_, hit);
-    TotalHurtUpdate::Show(*model_->Entity, hit, skill->CurEntity.IscutinSkill ? kCutinHitSize : kHitSize, false);
+    HpAnimController::ShowHit(*model_, hit);
 }
 
 void UnitFigure::ShowTotal(const DamageData& total) {
-    if (model_ && total.damage > 0) TotalHurtUpdate::Show(*model_->Entity, total, kTotalSize, true);
+    if (model_ && total.damage > 0) HpAnimController::ShowHit(*model_, total);
 }
 
 void UnitFigure::ShowCure(int amount, const SkillDataEx* skill) {
