@@ -1,0 +1,57 @@
+#include "roles/widgets/CardArt.h"
+
+#include "framework/util/StringUtil.h"
+#include "tables/cards/Card.h"
+#include "tables/cards/CardFetters.h"
+#include "tables/fights/Skill.h"
+#include "tables/fights/Stage.h"
+#include "tables/system/Quality.h"
+#include "ui/kit/LoadInto.h"
+
+namespace game::CardArt {
+namespace {
+
+template <class Row>
+void ShowColumns(Ref<Image> image, const Row* row, std::string Row::*bundle, std::string Row::*sprite) {
+    if (row)
+        Show(image, row->*bundle, row->*sprite);
+    else
+        Show(image, {}, {});
+}
+
+} // namespace
+
+void ShowFace(Ref<Image> image, const CardSkinCSVDataInfo* skin) {
+    ShowColumns(image, skin, &CardSkinCSVDataInfo::BundleCardEntityImg, &CardSkinCSVDataInfo::CardEntityImg);
+}
+
+void ShowFrame(Ref<Image> image, const CardCSVDataInfo& card) {
+    ShowColumns(image, QualityCSVData::Instance().getInfoByID(card.Rank), &QualityCSVDataInfo::CardBundle,
+                &QualityCSVDataInfo::CardImg);
+}
+
+void ShowElement(Ref<Image> image, const CardCSVDataInfo& card) {
+    // Cards that are only material have no element.
+    ShowColumns(image, AtkElementCSVData::Instance().Lookup(card.AtkElement()),
+                &AtkElementCSVDataInfo::BattleStreBundle, &AtkElementCSVDataInfo::BattleStreImg);
+}
+
+void ShowFetter(Ref<Image> image, int fetterLevel) {
+    ShowColumns(image, CardFettersLevelCSVData::Instance().getInfoByID(fetterLevel),
+                &CardFettersLevelCSVDataInfo::IconBundle, &CardFettersLevelCSVDataInfo::Icon);
+}
+
+void ShowSkill(Ref<Image> image, const SkillCSVDataInfo* skill) {
+    ShowColumns(image, skill, &SkillCSVDataInfo::BundleFightImg, &SkillCSVDataInfo::FightImg);
+}
+
+void Show(Ref<Image> image, std::string_view bundle, std::string_view sprite) {
+    image->SetEnabled(!StringUtil::IsEmpty(sprite));
+    LoadInto(image, bundle, sprite);
+}
+
+const SkillCSVDataInfo* SkillRow(int skillId, int level) {
+    return SkillCSVData::Instance().getInfoByID(CompositeKey(skillId, level));
+}
+
+} // namespace game::CardArt

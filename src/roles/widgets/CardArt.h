@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "framework/Namespace.h"
+
+namespace game {
+
+struct CardCSVDataInfo;
+struct CardSkinCSVDataInfo;
+struct SkillCSVDataInfo;
+
+/// The pictures that all tiles of cards have in common. An image whose row or picture is missing is hidden.
+namespace CardArt {
+
+void ShowFace(Ref<Image> image, const CardSkinCSVDataInfo* skin);
+/// The tall frame of the card's quality, which lies over the face.
+void ShowFrame(Ref<Image> image, const CardCSVDataInfo& card);
+void ShowElement(Ref<Image> image, const CardCSVDataInfo& card);
+void ShowFetter(Ref<Image> image, int fetterLevel);
+void ShowSkill(Ref<Image> image, const SkillCSVDataInfo* skill);
+void Show(Ref<Image> image, std::string_view bundle, std::string_view sprite);
+
+/// Null, with an error in the log, when the table has no such level of the skill.
+const SkillCSVDataInfo* SkillRow(int skillId, int level);
+
+} // namespace CardArt
+} // namespace game
