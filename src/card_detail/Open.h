@@ -4,10 +4,15 @@
 /// The ways into the pages about one card, and into the handbook.
 namespace game {
 
+class IGroup;
+
 /// The tabs of the card page.
 enum class CardInfoTapType { DEFAULT, CardInfo, Strengthen, Skill, Liking, Skin, Fetter, GrainPrint };
 
 void OpenCardInfo(std::int64_t cardUid, CardInfoTapType tab = CardInfoTapType::CardInfo);
+/// Opens the card page from a page that edits a line-up. The player can leaf through the cards of the line-up if
+/// `inLineUp`, and otherwise through those that are offered for it.
+void OpenCardInfo(std::int64_t cardUid, const IGroup& lineUp, bool inLineUp);
 void OpenFetters(std::int64_t cardUid);
 void OpenHandBook();
 

@@ -8,6 +8,8 @@ void OpenSandTable() { NotBuiltYet("Page_SandTable"); }
 
 void OpenSandTableMission(int /*missionId*/) { NotBuiltYet("Page_SandTable"); }
 
+void OpenSweepBatch(const ImssionConf&, const ResourceItem&, int) { NotBuiltYet("Page_SweepBatch"); }
+
 void OpenSweepReward(const ProtoNetWorkMessage::ResSweepMission& /*result*/) { NotBuiltYet("Page_SweepReward"); }
 
 void OpenDungeons() { NotBuiltYet("Page_Dungeon"); }

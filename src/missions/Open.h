@@ -7,10 +7,15 @@ class ResSweepMission;
 /// The ways into the chapter map, the dungeons and the world boss.
 namespace game {
 
+struct ImssionConf;
+struct ResourceItem;
+
 /// Opens the chapter map at once, without the wipe of the city.
 void OpenSandTable();
 /// Opens the chapter map on the area of a mission that the player holds, and then the entry page of that mission.
 void OpenSandTableMission(int missionId);
+/// Lets the player choose how often to sweep a mission, in order to collect `target`.
+void OpenSweepBatch(const ImssionConf& mission, const ResourceItem& target, int sourceId);
 /// Shows what a sweep has brought.
 void OpenSweepReward(const ProtoNetWorkMessage::ResSweepMission& result);
 /// Opens the hub of the dungeons.

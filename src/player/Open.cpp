@@ -3,6 +3,8 @@
 #include "common/Open.h"
 #include "player/city/CityManager.h"
 #include "player/login/Page_Notice.h"
+#include "player/profile/Page_ReplaceAssistant.h"
+#include "player/profile/Page_SetAssistFight.h"
 
 namespace game {
 
@@ -17,6 +19,10 @@ void GoToDormitory() {
 void OpenNotice(Scope& asker) { Page_Notice::NoitceShow(asker); }
 
 void OpenProfile() { NotBuiltYet("Page_User"); }
+
+void OpenAssistCards() { UIManagerEx::Instance().OpenUI<Page_SetAssistFight>(); }
+
+void OpenReplaceAssistant() { UIManagerEx::Instance().OpenUI<Page_ReplaceAssistant>(); }
 
 void OpenMonthSign() { NotBuiltYet("Page_MonthSign"); }
 

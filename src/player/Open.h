@@ -12,6 +12,9 @@ void GoToDormitory();
 /// Fetches the notices of the operator and shows them, unless the scope has ended by then.
 void OpenNotice(Scope& asker);
 void OpenProfile();
+/// Let the player choose the cards that he lends to others, and the unit that stands in the city.
+void OpenAssistCards();
+void OpenReplaceAssistant();
 void OpenMonthSign();
 void OpenNewPlayerBook();
 

@@ -9,6 +9,9 @@
 /// The ways into the teams, the roles and the bag.
 namespace game {
 
+class IGroup;
+class Role;
+
 /// All that the team page needs to know of the fight that it comes before. An empty one only edits the teams.
 ///
 ///     FightEntry{.feature = pb::DAILY_DUNGEON_MODEL, .dungeon = pb::DUNGEON_DAILY, .subType = row.Type,
@@ -44,6 +47,19 @@ struct FightEntry {
     /// Opens the team page.
     void Open() const;
 };
+
+/// The card that the player has borrowed on the team page: its index in the server's offer and its position in the team.
+/// Both are -1 without one. FightEntry::fight sends them with its request.
+struct AssistChoice {
+    int index = -1, position = -1;
+};
+AssistChoice ChosenAssist();
+
+/// Lets the player choose one of his roles as the leader of a line-up.
+void OpenRoleSelect(std::function<void(const Role& role)> chosen);
+/// Sum up the attributes and skills of a line-up, and of the three lanes of the arena.
+void OpenGroupInfo(const IGroup& lineUp);
+void OpenSinglePvpGroupInfo();
 
 /// Opens the page of the roles on the one that leads.
 void OpenRoleInfo();

@@ -1,0 +1,79 @@
+#include "player/profile/Page_SetAssistFight.h"
+
+#include "cards/model/CardManager.h"
+#include "common/model/Guards.h"
+#include "common/widgets/TopBar.h"
+#include "roles/model/AssistFightDispatcher.h"
+#include "roles/model/AssistFightManager.h"
+#include "roles/model/Placing.h"
+
+namespace game {
+namespace {
+
+constexpr const char* kLentCardsSortKey = "Page_SetAssistFight";
+
+} // namespace
+
+ENGINE_COMPONENT(Page_SetAssistFight);
+
+void Page_SetAssistFight::OnCreate() {
+    const auto place = [this](const CardPtr& card, int wanted) {
+        if (const auto position = PositionFor(card->DefId, wanted, slots_)) Edit(*position, card->Uid);
+    };
+    shelf_->Init(*this, {.sortKey = kLentCardsSortKey,
+                         .chosen = place,
+                         .detailsSwitched = [this] { ShowSlots(); },
+                         .dragSteepness = 2});
+    Tap(GO_Save, [this] { Save(); });
+}
+
+void Page_SetAssistFight::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "ui_setAssistFight_title"});
+    WhileOpen(SharedEventMsg::MgrToUI_FreshAssistData, [this] { ShowSavedSlots(); });
+    ShowSavedSlots();
+}
+
+void Page_SetAssistFight::ShowSavedSlots() {
+    auto uids = AssistFightManager::Instance().cardIdList;
+    uids.resize(AssistFightManager::kSlots);
+    slots_ = {};
+    // A card that is gone would look like an empty slot, and make the server refuse the next save.
+    for (int index = 0; index < std::ssize(uids); ++index)
+        slots_.cardIds[index + 1] = CardManager::Instance().GetCard(uids[index]) ? uids[index] : 0;
+    edited_ = false;
+    Refresh();
+}
+
+void Page_SetAssistFight::Refresh() {
+    shelf_->Show(CardManager::Instance().GroupCards(kLentCardsSortKey, slots_), slots_);
+    ShowSlots();
+}
+
+void Page_SetAssistFight::ShowSlots() {
+    slotViews_.Show(AssistFightManager::kSlots, [this](Com_GroupRole& view, int index) {
+        const int position = index + 1;
+        const auto card = CardManager::Instance().GetCard(slots_.CardAt(position));
+        if (card) card->RefreshPro();
+        view.Refresh(position, slots_, card.get(), card ? card->StrengthenPower() : 0);
+        view.OnCheckFlagChange(shelf_->ShowsDetails());
+        PlainTap(view, [this, position] {
+            if (Guards::Need(slots_.CardAt(position) != 0, "ui_current_select_group_isNull")) Edit(position, 0);
+        });
+    });
+}
+
+void Page_SetAssistFight::Edit(int position, std::int64_t cardUid) {
+    slots_.cardIds[position] = cardUid;
+    edited_ = true;
+    Refresh();
+}
+
+void Page_SetAssistFight::Save() {
+    if (!edited_) return;
+    std::vector<std::int64_t> uids;
+    for (const auto& [position, uid] : slots_.cardIds) uids.push_back(uid);
+    AssistFightDispatcher::Instance().SendSetAssistFightCard(uids);
+}
+
+} // namespace game

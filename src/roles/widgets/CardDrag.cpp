@@ -1,0 +1,63 @@
+#include "roles/widgets/CardDrag.h"
+
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+
+ENGINE_COMPONENT(CardDrag);
+
+void CardDrag::Connect(Com_CardEntityGroup& tile, UIBase& page, DropOn dropOn, float steepness) {
+    tile_ = &tile;
+    page_ = &page;
+    dropOn_ = std::move(dropOn);
+    steepness_ = steepness;
+    DragScrollView::Attack(Owner(), tile_, this, this);
+}
+
+DragType CardDrag::CheckDragType(DragScrollView&, const PointerEventPtr& event) {
+    const bool sideways = steepness_ * std::abs(event->delta.x) > std::abs(event->delta.y);
+    return sideways ? DragType::HORIZONTAL : DragType::VERTICAL;
+}
+
+void CardDrag::OnBeginDrag(DragScrollView& view, const PointerEventPtr& event) {
+    if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnBeginDrag(view, event);
+    Lift();
+    Follow(*event);
+}
+
+void CardDrag::OnDrag(DragScrollView& view, const PointerEventPtr& event) {
+    if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnDrag(view, event);
+    Follow(*event);
+}
+
+void CardDrag::OnEndDrag(DragScrollView& view, const PointerEventPtr& event) {
+    if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnEndDrag(view, event);
+    for (const Hit& hit : RayCast(event->position))
+        if (!dragItem_ || dropOn_(*dragItem_, *hit.node)) break;
+    lifted_.End();
+}
+
+void CardDrag::Lift() {
+    lifted_.End();
+    if (!page_ || !page_->IsOpen()) return;
+    dragItem_ = UIManagerEx::Instance().OnCreatUI<Com_CardEntityGroup>(page_);
+    if (!dragItem_) return;
+    lifted_.AtEnd([this] {
+        if (const auto copy = std::exchange(dragItem_, {})) Destroy(copy->Owner());
+    });
+    page_->WhileOpen().AtEnd(lifted_.Guard([this] { lifted_.End(); }));
+
+    dragItem_->SetEnableClick(false);
+    if (tile_->assistCard)
+        dragItem_->FillAssistCardData(tile_->assistCard);
+    else
+        dragItem_->FillCardData(tile_->card);
+}
+
+void CardDrag::Follow(const PointerEvent& finger) {
+    if (!dragItem_) return;
+    if (const auto point = ScreenToLocal(page_->Owner(), finger.position, finger.pressCamera))
+        dragItem_->Owner().SetLocalPosition({point->x, point->y, 0});
+}
+
+} // namespace game

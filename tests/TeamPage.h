@@ -1,0 +1,45 @@
+#pragma once
+#include "WalkTest.h"
+
+namespace game {
+
+/// A walk with the moves on the team page, which lies on the way into every fight.
+///
+///     class DailyWalk : public WalkWithTeam {};
+///
+///     Tap("Page_DailyMission/Btn_Fight");
+///     FightWithTheTeam();
+class WalkWithTeam : public WalkTest {
+protected:
+    using WalkTest::WalkTest;
+
+    /// Waits for the team page and starts the fight with the team that it shows.
+    void FightWithTheTeam(Line line = Line::current()) {
+        ExpectPage("Page_Group", 10, line);
+        Tap({"Page_Group/GO_Fight", line});
+    }
+
+    /// The pedestal of a position, from 1.
+    static Ref<Node> Position(int position, Line line = Line::current()) {
+        const Thing row("Tran_Group", line);
+        const auto found = row.Find();
+        if (found.empty()) row.FailAsMissing();
+        return found.front()->Child(position - 1);
+    }
+
+    /// Lifts a tile out of its row and drops it on a position. A straight line there might scroll the row instead.
+    void DragCardTo(const Thing& tile, int position) {
+        const Vec2 goal = player_.PointOf(Position(position, tile.Where()));
+        player_.Down(tile);
+        player_.Frames();
+        player_.MoveBy({0, 60});
+        player_.Frames();
+        player_.Move(goal);
+        player_.Frames();
+        player_.Up();
+        player_.Frames();
+        Settle();
+    }
+};
+
+} // namespace game

@@ -1,0 +1,264 @@
+#include <numeric>
+
+#include "TeamPage.h"
+#include "cards/model/CardManager.h"
+#include "player/Open.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/assist.pb.h"
+#include "proto/groups.pb.h"
+#include "roles/Open.h"
+#include "roles/model/AssistFightManager.h"
+#include "roles/model/GroupManager.h"
+#include "roles/model/RoleManager.h"
+#include "roles/team/LineUpSummary.h"
+#include "roles/widgets/Com_CardEntityGroup.h"
+#include "server/Handler.h"
+#include "shop/model/TalentManager.h"
+
+namespace game {
+namespace {
+
+constexpr int kPip = 1001, kCinder = 1002, kBarrow = 1003, kWisp = 1004, kMarin = 1005, kTansy = 1006, kBurdock = 1007;
+
+class TeamWalk : public WalkWithTeam {
+protected:
+    /// A newcomer, whose first team has four cards. Beside it he has three other cards and a second Pip.
+    void EnterWithSpareCards() {
+        EnterCity("ann", [](server::Player& ann) {
+            server::FinishTutorial(ann);
+            for (const int id : {kPip, kMarin, kTansy, kBurdock}) server::AddCards(ann, id);
+        });
+    }
+    void OpenTeams() {
+        Tap("Page_MainCity/Tran_Gift");
+        ExpectPage("Page_Group");
+    }
+    /// Opens the page before a fight that only notes what it would send.
+    void OpenBeforeFight(FightEntry entry = {.dungeon = pb::DUNGEON_SANDTABLE, .cost = 6}) {
+        entry.fight = [this](int teamId) {
+            const auto [index, position] = ChosenAssist();
+            fights_.push_back({teamId, index, position});
+        };
+        entry.Open();
+        Settle();
+    }
+
+    static std::string NameOf(int cardId) { return CardCSVData::Instance().getInfoByID(cardId)->Name; }
+    Ref<Node> Tile(int cardId) { return ScrollTo("List_Content", Saying(NameOf(cardId))); }
+    Ref<Node> Offered(const AssistCard& card) { return ScrollTo("Tran_Assistfightlist", Saying(card.nickName)); }
+    /// The kinds of the cards at the six positions of a team, as the server has confirmed them.
+    static Ints KindsIn(int teamId) {
+        Ints kinds;
+        for (int position = 1; position <= IGroup::kPositions; ++position) {
+            const auto card = CardManager::Instance().GetCard(GroupManager::Instance().GetGroup(teamId)->CardAt(position));
+            kinds.push_back(card ? card->DefId : 0);
+        }
+        return kinds;
+    }
+
+    /// The team, and the index and the position of the borrowed card.
+    std::vector<Ints> fights_;
+};
+
+TEST_F(TeamWalk, CardsAreTappedDraggedAndTakenOut) {
+    EnterWithSpareCards();
+    OpenTeams();
+    EXPECT_FALSE(Sees("GO_Fight"));
+    Tap(Position(6));
+    ExpectToast("ui_current_select_group_isNull");
+
+    DragCardTo(Tile(kMarin), 6);
+    Tap(Tile(kTansy));
+    EXPECT_EQ(KindsIn(1), (Ints{kPip, kCinder, kBarrow, kWisp, kTansy, kMarin}));
+
+    Tap(Tile(kBurdock));
+    ExpectToast("ui_current_group_item_full");
+    DragCardTo(Tile(kPip), 1);
+    ExpectToast("CARD_CONF_CANNOT_REPEAT");
+    Drag(Tile(kBurdock), {0, 40});
+    EXPECT_EQ(Received<pb::ReqSetGroup>().size(), 2u);
+
+    DragCardTo(Tile(kBurdock), 3);
+    Tap(Position(2));
+    EXPECT_EQ(KindsIn(1), (Ints{kPip, 0, kBurdock, kWisp, kTansy, kMarin}));
+    EXPECT_EQ(Received<pb::ReqSetGroup>().back().group().card_id_size(), 6);
+    EXPECT_EQ(TextOf("Txt_TeamPower"), std::to_string(GroupManager::TeamPower(*GroupManager::Instance().GetGroup(1))));
+
+    Refuse<pb::ReqSetGroup>(pb::ResSetGroup::GROUP_CARD_NOT_EXSIT);
+    Tap(Tile(kCinder));
+    ExpectToast("UI_Card_Not_Exsit");
+    EXPECT_EQ(TextOf(Position(2)), "2");
+}
+
+TEST_F(TeamWalk, ASidewaysDragScrollsAndPlacesNothing) {
+    EnterCity();
+    OpenTeams();
+    const auto before = TextsOf("List_Content");
+    Drag(player_.All("List_Content/Img_card").at(4), {-500, 10});
+    EXPECT_NE(TextsOf("List_Content"), before);
+    EXPECT_TRUE(Received<pb::ReqSetGroup>().empty());
+}
+
+TEST_F(TeamWalk, ATeamIsChosenRenamedAndGivenALeader) {
+    EnterWithSpareCards();
+    OpenTeams();
+    Tap("GO_Groups");
+    Tap(Saying("Tide"));
+    Tap("Img_FixName");
+    Tap(player_.All("GO_Flag").at(1));
+    Type("Ipt_Name", "");
+    Tap("GO_OK");
+    ExpectToast("ui_base_checkStrIsNullOrEmpty");
+    Type("Ipt_Name", "Se a42x");
+    Tap("GO_OK");
+    EXPECT_EQ(TextOf("Txt_GroupName"), "Sea4");
+    EXPECT_EQ(player_.Text(player_.All("Txt_Text").at(1)), "Sea4");
+
+    Tap(player_.All("GO_Flag").at(0));
+    Tap("GO_OK");
+    EXPECT_EQ(Received<pb::ReqEditGroupName>().size(), 1u);
+    Tap("GO_Shade");
+
+    Tap("GO_HeadAdd");
+    Tap("Page_RoleSelect/GO_Lock");
+    ExpectToast("NOT_GET_ROLE");
+    Tap("Page_RoleSelect/GO_Like");
+    ExpectClosed("Page_RoleSelect");
+    EXPECT_EQ(GroupManager::Instance().GetGroup(2)->RoleId, RoleManager::Instance().GetRole()->Uid);
+    Tap("Page_Group/Tran_Leader/Img_Head");
+    Tap("Page_RoleSelect/GO_Like");
+    EXPECT_EQ(Received<pb::ReqSetGroup>().size(), 1u);
+}
+
+TEST_F(TeamWalk, AFightGetsTheRememberedTeamAndOnlyCardsOfItsElement) {
+    EnterCity();
+    GroupManager::SetLocalGroup(pb::DUNGEON_ACTIVITY_TRIAL, 2);
+    OpenBeforeFight({.dungeon = pb::DUNGEON_ACTIVITY_TRIAL, .element = pb::Fire, .cost = 2, .costsTickets = true});
+    EXPECT_FALSE(Sees("GO_Assist"));
+    EXPECT_FALSE(Sees("GO_Continue"));
+    EXPECT_EQ(TextOf("Txt_FightCost"), "2");
+    const auto faces = player_.All("List_Content/Img_card");
+    ASSERT_FALSE(faces.empty());
+    for (const auto& face : faces)
+        EXPECT_EQ(face->GetInParents<Com_CardEntityGroup>()->card->Config()->AtkElement(), pb::Fire);
+    FightWithTheTeam();
+
+    // A team that the player does not have gives way to the last one shown.
+    GroupManager::SetLocalGroup(pb::DUNGEON_SANDTABLE, 5);
+    OpenBeforeFight();
+    FightWithTheTeam();
+    EXPECT_EQ(fights_, (std::vector<Ints>{{2, -1, -1}, {2, -1, -1}}));
+}
+
+TEST_F(TeamWalk, OneCardIsBorrowedForTheFight) {
+    EnterWithSpareCards();
+    OpenBeforeFight();
+    const auto offer = AssistFightManager::Instance().OfferedCards();
+    const AssistCard &first = *offer.at(0), &second = *offer.at(1);
+    Tap("GO_CheckBg");
+    Tap("GO_Assist");
+    Tap(Offered(first));
+    EXPECT_EQ(Count("Tran_Group/Tran_EnterCard"), 4) << "a borrowed card has no details";
+    Tap(Offered(second));
+    ExpectToast("ui_group_already_select_assist_Card");
+    FightWithTheTeam();
+    EXPECT_EQ(PlayerDataManager::Instance().mAssistData->playerid, first.playerid);
+
+    DragCardTo(Offered(second), 5);
+    FightWithTheTeam();
+    EXPECT_TRUE(Received<pb::ReqSetGroup>().empty());
+
+    Tap(Position(5));
+    DragCardTo(Offered(first), 1);
+    FightWithTheTeam();
+    Tap("GO_Assist");
+    Tap(Tile(kMarin));
+    EXPECT_EQ(KindsIn(1), (Ints{0, kCinder, kBarrow, kWisp, kMarin, 0}));
+
+    DragCardTo(Tile(kTansy), 1);
+    FightWithTheTeam();
+    EXPECT_EQ(KindsIn(1).front(), kTansy);
+    EXPECT_EQ(PlayerDataManager::Instance().mAssistData, nullptr);
+    EXPECT_EQ(fights_, (std::vector<Ints>{{1, first.Index, 5}, {1, second.Index, 5}, {1, first.Index, 1}, {1, -1, -1}}));
+}
+
+TEST_F(TeamWalk, ABorrowedCardReplacesOnlyTheOwnCardOfItsKindThatItIsDroppedOn) {
+    EnterCity();
+    OpenBeforeFight();
+    const Ints kinds = KindsIn(1);
+    const auto offer = AssistFightManager::Instance().OfferedCards();
+    const auto twin = std::ranges::find_first_of(offer, kinds, {}, &Card::DefId);
+    ASSERT_NE(twin, offer.end());
+    const int position = static_cast<int>(std::ranges::find(kinds, (*twin)->DefId) - kinds.begin()) + 1;
+
+    Tap("GO_Assist");
+    DragCardTo(Offered(**twin), position % 6 + 1);
+    ExpectToast("CARD_CONF_CANNOT_REPEAT");
+    EXPECT_EQ(KindsIn(1), kinds);
+    DragCardTo(Offered(**twin), position);
+    EXPECT_EQ(KindsIn(1)[position - 1], 0);
+    EXPECT_EQ(ChosenAssist().position, position);
+}
+
+TEST_F(TeamWalk, TheOverviewSumsTheTeamUp) {
+    EnterCity();
+    OpenTeams();
+    Tap("GO_InfoBg");
+    ExpectPage("Page_GroupInfo");
+    EXPECT_EQ(Count("Tran_APS/Txt_Title"), 10);
+
+    const auto card = CardManager::Instance().GetCard(GroupManager::Instance().GetGroup(1)->CardAt(1));
+    const auto alone = LineUpSummary::Of(0, {0, card->Uid, 987654});
+    EXPECT_EQ(alone.members.size(), 1u);
+    EXPECT_EQ(alone.attributes.Get(pb::MaxHP), card->Pro.Get(pb::MaxHP));
+    EXPECT_EQ(alone.attributes.Get(pb::APUp), 10 + TalentManager::Instance().PlayerBox.Get(pb::APUp));
+    EXPECT_EQ(std::accumulate(alone.skillsByCost.begin(), alone.skillsByCost.end(), 0), 2);
+
+    EXPECT_EQ(TeamAttributeText(pb::GoldDropAdd, 1500), "15.00%");
+    EXPECT_EQ(TeamAttributeText(pb::InitApAdd, 1.2f), "+2");
+    EXPECT_EQ(CardAttributeText(pb::Hit, 0.15f), "15.00%");
+    EXPECT_EQ(CardAttributeText(pb::AP, 12.9f), "12");
+}
+
+TEST_F(TeamWalk, LentCardsAreSentOnlyWhenTheyAreSaved) {
+    EnterWithSpareCards();
+    OpenAssistCards();
+    Settle();
+    Tap("GO_Save");
+    EXPECT_TRUE(Received<pb::ReqSetAssistFightCard>().empty());
+
+    DragCardTo(Tile(kMarin), 2);
+    Tap(Tile(kPip));
+    Tap(Tile(kPip));
+    ExpectToast("CARD_CONF_CANNOT_REPEAT");
+    Tap(Position(1));
+    EXPECT_TRUE(Received<pb::ReqSetAssistFightCard>().empty());
+    Tap("GO_Save");
+    ExpectToast("ui_setAssistFight_success");
+    const auto marin = CardManager::Instance().GetCardByDefId(kMarin).at(0)->Uid;
+    EXPECT_EQ(AssistFightManager::Instance().cardIdList, (std::vector<std::int64_t>{0, marin, 0, 0, 0, 0}));
+}
+
+TEST_F(TeamWalk, AnotherAssistantIsChosen) {
+    EnterCity();
+    OpenReplaceAssistant();
+    Settle();
+    Tap("GO_Sure");
+    ExpectClosed("Page_ReplaceAssistant");
+    EXPECT_TRUE(Received<pb::ReqSetAssistor>().empty());
+
+    OpenReplaceAssistant();
+    Settle();
+    Tap(Tile(kTansy));
+    Tap("GO_Sure");
+    ExpectClosed("Page_ReplaceAssistant");
+    EXPECT_EQ(PlayerDataManager::Instance().AssistorId, kTansy);
+}
+
+TEST_F(TeamWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(80, [this] { OpenBeforeFight(); });
+}
+
+} // namespace
+} // namespace game
