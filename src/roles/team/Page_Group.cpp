@@ -1,5 +1,6 @@
 #include "roles/team/Page_Group.h"
 
+#include "common/widgets/Pictures.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
@@ -13,7 +14,6 @@
 #include "roles/model/GroupRequestDispatcher.h"
 #include "roles/model/Placing.h"
 #include "roles/model/RoleManager.h"
-#include "roles/widgets/CardArt.h"
 #include "roles/widgets/CardDrag.h"
 #include "shop/Open.h"
 #include "tables/fights/Stage.h"
@@ -90,7 +90,7 @@ void Page_Group::OnCreate() {
 void Page_Group::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Group_Page", .currencies = entry_.currencies});
-    WhileOpen(SharedEventMsg::ReceiveSetGroup, [this](const Event& saved) { SelectGroup(saved.Get<int>()); });
+    WhileOpen(SharedEventMsg::ReceiveSetGroup, [this](const Event& saved) { SelectGroup(saved.Data<int>()); });
     WhileOpen(SharedEventMsg::GROUP_CHANGE_MSG, [this] { SelectGroup(teamId_); });
     WhileOpen(SharedEventMsg::CARD_BOX_NUM_CHANGE, [this] { ShowBoxCount(); });
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistFightList, [this] { ReceiveOffer(); });
@@ -119,7 +119,7 @@ void Page_Group::SelectGroup(int teamId) {
     const auto& teams = GroupManager::Instance();
     auto team = teams.GetGroup(teamId);
     if (!team) team = teams.GetGroup(teamId_);
-    if (!team && !teams.Groups().empty()) team = teams.Groups().begin()->second;
+    if (!team && !teams.Groups().Empty()) team = teams.Groups().begin()->second;
 
     watchingName_.End();
     if (team) {
@@ -154,7 +154,7 @@ void Page_Group::ShowLeader(const Role* leader) {
     Tran_Leader->SetActive(row != nullptr);
     GO_HeadAdd->SetActive(!row);
     if (!row) return;
-    CardArt::Show(Img_Head, row->BundlePortraitRes, row->PortraitRes);
+    ShowSprite(Img_Head, row->BundlePortraitRes, row->PortraitRes);
     Txt_RoleName->SetText(row->Name);
     Txt_Friend->SetText(std::to_string(leader->LikingLv));
 }
@@ -263,7 +263,7 @@ void Page_Group::ShowFightButtons() {
     GO_Continue->SetActive(entry_.mission && entry_.mission->Status == pb::MISSION_STATUS_FINISH &&
                            BattleContinuousfighting::CheckSystemCanContinuousFight(entry_.feature));
     Txt_FightCost->SetText(std::to_string(entry_.Cost()));
-    CardArt::Show(Img_FightIcon, "atlas/icon.bundle", entry_.costsTickets ? "icon_zhq2" : "ui_money_spirit2");
+    ShowSprite(Img_FightIcon, "atlas/icon.bundle", entry_.costsTickets ? "icon_zhq2" : "ui_money_spirit2");
 }
 
 void Page_Group::Fight() {

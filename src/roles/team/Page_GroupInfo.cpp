@@ -1,5 +1,6 @@
 #include "roles/team/Page_GroupInfo.h"
 
+#include "common/widgets/Pictures.h"
 #include "common/Open.h"
 #include "roles/widgets/CardArt.h"
 #include "tables/fights/Skill.h"
@@ -68,7 +69,7 @@ void Com_GroupInfoCardSkill::Fresh(const Card& card, int skillId) {
 void Com_GroupInfoCardInfo::Fresh(const LineUpSummary::Member& member) {
     const CardPtr card = member.card;
     const CardCSVDataInfo& row = *card->Config();
-    if (const auto* skin = row.Info()) CardArt::Show(Img_Head, skin->BundlePortraitRes, skin->PortraitRes);
+    if (const auto* skin = row.Info()) ShowSprite(Img_Head, skin->BundlePortraitRes, skin->PortraitRes);
     CardArt::ShowElement(Img_Type, row);
     Txt_Level->SetText(fmt::format("Lv.{}", card->Level));
 

@@ -1,12 +1,11 @@
 #include "roles/widgets/CardArt.h"
 
-#include "framework/util/StringUtil.h"
+#include "common/widgets/Pictures.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardFetters.h"
 #include "tables/fights/Skill.h"
 #include "tables/fights/Stage.h"
 #include "tables/system/Quality.h"
-#include "ui/kit/LoadInto.h"
 
 namespace game::CardArt {
 namespace {
@@ -14,9 +13,9 @@ namespace {
 template <class Row>
 void ShowColumns(Ref<Image> image, const Row* row, std::string Row::*bundle, std::string Row::*sprite) {
     if (row)
-        Show(image, row->*bundle, row->*sprite);
+        ShowSprite(image, row->*bundle, row->*sprite);
     else
-        Show(image, {}, {});
+        image->Owner().SetActive(false);
 }
 
 } // namespace
@@ -43,11 +42,6 @@ void ShowFetter(Ref<Image> image, int fetterLevel) {
 
 void ShowSkill(Ref<Image> image, const SkillCSVDataInfo* skill) {
     ShowColumns(image, skill, &SkillCSVDataInfo::BundleFightImg, &SkillCSVDataInfo::FightImg);
-}
-
-void Show(Ref<Image> image, std::string_view bundle, std::string_view sprite) {
-    image->SetEnabled(!StringUtil::IsEmpty(sprite));
-    LoadInto(image, bundle, sprite);
 }
 
 const SkillCSVDataInfo* SkillRow(int skillId, int level) {

@@ -17,7 +17,6 @@ void ShowFrame(Ref<Image> image, const CardCSVDataInfo& card);
 void ShowElement(Ref<Image> image, const CardCSVDataInfo& card);
 void ShowFetter(Ref<Image> image, int fetterLevel);
 void ShowSkill(Ref<Image> image, const SkillCSVDataInfo* skill);
-void Show(Ref<Image> image, std::string_view bundle, std::string_view sprite);
 
 /// Null, with an error in the log, when the table has no such level of the skill.
 const SkillCSVDataInfo* SkillRow(int skillId, int level);

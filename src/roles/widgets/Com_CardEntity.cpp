@@ -1,5 +1,6 @@
 #include "roles/widgets/Com_CardEntity.h"
 
+#include "common/widgets/Pictures.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "roles/widgets/CardArt.h"
 #include "tables/roles/Role.h"
@@ -44,8 +45,8 @@ void Com_CardEntity::Refresh(int unit, bool select) {
 
 void Com_CardEntity::SetCardUI(int unit) {
     if (const auto* role = RoleCSVData::Instance().Lookup(unit)) {
-        CardArt::Show(Img_card, role->CardBundle, role->CardImg);
-        CardArt::Show(Img_Quality, role->CardBgBundle, role->CardbgImg);
+        ShowSprite(Img_card, role->CardBundle, role->CardImg);
+        ShowSprite(Img_Quality, role->CardBgBundle, role->CardbgImg);
         Img_Atkelement->Owner().SetActive(false);
         Tran_Hurt->SetActive(true);
         Txt_Name->SetText(role->Name);
@@ -53,7 +54,6 @@ void Com_CardEntity::SetCardUI(int unit) {
         CardArt::ShowFace(Img_card, row->Info());
         CardArt::ShowFrame(Img_Quality, *row);
         CardArt::ShowElement(Img_Atkelement, *row);
-        Img_Atkelement->Owner().SetActive(true);
         Txt_Name->SetText(row->Name);
     } else {
         log::Error("Neither the table Role nor the table Card has the id {}", unit);

@@ -1,5 +1,6 @@
 #include "roles/widgets/Com_CardShelf.h"
 
+#include "common/widgets/Pictures.h"
 #include "card_detail/Open.h"
 #include "cards/model/CardManager.h"
 #include "roles/model/Placing.h"
@@ -50,8 +51,8 @@ void Com_CardShelf::ShowSorted(CardList cards, Scroll scroll) {
 
 void Com_CardShelf::SwitchDetails() {
     checkFlag_ = !checkFlag_;
-    LoadInto(Img_CheckBg, "atlas/00_common.bundle", checkFlag_ ? "00_btn_bg04" : "00_btn_bg02");
-    LoadInto(Img_Check, "atlas/00_common.bundle", checkFlag_ ? "00_icon_ck02" : "00_icon_ck");
+    LoadInto(Img_CheckBg, atlas::kCommon, checkFlag_ ? "00_btn_bg04" : "00_btn_bg02");
+    LoadInto(Img_Check, atlas::kCommon, checkFlag_ ? "00_icon_ck02" : "00_icon_ck");
     cards_.Refill();
     setup_.detailsSwitched();
 }

@@ -1,9 +1,8 @@
 #include "roles/widgets/Com_GroupRole.h"
 
+#include "common/widgets/Pictures.h"
 #include "card_detail/Open.h"
 #include "framework/util/MiscUtil.h"
-#include "roles/widgets/CardArt.h"
-#include "tables/fights/Stage.h"
 #include "tables/system/Quality.h"
 #include "ui/kit/LoadInto.h"
 
@@ -26,8 +25,7 @@ void Com_GroupRole::Refresh(int position, const IGroup& lineUp, const Card* card
     Txt_CardLv->SetText(fmt::format("Lv.{}", card->Level));
     if (const auto* quality = QualityCSVData::Instance().getInfoByID(row->Rank))
         Img_Quality->SetColor(MiscUtil::ParseHexToColor(quality->GroupColor));
-    if (const auto* element = AtkElementCSVData::Instance().getInfoByID(row->AtkElement()))
-        CardArt::Show(Img_Attr, element->BattleStreBundle, element->Img);
+    ShowElement(Img_Attr, row->AtkElement());
     GO_WeakAtkElem->SetActive(MarksWeakness(weak, row->AtkElement()));
 
     const auto* borrowed = dynamic_cast<const AssistCard*>(card);

@@ -30,7 +30,7 @@ protected:
         });
     }
     void OpenTeams() {
-        Tap("Page_MainCity/Tran_Gift");
+        FightEntry{}.Open();
         ExpectPage("Page_Group");
     }
     /// Opens the page before a fight that only notes what it would send.
