@@ -6,7 +6,9 @@ namespace game {
 
 void OpenCardInfo(std::int64_t /*cardUid*/, CardInfoTapType /*tab*/) { NotBuiltYet("Page_CardInfo"); }
 
-void OpenCardInfo(std::int64_t /*cardUid*/, const IGroup& /*lineUp*/, bool /*inLineUp*/) { NotBuiltYet("Page_CardInfo"); }
+void OpenCardInfo(std::int64_t /*cardUid*/, const IGroup& /*lineUp*/, bool /*inLineUp*/) {
+    NotBuiltYet("Page_CardInfo");
+}
 
 void OpenFetters(std::int64_t /*cardUid*/) { NotBuiltYet("Page_Fetters"); }
 

@@ -48,8 +48,8 @@ struct FightEntry {
     void Open() const;
 };
 
-/// The card that the player has borrowed on the team page: its index in the server's offer and its position in the team.
-/// Both are -1 without one. FightEntry::fight sends them with its request.
+/// The card that the player has borrowed on the team page: its index in the server's offer and its position in the
+/// team. Both are -1 without one. FightEntry::fight sends them with its request.
 struct AssistChoice {
     int index = -1, position = -1;
 };

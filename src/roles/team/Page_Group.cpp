@@ -1,9 +1,9 @@
 #include "roles/team/Page_Group.h"
 
-#include "common/widgets/Pictures.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
+#include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/util/MiscUtil.h"
 #include "player/model/PlayerDataManager.h"
@@ -76,7 +76,9 @@ void Page_Group::OnCreate() {
     menu_->chosen = [this](int teamId) { SelectGroup(teamId); };
     CreateAssistList();
 
-    const auto chooseLeader = [this] { OpenRoleSelect(WhileOpen().Guard([this](const Role& role) { SetLeader(role); })); };
+    const auto chooseLeader = [this] {
+        OpenRoleSelect(WhileOpen().Guard([this](const Role& role) { SetLeader(role); }));
+    };
     Tap(Img_Head, chooseLeader, {.scalsize = 0.95f});
     Tap(GO_HeadAdd, chooseLeader, {.scalsize = 0.95f});
     Tap(GO_Groups, [this] { menu_->Show(teamId_); });
@@ -169,7 +171,8 @@ void Page_Group::ShowPositions() {
     std::int64_t total = leader ? leader->Power : 0;
     positions_.Show(IGroup::kPositions, [&](Com_GroupRole& view, int index) {
         const int position = index + 1;
-        const CardPtr card = AssistStandsAt(position) ? assist_ : CardManager::Instance().GetCard(team.CardAt(position));
+        const CardPtr card =
+            AssistStandsAt(position) ? assist_ : CardManager::Instance().GetCard(team.CardAt(position));
         const int power = card ? GroupManager::CardPowerUnder(*card, bonus, percents) : 0;
         total += power;
         view.Refresh(position, team, card.get(), power, weak_);

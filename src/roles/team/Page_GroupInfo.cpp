@@ -1,7 +1,7 @@
 #include "roles/team/Page_GroupInfo.h"
 
-#include "common/widgets/Pictures.h"
 #include "common/Open.h"
+#include "common/widgets/Pictures.h"
 #include "roles/widgets/CardArt.h"
 #include "tables/fights/Skill.h"
 #include "tables/system/Property.h"
@@ -9,8 +9,9 @@
 namespace game {
 namespace {
 
-constexpr std::array kTeamAttributes{pb::MaxHP,      pb::APUp,         pb::InitApAdd,   pb::DP,         pb::PlayerExpAdd,
-                                     pb::CardExpAdd, pb::EquipDropAdd, pb::ItemDropAdd, pb::GoldDropAdd};
+constexpr std::array kTeamAttributes{pb::MaxHP,        pb::APUp,         pb::InitApAdd,
+                                     pb::DP,           pb::PlayerExpAdd, pb::CardExpAdd,
+                                     pb::EquipDropAdd, pb::ItemDropAdd,  pb::GoldDropAdd};
 // clang-format off
 constexpr std::array kMemberAttributes{
     pb::MaxHP, pb::AP, pb::DP, pb::AtkEnhance, pb::Boost, pb::Hit, pb::Ev, pb::IncreaseInjury, pb::ReduceInjury,
@@ -84,7 +85,8 @@ void Com_GroupInfoCardInfo::Fresh(const LineUpSummary::Member& member) {
 void Page_GroupInfo::Fresh(const LineUpSummary& summary) {
     ShowPositive(attributes_, kTeamAttributes, summary.attributes);
     const int longest = std::ranges::max(summary.skillsByCost);
-    costs_.Show(summary.skillsByCost, [=](Com_GroupInfoAP& bar, int count, int cost) { bar.Fresh(cost, count, longest); });
+    costs_.Show(summary.skillsByCost,
+                [=](Com_GroupInfoAP& bar, int count, int cost) { bar.Fresh(cost, count, longest); });
     cards_.Show(summary.members, &Com_GroupInfoCardInfo::Fresh);
     cards_.Parent()->SetAnchoredPosition({});
 }

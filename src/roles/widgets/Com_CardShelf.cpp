@@ -1,8 +1,8 @@
 #include "roles/widgets/Com_CardShelf.h"
 
-#include "common/widgets/Pictures.h"
 #include "card_detail/Open.h"
 #include "cards/model/CardManager.h"
+#include "common/widgets/Pictures.h"
 #include "roles/model/Placing.h"
 #include "roles/widgets/CardDrag.h"
 #include "roles/widgets/Com_GroupRole.h"

@@ -1,7 +1,7 @@
 #include "roles/widgets/Com_GroupRole.h"
 
-#include "common/widgets/Pictures.h"
 #include "card_detail/Open.h"
+#include "common/widgets/Pictures.h"
 #include "framework/util/MiscUtil.h"
 #include "tables/system/Quality.h"
 #include "ui/kit/LoadInto.h"

@@ -15,8 +15,7 @@ class Com_ItemGoTips final : public UIBase {
 public:
     /// `item` is the one whose sources are listed. With `sweepView` the row offers sweeps, until the player has the
     /// amount of `target`.
-    void FreshItem(const SourceCSVDataInfo& source, ResourceItem item, bool sweepView,
-                   ResourceItem target);
+    void FreshItem(const SourceCSVDataInfo& source, ResourceItem item, bool sweepView, ResourceItem target);
 
 private:
     void OnCreate() override;

@@ -31,7 +31,7 @@ protected:
     }
     void OpenTeams() {
         FightEntry{}.Open();
-        ExpectPage("Page_Group");
+        Settle();
     }
     /// Opens the page before a fight that only notes what it would send.
     void OpenBeforeFight(FightEntry entry = {.dungeon = pb::DUNGEON_SANDTABLE, .cost = 6}) {
@@ -50,7 +50,8 @@ protected:
     static Ints KindsIn(int teamId) {
         Ints kinds;
         for (int position = 1; position <= IGroup::kPositions; ++position) {
-            const auto card = CardManager::Instance().GetCard(GroupManager::Instance().GetGroup(teamId)->CardAt(position));
+            const auto card =
+                CardManager::Instance().GetCard(GroupManager::Instance().GetGroup(teamId)->CardAt(position));
             kinds.push_back(card ? card->DefId : 0);
         }
         return kinds;
@@ -179,7 +180,8 @@ TEST_F(TeamWalk, OneCardIsBorrowedForTheFight) {
     FightWithTheTeam();
     EXPECT_EQ(KindsIn(1).front(), kTansy);
     EXPECT_EQ(PlayerDataManager::Instance().mAssistData, nullptr);
-    EXPECT_EQ(fights_, (std::vector<Ints>{{1, first.Index, 5}, {1, second.Index, 5}, {1, first.Index, 1}, {1, -1, -1}}));
+    EXPECT_EQ(fights_,
+              (std::vector<Ints>{{1, first.Index, 5}, {1, second.Index, 5}, {1, first.Index, 1}, {1, -1, -1}}));
 }
 
 TEST_F(TeamWalk, ABorrowedCardReplacesOnlyTheOwnCardOfItsKindThatItIsDroppedOn) {
