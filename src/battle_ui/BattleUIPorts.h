@@ -14,7 +14,6 @@ inline Port<void()> openGuidePage;
 
 /// While nobody answers, the fight begins without its page.
 inline Port<void(Action opened)> openBattlePage;
-inline Port<void(const pb::S2CNotifyBalance&)> openBalancePage;
 /// The scene is left: they give back the bars and numbers that they have taken from pools.
 inline Port<void()> releaseBattleWidgets;
 

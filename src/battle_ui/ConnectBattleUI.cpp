@@ -3,6 +3,7 @@
 #include "battle_ui/BattleSceneLoader.h"
 #include "battle_ui/BattleUIPorts.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "battle_ui/result/Page_Balance.h"
 #include "battle_ui/stage/StageManager.h"
 #include "framework/base/AtStart.h"
 #include "framework/scenery/MobileBG.h"
@@ -22,7 +23,7 @@ void ShowBalance(const pb::S2CNotifyBalance& message) {
     if (!loader || loader->Type() != eGameSceneType::Battle)
         return log::Error("Open Page_Balance Fail. _mSceneType = {}", loader ? NameOf(loader->Type()) : "none");
     BattleContinuousfighting::Instance().BattleFaild = !message.win();
-    battleUIPorts::openBalancePage(message);
+    Page_Balance::Show(message);
 }
 
 const AtStart kConnectBattleUI([] {

@@ -47,7 +47,6 @@ TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {
     auto& run = BattleContinuousfighting::Instance();
     run.State = ContinuousFightType::EndFight;
     run.BattleFaild = true;
-    battleUIPorts::openBalancePage.Set([&](const auto&) { told.push_back("result"); });
     battleUIPorts::releaseBattleWidgets.Set([&] { told.push_back("released"); });
     Board().CurOperation = eBattleOperation::Auto;
 
@@ -62,7 +61,7 @@ TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {
     server_.Send<pb::S2CNotifyBalance>("fight_id: 1 win: true");
     Battle().BattleExit();
     UntilInTheCity();
-    EXPECT_EQ(told, (Strings{"guide", "page", "repeats", "result", "released"}));
+    EXPECT_EQ(told, (Strings{"guide", "page", "repeats", "released"}));
     EXPECT_TRUE(run.IsFighting() && !run.BattleFaild);
     EXPECT_FALSE(Battle().Running() || Board().isSendBattleOver || OnStage().CrystalNode);
     EXPECT_EQ(TakeLog(), "");
