@@ -1,5 +1,14 @@
 #include "common/Open.h"
 
+#include "cards/model/Card.h"
+#include "common/tips/Page_EnemyAndCardTips.h"
+#include "common/tips/Page_ItemTips.h"
+#include "common/tips/Page_PropertyRestraintTips.h"
+#include "common/tips/Page_RewardTips.h"
+#include "common/tips/Page_SkillTip.h"
+#include "dormitory/model/DormitoryManager.h"
+#include "roles/model/BackpackManager.h"
+#include "tables/fights/Skill.h"
 #include "common/model/Screens.h"
 #include "common/popups/Page_Sort.h"
 #include "common/popups/Page_TaskReward.h"
@@ -12,8 +21,18 @@ namespace game {
 
 namespace {
 
+void OpenTip(const ItemTip& tip) {
+    UIManagerEx::Instance().OpenUI<Page_ItemTips>([tip](auto& page) { page.SetPos(tip); });
+}
+
+void OpenSkill(std::shared_ptr<const Card> card, int skillId, int level, bool isCard) {
+    if (const auto* conf = SkillCSVData::Instance().getInfoByID(CompositeKey(skillId, level)))
+        UIManagerEx::Instance().OpenUI<Page_SkillTip>([=](auto& page) { page.Fresh(card.get(), *conf, isCard); });
+}
+
 const AtStart kConnectRewardPages([] {
     screens::openReward.Set([](const ResourceItems& items) { OpenReward(items); });
+    screens::openRewardTips.Set([] { UIManagerEx::Instance().TryOpenUI<Page_RewardTips>(); });
 });
 
 } // namespace
@@ -23,27 +42,44 @@ void NotBuiltYet(std::string_view page) {
     Toast("UI_FUNC_NOT_OPEN");
 }
 
-void JumpTo(pb::ModelType /*feature*/, std::vector<int> /*param*/) { NotBuiltYet("Page_Jump"); }
+void OpenItemTip(const ResourceItem& item) {
+    // What brings its own picture has no row that could explain it.
+    if (!item.IsUseCutomAsset) OpenTip({.entry = item});
+}
 
-void JumpToFightSource() { NotBuiltYet("Page_Jump"); }
+void OpenItemSources(const ResourceItem& needed) {
+    OpenTip({.entry = needed, .needed = true});
+}
 
-void SpecialJump() {}
+void OpenBagItemTip(std::int64_t itemUid) {
+    if (const auto item = BackpackManager::Instance().GetItem(itemUid)) OpenTip({.item = item});
+}
 
-void OpenItemTip(const ResourceItem& /*item*/) { NotBuiltYet("Page_ItemTips"); }
+void OpenCardTip(int cardId, Ref<Node> icon) {
+    UIManagerEx::Instance().OpenUI<Page_EnemyAndCardTips>([=](auto& page) { page.OpenCardTips(cardId, icon); });
+}
 
-void OpenItemSources(const ResourceItem& /*needed*/) { NotBuiltYet("Page_ItemTips"); }
+void OpenEnemyTip(int enemyId, Ref<Node> icon) {
+    UIManagerEx::Instance().OpenUI<Page_EnemyAndCardTips>([=](auto& page) { page.OpenEnemyTips(enemyId, icon); });
+}
 
-void OpenBagItemTip(std::int64_t /*itemUid*/) { NotBuiltYet("Page_ItemTips"); }
+void OpenElementChart(Ref<Node> button) {
+    UIManagerEx::Instance().OpenUI<Page_PropertyRestraintTips>([=](auto& page) { page.SetPos(button); });
+}
 
-void OpenCardTip(int /*cardId*/, Ref<Node> /*icon*/) { NotBuiltYet("Page_EnemyAndCardTips"); }
+void OpenCardSkillTip(const Card* card, int skillId, int level) {
+    // A copy, because the page may open later than this call.
+    OpenSkill(card ? std::make_shared<const Card>(*card) : nullptr, skillId, level, true);
+}
 
-void OpenEnemyTip(int /*enemyId*/, Ref<Node> /*icon*/) { NotBuiltYet("Page_EnemyAndCardTips"); }
+void OpenSkillTip(int skillId, int level) {
+    OpenSkill(nullptr, skillId, level, false);
+}
 
-void OpenElementChart(Ref<Node> /*button*/) { NotBuiltYet("Page_PropertyRestraintTips"); }
-
-void OpenCardSkillTip(const Card* /*card*/, int /*skillId*/, int /*level*/) { NotBuiltYet("Page_SkillTip"); }
-
-void OpenSkillTip(int /*skillId*/, int /*level*/) { NotBuiltYet("Page_SkillTip"); }
+void ResumeRewardTips() {
+    if (DormitoryManager::Instance().mTipsItem.empty()) return;
+    UIManagerEx::Instance().OpenUI<Page_RewardTips>([](auto& page) { page.DoItemTips(); });
+}
 
 void OpenHelp(std::string_view page) {
     UIManagerEx::Instance().OpenUI<Page_Help>([name = std::string(page)](auto& help) { help.Refresh(name); });

@@ -45,6 +45,8 @@ void OpenElementChart(Ref<Node> button);
 void OpenCardSkillTip(const Card* card, int skillId, int level);
 /// Explains a skill of a monster.
 void OpenSkillTip(int skillId, int level);
+/// Shows the small reward tips that have waited during a date in the dormitory.
+void ResumeRewardTips();
 /// Shows the help text of a page, content/helpinfo/<page>.txt. The top bar does this by itself.
 void OpenHelp(std::string_view page);
 bool HasHelp(std::string_view page);

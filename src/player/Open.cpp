@@ -1,5 +1,7 @@
 #include "player/Open.h"
 
+#include "player/city/MainSceneLoader.h"
+#include "startup/scenes/GameSceneManager.h"
 #include "common/Open.h"
 #include "player/city/CityManager.h"
 #include "player/login/Page_Notice.h"
@@ -27,5 +29,9 @@ void OpenReplaceAssistant() { UIManagerEx::Instance().OpenUI<Page_ReplaceAssista
 void OpenMonthSign() { NotBuiltYet("Page_MonthSign"); }
 
 void OpenNewPlayerBook() { NotBuiltYet("Page_NewPlayerBook"); }
+
+void LeaveFightForCity(std::function<void()> arrived) {
+    GameSceneManager::Instance().Load(std::make_shared<MainSceneLoader>(std::move(arrived)));
+}
 
 } // namespace game

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 
 /// The ways into the city and the pages about the player.
 namespace game {
@@ -17,5 +18,7 @@ void OpenAssistCards();
 void OpenReplaceAssistant();
 void OpenMonthSign();
 void OpenNewPlayerBook();
+/// Switches from a fight to the main scene, and calls `arrived` when the city stands.
+void LeaveFightForCity(std::function<void()> arrived);
 
 } // namespace game

@@ -1,6 +1,8 @@
 #include "roles/Open.h"
 
 #include "battle_ui/model/SinglePvpManager.h"
+#include "roles/bag/Page_ItemSell.h"
+#include "ui/pages/UIManagerEx.h"
 #include "common/Open.h"
 #include "roles/team/Page_Group.h"
 #include "roles/team/Page_GroupInfo.h"
@@ -50,5 +52,9 @@ void OpenBackpack() { NotBuiltYet("Page_Backpack"); }
 void OpenCardTicket(std::int64_t /*itemUid*/) { NotBuiltYet("Page_CardSelectTicketUse"); }
 
 void OpenResourceTicket(std::int64_t /*itemUid*/, int /*count*/) { NotBuiltYet("Page_ResourceSelectTicketUse"); }
+
+void ConfirmSale(std::string title, std::string text, std::function<void()> sure) {
+    UIManagerEx::Instance().OpenUI<Page_ItemSell>([=](auto& page) { page.Open(sure, text, title); });
+}
 
 } // namespace game

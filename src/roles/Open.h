@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <string>
 #include <optional>
 #include <vector>
 
@@ -67,5 +68,7 @@ void OpenBackpack();
 /// Let the player choose what a ticket of the bag gives: a card, or `count` times one of several rewards.
 void OpenCardTicket(std::int64_t itemUid);
 void OpenResourceTicket(std::int64_t itemUid, int count);
+/// Asks before a sale, and calls `sure` if the player agrees. The texts are localised already.
+void ConfirmSale(std::string title, std::string text, std::function<void()> sure);
 
 } // namespace game

@@ -12,6 +12,7 @@ namespace colors {
 const Color kText = MiscUtil::ParseHexToColor("F3EFE4"), kSoft = MiscUtil::ParseHexToColor("A9B4D0"),
             kGold = MiscUtil::ParseHexToColor("E8B04B"), kBad = MiscUtil::ParseHexToColor("D8574E"),
             kGood = MiscUtil::ParseHexToColor("5DB87A");
+const Color kInactive = MiscUtil::ParseHexToColor("8C919B");
 } // namespace colors
 
 void ShowSprite(Ref<Image> image, std::string_view bundle, std::string_view asset) {

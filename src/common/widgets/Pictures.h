@@ -16,6 +16,8 @@ inline constexpr std::string_view kCommon = "atlas/00_common.bundle", kKnapsack 
 /// The colours of content/art/palette.json that the code gives to texts.
 namespace colors {
 extern const Color kText, kSoft, kGold, kBad, kGood;
+/// The grey of what has not been reached yet.
+extern const Color kInactive;
 } // namespace colors
 
 /// Shows a picture that a table names. Without one the image is hidden, so a recycled view keeps nothing old.

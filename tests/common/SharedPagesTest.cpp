@@ -1,0 +1,214 @@
+#include "WalkTest.h"
+#include "common/Open.h"
+#include "common/model/CommonRewardManager.h"
+#include "common/model/ModelManager.h"
+#include "common/widgets/TopBar.h"
+#include "dormitory/model/DormitoryManager.h"
+#include "player/Open.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/items.pb.h"
+#include "roles/model/BackpackManager.h"
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+namespace {
+
+/// A full page that is nothing but its bar.
+class Page_UnderBar final : public UIBase {
+    void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void OnOpenUI() override {
+        UIBase::OnOpenUI();
+        ShowTopBar(*this, {.title = "UI_HELP_TITLE", .specials = {pb::SPECIAL_GUILD}, .currencies = {1}});
+    }
+};
+ENGINE_COMPONENT(Page_UnderBar);
+
+class SharedPagesWalk : public WalkTest {
+protected:
+    static std::int64_t StackOf(int itemId) { return BackpackManager::Instance().GetItemByDefId(itemId).at(0)->Uid; }
+    static int Gold() { return PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_GOLD); }
+    void OpenPageWithBar() {
+        AddTestTemplate("Page_UnderBar", "[]");
+        UIManagerEx::Instance().OpenUI<Page_UnderBar>();
+        Settle();
+    }
+    /// Taps where no popup has anything.
+    void TapBeside() {
+        player_.TapAt({20, 20});
+        Settle();
+    }
+};
+
+TEST_F(SharedPagesWalk, TheTopBarFollowsThePlayerAndLeadsBack) {
+    EnterCity();
+    OpenPageWithBar();
+    EXPECT_EQ(Count("Page_UnderBar/Com_ActivityCurrency"), 2);
+    EXPECT_FALSE(Sees("Page_UnderBar/Tran_Help"));
+    Gm(fmt::format("gold {}", 1234));
+    std::string shown = TextOf("Page_UnderBar/Txt_Gold");
+    EXPECT_GT(std::erase(shown, ','), 0u);
+    EXPECT_EQ(shown, std::to_string(Gold()));
+
+    const auto panel = UIManagerEx::Instance().GetUI<Page_UnderBar>()->Owner().FindBelow("Tran_PhysicalTime");
+    Tap("Page_UnderBar/Tran_Strength");
+    Wait(0.6);
+    EXPECT_EQ(panel->AnchoredPosition().y, 0);
+    Tap("Page_UnderBar/Tran_Gold");
+    Wait(0.6);
+    EXPECT_GE(panel->AnchoredPosition().y, panel->Height());
+
+    Tap("Page_UnderBar/Tran_back");
+    ExpectPage("Page_MainCity");
+}
+
+TEST_F(SharedPagesWalk, APreciousItemIsSoldAfterTwoQuestions) {
+    EnterCity();
+    const int gold = Gold();
+    OpenBagItemTip(StackOf(103));
+    Tap("Tran_ReduceNum");
+    Tap("Tran_AddNum");
+    EXPECT_EQ(TextOf("Txt_NumShow"), "2");
+    Tap("Tran_Sell");
+    Tap("Img_Sure");
+    EXPECT_TRUE(Received<pb::ReqSaleItem>().empty());
+    Tap("Img_Sure");
+    ExpectPage("Page_TaskReward");
+    EXPECT_FALSE(IsOpen("Page_ItemTips"));
+    EXPECT_EQ(Gold(), gold + 1000);
+}
+
+TEST_F(SharedPagesWalk, StonesThatWouldOverflowTheStaminaAreNotUsed) {
+    EnterCity();
+    Gm("item 171 200");
+    OpenBagItemTip(StackOf(171));
+    Tap("Tran_Use");
+    ExpectToast("PHYSICAL_MAX");
+    EXPECT_TRUE(Received<pb::ReqItemUse>().empty());
+    EXPECT_TRUE(IsOpen("Page_ItemTips"));
+}
+
+TEST_F(SharedPagesWalk, TheItemTipShowsWhatFitsItsEntry) {
+    EnterCity();
+    OpenItemTip({pb::RESOURCE_ITEM, 171, 3});
+    Settle();
+    EXPECT_TRUE(Sees("Txt_ItemNum"));
+    EXPECT_FALSE(Sees("Tran_Use") || Sees("Tran_GoFrom"));
+
+    OpenItemTip({pb::RESOURCE_ITEM, 5101, 1});
+    Settle();
+    EXPECT_TRUE(Sees("Tran_Suit"));
+    EXPECT_FALSE(Sees("Tran_pos"));
+
+    OpenItemSources({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 500});
+    Settle();
+    EXPECT_FALSE(Sees("Txt_ItemNum"));
+    EXPECT_EQ(Count("Com_ItemGoTips"), 2);
+    Tap("Tran_GoFrom");
+    EXPECT_TRUE(Sees("Txt_ItemDesc"));
+}
+
+TEST_F(SharedPagesWalk, TheActionsOfTwoRewardsBothRunEachAfterItsDelay) {
+    EnterCity();
+    Strings ran;
+    OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5}}, [&] { ran.push_back("late"); }, 30);
+    OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 12000, true}, {pb::RESOURCE_CARD, 1001, 1}, {pb::RESOURCE_ITEM, 5101, 1},
+                {pb::RESOURCE_ITEM, 6004, 1}, {pb::RESOURCE_ITEM, 103, 4, false, true}}, [&] { ran.push_back("at once"); });
+    Settle();
+    EXPECT_EQ(Count("Page_TaskReward/Com_Item"), 5);
+    Tap(Saying("12000"));
+    ExpectPage("Page_ItemTips");
+    TapBeside();
+    EXPECT_TRUE(ran.empty());
+    TapBeside();
+    EXPECT_EQ(ran, Strings{"at once"});
+    Wait(30);
+    EXPECT_EQ(ran, (Strings{"at once", "late"}));
+}
+
+TEST_F(SharedPagesWalk, RewardTipsWaitForTheEndOfADate) {
+    EnterCity();
+    DormitoryManager::Instance().IsEnterDate = true;
+    for (int count = 1; count <= 3; ++count) RewardTipsManager::Instance().tips({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, count});
+    player_.Wait(1);
+    EXPECT_EQ(Count("Com_RewardTips"), 0);
+    DormitoryManager::Instance().IsEnterDate = false;
+    ResumeRewardTips();
+    player_.Wait(0.8);
+    EXPECT_EQ(Count("Com_RewardTips"), 3);
+    ExpectClosed("Page_RewardTips");
+}
+
+TEST_F(SharedPagesWalk, SkillsEnemiesAndElementsAreExplained) {
+    EnterCity();
+    OpenCardSkillTip(nullptr, 10010012, 2);
+    Settle();
+    EXPECT_EQ(Count("Com_SkillLvInfo"), 2);
+    EXPECT_EQ(Count("SkillBuffTip"), 1); // of the boosted form
+    OpenSkillTip(10010012, 1);
+    Settle();
+    EXPECT_FALSE(Sees("Tran_Boost") || Sees("Tran_Levels") || Sees("Tran_Right"));
+    TapBeside();
+
+    OpenEnemyTip(2101, {});
+    Settle();
+    EXPECT_TRUE(Sees(SayingKey("UI_MISSION_ENTER_BOSS")));
+    OpenCardTip(1001, {});
+    Settle();
+    EXPECT_FALSE(Sees("Tran_Enemy"));
+    TapBeside();
+
+    OpenElementChart({});
+    Settle();
+    TapBeside();
+    EXPECT_FALSE(IsOpen("Page_SkillTip") || IsOpen("Page_EnemyAndCardTips") || IsOpen("Page_PropertyRestraintTips"));
+}
+
+TEST_F(SharedPagesWalk, APageWithoutAHelpTextShowsNoneOfAnother) {
+    EnterCity();
+    OpenHelp("Page_MainCity");
+    Settle();
+    EXPECT_NE(TextOf("Page_Help/Txt_Content"), "");
+    OpenHelp("Page_UnderBar");
+    Settle();
+    EXPECT_EQ(UIManagerEx::Instance().GetTopUI()->GetChildObj<Text>("Txt_Content")->GetText(), "");
+    Tap("Page_Help/Tran_Close");
+    ExpectClosed("Page_Help");
+}
+
+TEST_F(SharedPagesWalk, AJumpClosesThePopupsUnlessItIsRefusedOrBuysGold) {
+    EnterCity("ann");
+    OpenItemTip({pb::RESOURCE_ITEM, 101, 1});
+    ModelManager::Instance().param = {7};
+    JumpTo(pb::GUILD_MODEL);
+    Settle();
+    EXPECT_EQ(TakeToasts().size(), 1u);
+    EXPECT_TRUE(ModelManager::Instance().param.empty());
+    JumpTo(pb::GOLD_SHOP_MODEL);
+    EXPECT_TRUE(IsOpen("Page_ItemTips"));
+
+    JumpTo(pb::SAND_TABLE_MODEL, {20010006});
+    Settle();
+    ExpectError("20010006");
+    ExpectToast("UI_MISSION_NOT_OPEN");
+    EXPECT_FALSE(IsOpen("Page_ItemTips"));
+}
+
+TEST_F(SharedPagesWalk, EveryFeatureTakesAJumpWithoutParameters) {
+    EnterCity();
+    for (int feature = pb::ModelType_MIN; feature <= pb::ModelType_MAX; ++feature) {
+        if (!pb::ModelType_IsValid(feature)) continue;
+        SCOPED_TRACE(feature);
+        JumpTo(static_cast<pb::ModelType>(feature));
+        Settle();
+        ReturnToCity();
+        ExpectPage("Page_MainCity");
+    }
+}
+
+TEST_F(SharedPagesWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(60, [] { OpenBagItemTip(StackOf(102)); });
+}
+
+} // namespace
+} // namespace game
