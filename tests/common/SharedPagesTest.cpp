@@ -1,3 +1,4 @@
+#include "UITest.h"
 #include "WalkTest.h"
 #include "common/Open.h"
 #include "common/model/CommonRewardManager.h"
@@ -34,7 +35,8 @@ protected:
     }
     /// Taps where no popup has anything.
     void TapBeside() {
-        player_.TapAt({20, 20});
+        player_.Down(Vec2{20, 20});
+        player_.Up();
         Settle();
     }
 };
