@@ -1,20 +1,20 @@
 #include "common/Open.h"
 
 #include "cards/model/Card.h"
+#include "common/model/Screens.h"
+#include "common/popups/Page_Sort.h"
+#include "common/popups/Page_TaskReward.h"
 #include "common/tips/Page_EnemyAndCardTips.h"
+#include "common/tips/Page_Help.h"
 #include "common/tips/Page_ItemTips.h"
 #include "common/tips/Page_PropertyRestraintTips.h"
 #include "common/tips/Page_RewardTips.h"
 #include "common/tips/Page_SkillTip.h"
 #include "dormitory/model/DormitoryManager.h"
-#include "roles/model/BackpackManager.h"
-#include "tables/fights/Skill.h"
-#include "common/model/Screens.h"
-#include "common/popups/Page_Sort.h"
-#include "common/popups/Page_TaskReward.h"
-#include "common/tips/Page_Help.h"
 #include "engine/base/Log.h"
 #include "framework/base/AtStart.h"
+#include "roles/model/BackpackManager.h"
+#include "tables/fights/Skill.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -47,9 +47,7 @@ void OpenItemTip(const ResourceItem& item) {
     if (!item.IsUseCutomAsset) OpenTip({.entry = item});
 }
 
-void OpenItemSources(const ResourceItem& needed) {
-    OpenTip({.entry = needed, .needed = true});
-}
+void OpenItemSources(const ResourceItem& needed) { OpenTip({.entry = needed, .needed = true}); }
 
 void OpenBagItemTip(std::int64_t itemUid) {
     if (const auto item = BackpackManager::Instance().GetItem(itemUid)) OpenTip({.item = item});
@@ -72,9 +70,7 @@ void OpenCardSkillTip(const Card* card, int skillId, int level) {
     OpenSkill(card ? std::make_shared<const Card>(*card) : nullptr, skillId, level, true);
 }
 
-void OpenSkillTip(int skillId, int level) {
-    OpenSkill(nullptr, skillId, level, false);
-}
+void OpenSkillTip(int skillId, int level) { OpenSkill(nullptr, skillId, level, false); }
 
 void ResumeRewardTips() {
     if (DormitoryManager::Instance().mTipsItem.empty()) return;

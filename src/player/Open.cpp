@@ -1,12 +1,12 @@
 #include "player/Open.h"
 
-#include "player/city/MainSceneLoader.h"
-#include "startup/scenes/GameSceneManager.h"
 #include "common/Open.h"
 #include "player/city/CityManager.h"
+#include "player/city/MainSceneLoader.h"
 #include "player/login/Page_Notice.h"
 #include "player/profile/Page_ReplaceAssistant.h"
 #include "player/profile/Page_SetAssistFight.h"
+#include "startup/scenes/GameSceneManager.h"
 
 namespace game {
 

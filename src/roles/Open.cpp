@@ -1,12 +1,12 @@
 #include "roles/Open.h"
 
 #include "battle_ui/model/SinglePvpManager.h"
-#include "roles/bag/Page_ItemSell.h"
-#include "ui/pages/UIManagerEx.h"
 #include "common/Open.h"
+#include "roles/bag/Page_ItemSell.h"
 #include "roles/team/Page_Group.h"
 #include "roles/team/Page_GroupInfo.h"
 #include "roles/team/Page_RoleSelect.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 namespace {

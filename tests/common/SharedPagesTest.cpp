@@ -46,7 +46,8 @@ TEST_F(SharedPagesWalk, TheTopBarFollowsThePlayerAndLeadsBack) {
     OpenPageWithBar();
     EXPECT_EQ(Count("Page_UnderBar/Com_ActivityCurrency"), 2);
     EXPECT_FALSE(Sees("Page_UnderBar/Tran_Help"));
-    Gm(fmt::format("gold {}", 1234));
+    Gm("gold 1234");
+    TapBeside(); // the window of that gift
     std::string shown = TextOf("Page_UnderBar/Txt_Gold");
     EXPECT_GT(std::erase(shown, ','), 0u);
     EXPECT_EQ(shown, std::to_string(Gold()));
@@ -67,6 +68,7 @@ TEST_F(SharedPagesWalk, APreciousItemIsSoldAfterTwoQuestions) {
     EnterCity();
     const int gold = Gold();
     OpenBagItemTip(StackOf(103));
+    Settle();
     Tap("Tran_ReduceNum");
     Tap("Tran_AddNum");
     EXPECT_EQ(TextOf("Txt_NumShow"), "2");
@@ -83,6 +85,7 @@ TEST_F(SharedPagesWalk, StonesThatWouldOverflowTheStaminaAreNotUsed) {
     EnterCity();
     Gm("item 171 200");
     OpenBagItemTip(StackOf(171));
+    Settle();
     Tap("Tran_Use");
     ExpectToast("PHYSICAL_MAX");
     EXPECT_TRUE(Received<pb::ReqItemUse>().empty());
@@ -112,9 +115,14 @@ TEST_F(SharedPagesWalk, TheItemTipShowsWhatFitsItsEntry) {
 TEST_F(SharedPagesWalk, TheActionsOfTwoRewardsBothRunEachAfterItsDelay) {
     EnterCity();
     Strings ran;
-    OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5}}, [&] { ran.push_back("late"); }, 30);
-    OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 12000, true}, {pb::RESOURCE_CARD, 1001, 1}, {pb::RESOURCE_ITEM, 5101, 1},
-                {pb::RESOURCE_ITEM, 6004, 1}, {pb::RESOURCE_ITEM, 103, 4, false, true}}, [&] { ran.push_back("at once"); });
+    OpenReward(
+        {{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5}}, [&] { ran.push_back("late"); }, 30);
+    OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 12000, true},
+                {pb::RESOURCE_CARD, 1001, 1},
+                {pb::RESOURCE_ITEM, 5101, 1},
+                {pb::RESOURCE_ITEM, 6004, 1},
+                {pb::RESOURCE_ITEM, 103, 4, false, true}},
+               [&] { ran.push_back("at once"); });
     Settle();
     EXPECT_EQ(Count("Page_TaskReward/Com_Item"), 5);
     Tap(Saying("12000"));
@@ -130,7 +138,8 @@ TEST_F(SharedPagesWalk, TheActionsOfTwoRewardsBothRunEachAfterItsDelay) {
 TEST_F(SharedPagesWalk, RewardTipsWaitForTheEndOfADate) {
     EnterCity();
     DormitoryManager::Instance().IsEnterDate = true;
-    for (int count = 1; count <= 3; ++count) RewardTipsManager::Instance().tips({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, count});
+    for (int count = 1; count <= 3; ++count)
+        RewardTipsManager::Instance().tips({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, count});
     player_.Wait(1);
     EXPECT_EQ(Count("Com_RewardTips"), 0);
     DormitoryManager::Instance().IsEnterDate = false;
@@ -209,7 +218,7 @@ TEST_F(SharedPagesWalk, EveryFeatureTakesAJumpWithoutParameters) {
 
 TEST_F(SharedPagesWalk, TheRestlessPlayerFindsNothing) {
     EnterCity();
-    Roam(60, [] { OpenBagItemTip(StackOf(102)); });
+    Roam(60, [] { OpenBagItemTip(BackpackManager::Instance().Items().front()->Uid); });
 }
 
 } // namespace

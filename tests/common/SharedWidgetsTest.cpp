@@ -47,7 +47,9 @@ protected:
         return sprite ? sprite->Name() : "";
     }
     /// Empty for a text that is hidden.
-    std::string Shown(std::string_view name) const { return Widget(name)->Active() ? Widget(name)->Get<Text>()->GetText() : ""; }
+    std::string Shown(std::string_view name) const {
+        return Widget(name)->Active() ? Widget(name)->Get<Text>()->GetText() : "";
+    }
 
     Ref<Page_Shelf> page_;
 };
@@ -64,7 +66,8 @@ TEST_F(SharedWidgets, ARecycledIconShowsOnlyWhatBelongsToItsEntry) {
                  {{"art/icons.bundle", "star", 3}, "star", "frame1", "3", ""}};
     for (const auto& [item, picture, frame, count, level] : cases) {
         page_->rewards.Show(ResourceItems{item});
-        EXPECT_EQ((Strings{SpriteOf("Img_Item"), SpriteOf("Img_Q"), Shown("Txt_Num"), Shown("Txt_Lv")}), (Strings{picture, frame, count, level}));
+        EXPECT_EQ((Strings{SpriteOf("Img_Item"), SpriteOf("Img_Q"), Shown("Txt_Num"), Shown("Txt_Lv")}),
+                  (Strings{picture, frame, count, level}));
         EXPECT_EQ(Widget("Tran_GrainPrint")->Active(), item.Id == 6001);
     }
     page_->rewards.Show(Resource().AddCard(1001, 1));
@@ -83,9 +86,11 @@ TEST_F(SharedWidgets, AnIconShowsTheStateOfAnItemOfTheBag) {
     print->Star = 2;
     icon->InitItemData(*print);
     icon->RefreshLock(true);
-    EXPECT_FALSE(Widget("Txt_StrengthenLv")->Active() || Widget("Img_EquipType")->Active() || Widget("Img_Lock")->Active());
+    EXPECT_FALSE(Widget("Txt_StrengthenLv")->Active() || Widget("Img_EquipType")->Active() ||
+                 Widget("Img_Lock")->Active());
     EXPECT_FALSE(Widget("Star3")->Active());
-    EXPECT_EQ((Strings{SpriteOf("Star4"), SpriteOf("Star5"), SpriteOf("Star6")}), (Strings{"00_wy_star_01", "00_wy_star_01", "00_wy_star_02"}));
+    EXPECT_EQ((Strings{SpriteOf("Star4"), SpriteOf("Star5"), SpriteOf("Star6")}),
+              (Strings{"00_wy_star_01", "00_wy_star_01", "00_wy_star_02"}));
 }
 
 TEST_F(SharedWidgets, ALongCountFitsIntoItsIconAndTheNextOneIsAsLargeAsBefore) {
@@ -131,10 +136,12 @@ TEST_F(SharedWidgets, ARedPointFollowsItsLatestEventsUntilItsPageCloses) {
 TEST_F(SharedWidgets, TheChosenSortKeyTurnsTheOrderRoundAndAnotherKeepsIt) {
     using enum CompareType;
     std::vector<CompareStruct> orders;
-    Add<SortButton>()->Show(CardSortKeys(), {CARD_LEVEL_COMPARE, true}, [&](CompareStruct order) { orders.push_back(order); });
+    Add<SortButton>()->Show(CardSortKeys(), {CARD_LEVEL_COMPARE, true},
+                            [&](CompareStruct order) { orders.push_back(order); });
     player_.Tap("SortButton");
     player_.Wait(0.5);
-    for (int twice = 0; twice < 2; ++twice) player_.Tap(Widget("Txt_Sort")->Root()->FindBelow("Tran_SortList")->Child(4));
+    for (int twice = 0; twice < 2; ++twice)
+        player_.Tap(Widget("Txt_Sort")->Root()->FindBelow("Tran_SortList")->Child(4));
     EXPECT_EQ(orders, (std::vector<CompareStruct>{{CARD_POWER_COMPARE, true}, {CARD_POWER_COMPARE, false}}));
     EXPECT_EQ(Shown("Txt_Sort"), SortKeyName(pb::CARD_SORT_POWER));
 }
@@ -171,8 +178,10 @@ TEST_F(SharedWidgets, TheSaleFilterSkipsABoxThatItsGroupLacks) {
 TEST(BubblePosition, LinesUpWithItsIconAndStaysOnTheScreen) {
     const struct {
         Vec2 icon, bubble;
-    } cases[] = {{{-800, 300}, {-450, 88}}, {{800, 300}, {450, 88}}, {{-800, -400}, {-450, -188}}, {{-1171, 300}, {-759, 88}}};
-    for (const auto& [icon, bubble] : cases) EXPECT_EQ(BubblePosition({icon, {100, 100}}, {800, 300}, {2342, 1080}), bubble);
+    } cases[] = {
+        {{-800, 300}, {-450, 88}}, {{800, 300}, {450, 88}}, {{-800, -400}, {-450, -188}}, {{-1171, 300}, {-759, 88}}};
+    for (const auto& [icon, bubble] : cases)
+        EXPECT_EQ(BubblePosition({icon, {100, 100}}, {800, 300}, {2342, 1080}), bubble);
 }
 
 TEST(FightEntry, CostsTheStaminaOfItsMissionUnlessItSaysOtherwise) {

@@ -2,8 +2,8 @@
 #include "activities/Open.h"
 #include "activities/model/ActivityManager.h"
 #include "activities/model/ActivityModle_SandTable.h"
-#include "battle_ui/Open.h"
 #include "battle/record/BattleCaches.h"
+#include "battle_ui/Open.h"
 #include "card_detail/Open.h"
 #include "cards/Open.h"
 #include "cards/model/CardManager.h"
@@ -87,55 +87,92 @@ void OpenFeature(pb::ModelType feature, const Ints& param) {
     if (feature != pb::GOLD_SHOP_MODEL) UIManagerEx::Instance().CloseAllSuperPositionUI();
 
     switch (feature) {
-    case pb::CARD_MAIN_MODEL:
-    case pb::SAND_TABLE_MODEL: return JumpToSandTable(param);
-    case pb::EVENT_MISSION_MODEL:
-    case pb::HIDE_MISSION_MODEL: return JumpToPlacedMission(param);
-    case pb::DAILY_DUNGEON_MODEL: return OpenDailyMission();
-    case pb::DAILY_DUNGEON_MODEL_1:
-    case pb::DAILY_DUNGEON_MODEL_2:
-    case pb::DAILY_DUNGEON_MODEL_3:
-    case pb::DAILY_DUNGEON_MODEL_4: return OpenDailyMission(feature - pb::DAILY_DUNGEON_MODEL_1 + 1);
-    case pb::LINE_DUNGEON_MODEL: return param.empty() ? OpenLineDungeons() : OpenLineDungeon(param.front());
-    case pb::EXP_DUNGEON_MODEL: return OpenExpMission();
-    case pb::WORLD_BOSS_MODEL: return OpenWorldBoss();
-    case pb::BATTLE_CLOUD: return OpenArena();
-    case pb::MARZE_MODEL: return OpenMaze();
-    case pb::MARZE_MAP_MODEL: return OpenMazeMap();
+        case pb::CARD_MAIN_MODEL:
+        case pb::SAND_TABLE_MODEL:
+            return JumpToSandTable(param);
+        case pb::EVENT_MISSION_MODEL:
+        case pb::HIDE_MISSION_MODEL:
+            return JumpToPlacedMission(param);
+        case pb::DAILY_DUNGEON_MODEL:
+            return OpenDailyMission();
+        case pb::DAILY_DUNGEON_MODEL_1:
+        case pb::DAILY_DUNGEON_MODEL_2:
+        case pb::DAILY_DUNGEON_MODEL_3:
+        case pb::DAILY_DUNGEON_MODEL_4:
+            return OpenDailyMission(feature - pb::DAILY_DUNGEON_MODEL_1 + 1);
+        case pb::LINE_DUNGEON_MODEL:
+            return param.empty() ? OpenLineDungeons() : OpenLineDungeon(param.front());
+        case pb::EXP_DUNGEON_MODEL:
+            return OpenExpMission();
+        case pb::WORLD_BOSS_MODEL:
+            return OpenWorldBoss();
+        case pb::BATTLE_CLOUD:
+            return OpenArena();
+        case pb::MARZE_MODEL:
+            return OpenMaze();
+        case pb::MARZE_MAP_MODEL:
+            return OpenMazeMap();
 
-    case pb::CARD_MODEL: return OpenCardList();
-    case pb::EXTRACT_CARD_MODEL: return OpenCardDraw(FirstOr(param, 0));
-    case pb::CARD_STRENGTHEN_MODEL: return JumpToFirstCard(CardInfoTapType::Strengthen);
-    case pb::CARD_SKILL_MODEL: return JumpToFirstCard(CardInfoTapType::Skill);
-    case pb::CARD_LIKING_MODEL: return JumpToFirstCard(CardInfoTapType::Liking);
-    case pb::CARD_WAKE_MODEL: return JumpToFirstCard(CardInfoTapType::Fetter);
-    case pb::CARD_FETTERS_MODEL: return WithFirstCard([](std::int64_t uid) { OpenFetters(uid); });
-    case pb::ROLE_MODEL: return OpenRoleInfo();
-    case pb::ROLE_LIKING_MODEL: return JumpToFirstRoom();
-    case pb::DORMITORY_MODEL: return GoToDormitory();
+        case pb::CARD_MODEL:
+            return OpenCardList();
+        case pb::EXTRACT_CARD_MODEL:
+            return OpenCardDraw(FirstOr(param, 0));
+        case pb::CARD_STRENGTHEN_MODEL:
+            return JumpToFirstCard(CardInfoTapType::Strengthen);
+        case pb::CARD_SKILL_MODEL:
+            return JumpToFirstCard(CardInfoTapType::Skill);
+        case pb::CARD_LIKING_MODEL:
+            return JumpToFirstCard(CardInfoTapType::Liking);
+        case pb::CARD_WAKE_MODEL:
+            return JumpToFirstCard(CardInfoTapType::Fetter);
+        case pb::CARD_FETTERS_MODEL:
+            return WithFirstCard([](std::int64_t uid) { OpenFetters(uid); });
+        case pb::ROLE_MODEL:
+            return OpenRoleInfo();
+        case pb::ROLE_LIKING_MODEL:
+            return JumpToFirstRoom();
+        case pb::DORMITORY_MODEL:
+            return GoToDormitory();
 
-    case pb::ITEM_SHOP_MODEL: return OpenShop();
-    case pb::RECHARGE_MODEL: return JumpToMall(param);
-    case pb::GOLD_SHOP_MODEL: return OpenGoldBuy();
-    case pb::ACTIVITY_SHOP_MODEL: return JumpToActivityStore();
-    case pb::DAILY_TASK_MODEL: return OpenTasks();
-    case pb::TALENT_MODEL: return OpenTalents();
+        case pb::ITEM_SHOP_MODEL:
+            return OpenShop();
+        case pb::RECHARGE_MODEL:
+            return JumpToMall(param);
+        case pb::GOLD_SHOP_MODEL:
+            return OpenGoldBuy();
+        case pb::ACTIVITY_SHOP_MODEL:
+            return JumpToActivityStore();
+        case pb::DAILY_TASK_MODEL:
+            return OpenTasks();
+        case pb::TALENT_MODEL:
+            return OpenTalents();
 
-    case pb::SEVEN_DAY_MODEL: return OpenActivityEntry(pb::ACTIVITY_LIST_TYPE_SEVEN_SIGN);
-    case pb::FIRST_RECHARGE: return OpenActivityEntry(pb::ACTIVITY_LIST_FIRST_RECHARGE);
-    case pb::ACTIVITY_SANDTABLE:
-    case pb::ACTIVITY_TRIAL_MODEL: return JumpToActivityMap(ActivityModuleType::SandTableActivity, param);
-    case pb::ACTIVITY_SANDTABLE_2:
-    case pb::ACTIVITY_TRIAL_MODEL_2: return JumpToActivityMap(ActivityModuleType::SandTableBossActivity, param);
-    case pb::ACTIVITY_SANDTABLE_3:
-    case pb::ACTIVITY_TRIAL_MODEL_3: return JumpToActivityMap(ActivityModuleType::SandTableActivity3, param);
+        case pb::SEVEN_DAY_MODEL:
+            return OpenActivityEntry(pb::ACTIVITY_LIST_TYPE_SEVEN_SIGN);
+        case pb::FIRST_RECHARGE:
+            return OpenActivityEntry(pb::ACTIVITY_LIST_FIRST_RECHARGE);
+        case pb::ACTIVITY_SANDTABLE:
+        case pb::ACTIVITY_TRIAL_MODEL:
+            return JumpToActivityMap(ActivityModuleType::SandTableActivity, param);
+        case pb::ACTIVITY_SANDTABLE_2:
+        case pb::ACTIVITY_TRIAL_MODEL_2:
+            return JumpToActivityMap(ActivityModuleType::SandTableBossActivity, param);
+        case pb::ACTIVITY_SANDTABLE_3:
+        case pb::ACTIVITY_TRIAL_MODEL_3:
+            return JumpToActivityMap(ActivityModuleType::SandTableActivity3, param);
 
-    case pb::FRIEND_MODEL: return OpenFriends();
-    case pb::LOCAL_CHAT: return OpenLocalChat();
-    case pb::GUILD_MODEL: return OpenGuild();
-    case pb::FORT_MODEL: return OpenFort();
-    case pb::FLOAT_ISLAND: return OpenFloatIsland();
-    default: return; // a feature without a page of its own
+        case pb::FRIEND_MODEL:
+            return OpenFriends();
+        case pb::LOCAL_CHAT:
+            return OpenLocalChat();
+        case pb::GUILD_MODEL:
+            return OpenGuild();
+        case pb::FORT_MODEL:
+            return OpenFort();
+        case pb::FLOAT_ISLAND:
+            return OpenFloatIsland();
+        default:
+            return; // a feature without a page of its own
     }
 }
 
@@ -154,7 +191,7 @@ void MakeBossFight(FightEntry& entry) {
 void JumpTo(pb::ModelType feature, std::vector<int> param) {
     auto& gate = ModelManager::Instance();
     gate.param.clear();
-    if (!gate.Check(feature)) return;
+    if (feature != pb::MODEL_TYPE_DEFAULT && !gate.Check(feature)) return;
     const auto& scene = GameSceneManager::Instance().Loader();
     if (scene && scene->Type() == eGameSceneType::Battle)
         LeaveFightForCity([feature, param] { OpenFeature(feature, param); });

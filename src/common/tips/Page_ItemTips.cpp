@@ -84,7 +84,8 @@ void Page_ItemTips::OnOpenUI() {
     ShowUseAndSale();
     ShowSources(tip_.needed);
     WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { ShowOwned(); });
-    WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [](const Event& swept) { OpenSweepReward(swept.Data<pb::ResSweepMission>()); });
+    WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN,
+              [](const Event& swept) { OpenSweepReward(swept.Data<pb::ResSweepMission>()); });
 }
 
 void Page_ItemTips::ShowDetails() {
@@ -107,7 +108,8 @@ void Page_ItemTips::ShowOwned() {
 void Page_ItemTips::ShowUseAndSale() {
     const auto sample = SampleOf(tip_.entry);
     const auto info = (sample ? sample->ItemInfo() : std::nullopt).value_or(ItemInfo());
-    const auto proceeds = (info.CanSale ? sample->GetResolveResource() : std::nullopt).value_or(Resource()).ToViewListItem();
+    const auto proceeds =
+        (info.CanSale ? sample->GetResolveResource() : std::nullopt).value_or(Resource()).ToViewListItem();
     const bool usable = tip_.item && info.CanUse, saleable = tip_.item && info.CanSale;
 
     Util::SetActive(Tran_UseOrSell, usable || saleable);

@@ -48,7 +48,8 @@ private:
 
     View<Node> Tran_Buttons{this, "Tran_Buttons"}, Tran_UseOrSell{this, "Tran_UseOrSell"};
     View<Node> Tran_Use{this, "Tran_Use"}, Tran_Sell{this, "Tran_Sell"};
-    View<Node> Tran_AddNum{this, "Tran_AddNum"}, Tran_ReduceNum{this, "Tran_ReduceNum"}, Tran_MaxNum{this, "Tran_MaxNum"};
+    View<Node> Tran_AddNum{this, "Tran_AddNum"}, Tran_ReduceNum{this, "Tran_ReduceNum"},
+        Tran_MaxNum{this, "Tran_MaxNum"};
     View<Node> Tran_Gold{this, "Tran_Gold"}, Txt_UnitPrice{this, "Txt_UnitPrice"};
     View<Image> Img_Icon{this, "Img_Icon"};
     View<Text> Txt_NumShow{this, "Txt_NumShow"}, Txt_Num{this, "Txt_Num"};

@@ -53,10 +53,13 @@ void Page_RewardTips::Launch(const ResourceItem& item) {
     tip->Refresh(item);
     const Ref<Node> node = tip->Owner();
     WhileAlive().Own(MoveYTo(node, kTipHeight, kTipRiseSeconds).Ease(Ease::Linear));
-    WhileAlive().Own(FadeTo(node->GetOrAdd<FadeGroup>(), 0, kTipFadeSeconds).Ease(Ease::Linear).Delay(kTipRiseSeconds).OnComplete([this, node] {
-        Destroy(node);
-        if (WaitingTips().empty()) Close();
-    }));
+    WhileAlive().Own(FadeTo(node->GetOrAdd<FadeGroup>(), 0, kTipFadeSeconds)
+                         .Ease(Ease::Linear)
+                         .Delay(kTipRiseSeconds)
+                         .OnComplete([this, node] {
+                             Destroy(node);
+                             if (WaitingTips().empty()) Close();
+                         }));
 }
 
 } // namespace game

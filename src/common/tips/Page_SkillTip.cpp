@@ -42,10 +42,12 @@ void Page_SkillTip::Fresh(const Card* card, const SkillCSVDataInfo& conf, bool i
     Txt_Name->SetText(conf.Name);
     Txt_AP->SetText(std::to_string(conf.AP));
     Util::SetActive(Txt_Info, conf.SkillUseType == kUsedActively);
-    Txt_Info->SetText(isCard ? GetFormatLocalString("CARD_SKILL_INFO", conf.AP) : GetFormatLocalString("ROLE_SKILL_INFO", conf.CD));
+    Txt_Info->SetText(isCard ? GetFormatLocalString("CARD_SKILL_INFO", conf.AP)
+                             : GetFormatLocalString("ROLE_SKILL_INFO", conf.CD));
     ShowFromTop(*Txt_Desc, isCard ? DescriptionFor(card, conf) : std::string(conf.DetailDesc));
 
-    const auto* boosted = isCard ? SkillCSVData::Instance().Lookup(CompositeKey(conf.ID + kBoostedIdOffset, conf.Level)) : nullptr;
+    const auto* boosted =
+        isCard ? SkillCSVData::Instance().Lookup(CompositeKey(conf.ID + kBoostedIdOffset, conf.Level)) : nullptr;
     Util::SetActive(Tran_Boost, boosted != nullptr);
     if (boosted) ShowFromTop(*Txt_BoostDesc, DescriptionFor(card, *boosted));
     Util::SetActive(Tran_Levels, isCard);
@@ -60,7 +62,8 @@ void Page_SkillTip::ShowLevels(const SkillCSVDataInfo& conf) {
     std::vector<const SkillCSVDataInfo*> rows;
     for (int level = kFirstLine; level <= std::ssize(SkillLvCSVData::Instance().SkillLvs(conf.ID)); ++level)
         if (const auto* row = SkillCSVData::Instance().getInfoByID(CompositeKey(conf.ID, level))) rows.push_back(row);
-    levels_.Show(rows, [&](Com_SkillLvInfo& line, const SkillCSVDataInfo* row) { line.Fresh(*row, conf.Level >= row->Level); });
+    levels_.Show(
+        rows, [&](Com_SkillLvInfo& line, const SkillCSVDataInfo* row) { line.Fresh(*row, conf.Level >= row->Level); });
 
     // Scrolls the line of the current level to the top, as far as the list goes.
     const auto list = levels_.Parent();

@@ -17,7 +17,8 @@ void Com_MenuItem::Refresh(const std::string& name, bool chosen) {
 void Com_Menu::Init(IMenuController& controller) {
     controller_ = &controller;
     names_.clear();
-    for (int index = 0; index < controller.GetMenuCount(); ++index) names_.push_back(controller.GetMenuValueByIndex(index));
+    for (int index = 0; index < controller.GetMenuCount(); ++index)
+        names_.push_back(controller.GetMenuValueByIndex(index));
     items_.Clear();
     ShowList(false);
     OnSelect(0);
@@ -27,7 +28,8 @@ void Com_Menu::OnSelect(int index) {
     if (index < 0 || index >= std::ssize(names_)) return;
     select_ = index;
     Txt_Value->SetText(names_[index]);
-    items_.Show(names_, [this](Com_MenuItem& item, const std::string& name, int at) { item.Refresh(name, at == select_); },
+    items_.Show(
+        names_, [this](Com_MenuItem& item, const std::string& name, int at) { item.Refresh(name, at == select_); },
         [this](const std::string&, int at) {
             if (at != select_) OnSelect(at);
         });

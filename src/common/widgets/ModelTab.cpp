@@ -11,7 +11,8 @@ ENGINE_COMPONENT(ModelTab);
 void ModelTab::Load(Ref<ToggleGroup> group, int index, Ref<IToggleGroupItem> /*handler*/) {
     ToggleGroupItem::Load(group, index, {});
     PlainTap(Owner(), [this] { TrySelect(); });
-    const auto name = LocalizationManager::GetLocalString(index == 0 ? "UI_DIFFICULTY_TAB_NORMAL" : "UI_DIFFICULTY_TAB_HARD");
+    const auto name =
+        LocalizationManager::GetLocalString(index == 0 ? "UI_DIFFICULTY_TAB_NORMAL" : "UI_DIFFICULTY_TAB_HARD");
     label_->SetText(name);
     labelOn_->SetText(name);
 }

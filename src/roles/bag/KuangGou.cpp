@@ -1,6 +1,5 @@
 #include "roles/bag/KuangGou.h"
 
-
 namespace game {
 
 namespace {
@@ -16,7 +15,8 @@ int LastBoxOf(SaleType group) {
 void createKuangGou(UIBase& panel, Node& list, SaleType group, KuangGous& gous) {
     for (const auto& row : list.Children()) {
         const std::string& name = row->Name();
-        const KuangGou box{row, row->FindBelow("img_gou"), row->FindBelow("img_kuang"), group, name.empty() ? 0 : name.back() - '0'};
+        const KuangGou box{row, row->FindBelow("img_gou"), row->FindBelow("img_kuang"), group,
+                           name.empty() ? 0 : name.back() - '0'};
         if (!box.Gou || !box.Kuang || box.Type < 1 || box.Type > LastBoxOf(group)) {
             log::Error("{} is no check box of the sale filter", row->Path());
             continue;

@@ -26,9 +26,11 @@ std::vector<AttributeLine> SecondAttributeLines(const EquipCSVDataInfo& conf, in
         const ProVal& attribute = row->Attribute->front();
         const auto* property = PropertyCSVData::Instance().OfProperty(attribute.Pro);
         if (!property) continue;
-        AttributeLine line{property->Name, ProUtil::ProToString(attribute.Pro, attribute.Val), level >= unlockLevels[index]};
+        AttributeLine line{property->Name, ProUtil::ProToString(attribute.Pro, attribute.Val),
+                           level >= unlockLevels[index]};
         if (!line.active)
-            line.name += fmt::format("({})", LocalizationManager::GetFormatLocalString("UI_EQUIP_SEC_ATTR_ACTIVE", unlockLevels[index]));
+            line.name += fmt::format(
+                "({})", LocalizationManager::GetFormatLocalString("UI_EQUIP_SEC_ATTR_ACTIVE", unlockLevels[index]));
         lines.push_back(std::move(line));
     }
     return lines;
@@ -42,7 +44,8 @@ void Com_EquipItemTips::ReFresh(const Equip& equip) {
     icon_->InitItemData(equip, {.count = false});
     Txt_Name->SetText(conf->Name);
     const auto* part = EquipPartCSVData::Instance().getInfoByID(conf->EquipPart);
-    Txt_Part->SetText(part ? LocalizationManager::GetFormatLocalString("UI_EQUIP_ROLE_DESC", std::string(part->Name)) : "");
+    Txt_Part->SetText(part ? LocalizationManager::GetFormatLocalString("UI_EQUIP_ROLE_DESC", std::string(part->Name))
+                           : "");
     ShowMainAttribute(equip);
     secondAttributes_.Show(SecondAttributeLines(*conf, equip.Level), &Com_EquipAttribute::Refresh);
     refreshEquipPrice(equip);
