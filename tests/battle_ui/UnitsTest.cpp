@@ -198,7 +198,6 @@ TEST_F(UnitsTest, ATextureScrollsAndStopsWhereItBegan) {
     EXPECT_EQ(sprite->OwnMaterial().Get().offset, Vec2());
 }
 
-// Pictures must not change the dice either: the result is the same whatever the art does.
 TEST_F(UnitsTest, NoMissingClipMarkOrEffectHoldsAFight) {
     const std::pair<const char*, std::string> animators[] = {
         {"Empty", R"({"start": "idle", "states": {"idle": {}}})"},
@@ -255,6 +254,7 @@ protected:
 TEST_F(UnitsFilm, AFightFrameByFrame) {
     const char *folder = std::getenv("FILM"), *stage = std::getenv("STAGE");
     if (!folder) GTEST_SKIP() << "FILM names no folder";
+    std::filesystem::create_directories(folder);
     Board().CurOperation = eBattleOperation::Auto;
     Begin(InitOf(stage ? std::atoi(stage) : kQueenStage, {.level = 9, .cards = {1001, 1002, 1003, 1004, 1008, 1009}}));
     for (int frame = 0; frame < 400 && !Board().isSendBattleOver; ++frame) {

@@ -25,6 +25,9 @@ constexpr float kSpread = 0.5f;
 /// The animator takes one transition in a frame, so a clip may begin this many frames after its trigger.
 constexpr int kTriggerFrames = 3;
 
+/// How far a figure reaches towards the other side. One that fills the screen has its node at the screen's edge.
+float ReachOf(const AnimationController& unit) { return unit.IsFullScreen() ? kFullScreenSize : unit.RoleSize(); }
+
 } // namespace
 
 ENGINE_COMPONENT(SkillSequence);
@@ -225,8 +228,7 @@ Vec3 SkillSequence::SkillPoint(int movePos) const {
 float SkillSequence::FrontOffset(Vec3 target) const {
     const auto& targets = unit_->CurTargetControler;
     if (targets.size() != 1 || !targets.front()) return 0;
-    const auto& other = *targets.front();
-    const float gap = unit_->RoleSize() + (other.IsFullScreen() ? kFullScreenSize : other.RoleSize());
+    const float gap = ReachOf(*unit_) + ReachOf(*targets.front());
     return target.x < Owner().Position().x ? gap : -gap;
 }
 
