@@ -1,5 +1,6 @@
 #include "FakeServer.h"
 #include "RecordedPrompts.h"
+#include "battle/BattleClock.h"
 #include "battle/BattlePorts.h"
 #include "battle/BattleUtil.h"
 #include "battle/ConnectBattle.h"
@@ -144,10 +145,10 @@ TEST_F(FlowTest, AWaveWithoutEnemiesIsBeatenAtOnceEvenWhenPausedOnTheWalk) {
     Card();
     Start();
     StepUntil([] { return Phase() == CARD_ENTER; });
-    engine_.SetTimeScale(0);
+    BattleClock::Instance().Pause(BattleClock::Holder::PauseMenu);
     Battle().StateMachine->SetPhase(CARD_RUN);
     EXPECT_EQ(engine_.TimeScale(), 0);
-    engine_.SetTimeScale(1);
+    BattleClock::Instance().Resume(BattleClock::Holder::PauseMenu);
     StepUntil([this] { return won_.has_value(); });
     EXPECT_EQ(won_, true);
 }
@@ -241,9 +242,10 @@ TEST_F(FlowTest, TwoCardsPlayedBeforeEitherIsPaidLeaveNoDebt) {
     Begin();
     CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
     Battle().SkillPlayer->TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    EXPECT_EQ(Battle().SkillPlayer->FreeAp(), 3);
     Play(CardAt(2));
     EXPECT_EQ(Board().CurAp, 0);
-    EXPECT_EQ(Record().ap().use_ap(), 10);
+    EXPECT_EQ(Record().ap().use_ap(), 14);
 }
 
 TEST_F(FlowTest, EndingTheTurnWaitsForASkillThatIsStillAnnounced) {

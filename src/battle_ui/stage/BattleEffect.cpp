@@ -198,6 +198,12 @@ std::vector<Ref<BattleEffect>> BattleEffectPlayer::Play(const Ints& ids, Unit at
     return effects;
 }
 
+void BattleEffectPlayer::PlayOn(const Ints& ids, Unit target) {
+    for (const int id : ids)
+        if (const auto* point = Resolve(CardEffPointCSVData::Instance().getInfoByID(id), 0))
+            BattleEffect::Play(*point, {}, target, 0, false);
+}
+
 void BattleEffectPlayer::Clear() {
     for (const auto& root : RootNodes())
         for (const auto& effect : root->GetBelow<BattleEffect>()) effect->Hide();

@@ -39,6 +39,8 @@ namespace BattleEffectPlayer {
 Ref<BattleEffect> Play(int id, Ref<AnimationController> attacker, int count, bool loop);
 std::vector<Ref<BattleEffect>> Play(const std::vector<int>& ids, Ref<AnimationController> attacker, int count,
                                     bool loop);
+/// For a hit of the role, who has no figure to play its effects.
+void PlayOn(const std::vector<int>& ids, Ref<AnimationController> target);
 /// Hides all, while the pool still knows their objects.
 void Clear();
 

@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.h"
 #include "battle/stage/SkillPerformance.h"
+#include "battle_ui/stage/BattleEffect.h"
 #include "battle_ui/units/HpAnimController.h"
 #include "battle_ui/units/SkillSequence.h"
 #include "battle_ui/units/UnitMarkers.h"
@@ -53,6 +54,7 @@ void UnitFigure::OnDeath() {
 void UnitFigure::ShowHit(const DamageData& hit, const SkillDataEx* skill) {
     if (!ShowsNumbersOf(skill)) return;
     model_->Flash();
+    if (skill && skill->CurEntity.IsRole()) BattleEffectPlayer::PlayOn(skill->SkillData.AtkEffects(), model_);
     HpAnimController::ShowHit(*model_, hit);
 }
 
