@@ -47,13 +47,14 @@ void Com_CardEntity::SetCardUI(int unit) {
     if (const auto* role = RoleCSVData::Instance().Lookup(unit)) {
         ShowSprite(Img_card, role->CardBundle, role->CardImg);
         ShowSprite(Img_Quality, role->CardBgBundle, role->CardbgImg);
-        Img_Atkelement->Owner().SetActive(false);
+        Tran_Element->SetActive(false);
         Tran_Hurt->SetActive(true);
         Txt_Name->SetText(role->Name);
     } else if (const auto* row = CardCSVData::Instance().Lookup(unit)) {
         CardArt::ShowFace(Img_card, row->Info());
         CardArt::ShowFrame(Img_Quality, *row);
         CardArt::ShowElement(Img_Atkelement, *row);
+        Tran_Element->SetActive(row->AtkElement() != pb::NONE);
         Txt_Name->SetText(row->Name);
     } else {
         log::Error("Neither the table Role nor the table Card has the id {}", unit);

@@ -2,17 +2,23 @@
 
 #include "TeamPage.h"
 #include "cards/model/CardManager.h"
+#include "missions/model/SweepData.h"
 #include "player/Open.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/assist.pb.h"
 #include "proto/groups.pb.h"
+#include "proto/system.pb.h"
 #include "roles/Open.h"
 #include "roles/model/AssistFightManager.h"
 #include "roles/model/GroupManager.h"
 #include "roles/model/RoleManager.h"
 #include "roles/team/LineUpSummary.h"
 #include "roles/widgets/Com_CardEntityGroup.h"
+#include "roles/team/Page_Group.h"
+#include "roles/widgets/Com_ItemGoTips.h"
 #include "server/Handler.h"
+#include "tables/fights/Stage.h"
+#include "tables/system/Features.h"
 #include "shop/model/TalentManager.h"
 
 namespace game {
@@ -151,6 +157,21 @@ TEST_F(TeamWalk, AFightGetsTheRememberedTeamAndOnlyCardsOfItsElement) {
     EXPECT_EQ(fights_, (std::vector<Ints>{{2, -1, -1}, {2, -1, -1}}));
 }
 
+TEST_F(TeamWalk, CardsToWhichTheBossIsWeakAreMarked) {
+    EnterCity();
+    const auto stages = StageCSVData::Instance().mDataInfoList();
+    const auto stage = std::ranges::find_if(stages, [](const auto& row) { return !row.BossWeakAtkElem().empty(); });
+    ASSERT_NE(stage, stages.end());
+    OpenBeforeFight({.stageId = stage->ID});
+    const auto hasAdvantage = [&](int cardId) {
+        return std::ranges::count(stage->BossWeakAtkElem(), CardCSVData::Instance().getInfoByID(cardId)->AtkElement());
+    };
+    EXPECT_EQ(Count("Tran_Group/GO_WeakAtkElem"), std::ranges::count_if(KindsIn(1), hasAdvantage));
+    EXPECT_TRUE(Sees("List_Content/GO_WeakAtkElem"));
+    OpenBeforeFight();
+    EXPECT_FALSE(Sees("GO_WeakAtkElem"));
+}
+
 TEST_F(TeamWalk, OneCardIsBorrowedForTheFight) {
     EnterWithSpareCards();
     OpenBeforeFight();
@@ -255,6 +276,45 @@ TEST_F(TeamWalk, AnotherAssistantIsChosen) {
     Tap("GO_Sure");
     ExpectClosed("Page_ReplaceAssistant");
     EXPECT_EQ(PlayerDataManager::Instance().AssistorId, kTansy);
+}
+
+TEST_F(TeamWalk, ASourceIsSweptOnlyWhenItsMissionIsClearedAndTheItemIsShort) {
+    constexpr int kCleared = 10010002, kReached = 10010003, kUnknown = 20010005;
+    EnterWithSpareCards();
+    Gm(fmt::format("pass {}", kCleared));
+    OpenTeams();
+    auto& pages = UIManagerEx::Instance();
+    const auto row = pages.OnCreatUI<Com_ItemGoTips>(pages.GetUI<Page_Group>());
+    const auto show = [&](int sourceId, bool sweepView, int wanted) {
+        const ResourceItem gold(pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, wanted);
+        row->FreshItem(*SourceCSVData::Instance().getInfoByID(sourceId), gold, sweepView, gold);
+        Settle();
+    };
+
+    show(kUnknown, false, 1);
+    EXPECT_FALSE(Sees("GO_SweepOne"));
+    Tap("Txt_ItemGoFromName");
+    ExpectToast("MODEL_NOT_OPEN");
+    show(kReached, true, 1'000'000);
+    Tap("GO_SweepOne");
+    ExpectToast("MODEL_NOT_OPEN");
+    show(kCleared, true, 1);
+    Tap("GO_SweepBatch");
+    ExpectToast("UI_SWEEP_ITEM_ENOUGH");
+
+    show(kCleared, true, 1'000'000);
+    auto& cards = CardManager::Instance();
+    const int boxSize = std::exchange(cards.BoxNum, 1);
+    Tap("GO_SweepOne");
+    ExpectToast("CARD_BOX_NOT_EXSIT");
+    EXPECT_EQ(PlayerDataManager::Instance().Sweep, nullptr);
+
+    cards.BoxNum = boxSize;
+    Tap("GO_SweepOne");
+    const auto sweeps = Received<pb::ReqSweepMission>();
+    ASSERT_EQ(sweeps.size(), 1u);
+    EXPECT_EQ(sweeps[0].source_id(), kCleared);
+    EXPECT_EQ(PlayerDataManager::Instance().Sweep->SweepConf.missionId, kCleared);
 }
 
 TEST_F(TeamWalk, TheRestlessPlayerFindsNothing) {
