@@ -47,8 +47,8 @@ private:
     View<Image> Img_Quality{this, "Img_Quality"}, Img_card{this, "Img_card"}, Img_Atkelement{this, "Img_Atkelement"},
         Img_Hurt{this, "Img_Hurt"}, Img_FetterLv{this, "Img_FetterLv"}, Img_RedDot{this, "Img_RedDot"};
     View<Text> Txt_Name{this, "Txt_Name"}, Txt_Level{this, "Txt_Level"}, Txt_LikingLv{this, "Txt_LikingLv"};
-    View<Node> Tran_Element{this, "Tran_Element"}, Tran_selectkuang{this, "Tran_selectkuang"}, Tran_select{this, "Tran_select"},
-        Tran_Fetter{this, "Tran_Fetter"};
+    View<Node> Tran_Element{this, "Tran_Element"}, Tran_selectkuang{this, "Tran_selectkuang"},
+        Tran_select{this, "Tran_select"}, Tran_Fetter{this, "Tran_Fetter"};
     /// The heart and the bar of the liking.
     View<Node> Tran_Hurt{this, "Tran_Hurt"};
 };

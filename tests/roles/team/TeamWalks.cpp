@@ -13,13 +13,13 @@
 #include "roles/model/GroupManager.h"
 #include "roles/model/RoleManager.h"
 #include "roles/team/LineUpSummary.h"
-#include "roles/widgets/Com_CardEntityGroup.h"
 #include "roles/team/Page_Group.h"
+#include "roles/widgets/Com_CardEntityGroup.h"
 #include "roles/widgets/Com_ItemGoTips.h"
 #include "server/Handler.h"
+#include "shop/model/TalentManager.h"
 #include "tables/fights/Stage.h"
 #include "tables/system/Features.h"
-#include "shop/model/TalentManager.h"
 
 namespace game {
 namespace {
@@ -315,6 +315,25 @@ TEST_F(TeamWalk, ASourceIsSweptOnlyWhenItsMissionIsClearedAndTheItemIsShort) {
     ASSERT_EQ(sweeps.size(), 1u);
     EXPECT_EQ(sweeps[0].source_id(), kCleared);
     EXPECT_EQ(PlayerDataManager::Instance().Sweep->SweepConf.missionId, kCleared);
+}
+
+TEST_F(TeamWalk, AListTileShowsFettersOnlyForANormalCard) {
+    constexpr int kMaris = 1017, kGlowmoth = 1091;
+    EnterCity();
+    OpenTeams();
+    auto& pages = UIManagerEx::Instance();
+    const auto tile = pages.OnCreatUI<Com_CardEntity>(pages.GetUI<Page_Group>());
+    const auto show = [&](int cardId) {
+        tile->Refresh(CardManager::Instance().GetCardByDefId(cardId).at(0), {.showFetter = true});
+        Settle();
+    };
+    // The tile was a role's before, as happens in a recycling list.
+    tile->Refresh(1, true);
+    show(kMaris);
+    EXPECT_EQ(TextsOf(tile), (Strings{NameOf(kMaris), "LV12"}));
+    EXPECT_TRUE(Sees("Com_CardEntity/Img_FetterLv") && Sees("Com_CardEntity/Img_Atkelement"));
+    show(kGlowmoth);
+    EXPECT_FALSE(Sees("Com_CardEntity/Img_FetterLv"));
 }
 
 TEST_F(TeamWalk, TheRestlessPlayerFindsNothing) {
