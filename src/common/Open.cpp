@@ -2,6 +2,9 @@
 
 #include "cards/model/Card.h"
 #include "common/model/Screens.h"
+#include "common/popups/Page_Execution.h"
+#include "common/popups/Page_GoldBuy.h"
+#include "common/popups/Page_PhsicalBuy.h"
 #include "common/popups/Page_Sort.h"
 #include "common/popups/Page_TaskReward.h"
 #include "common/tips/Page_EnemyAndCardTips.h"
@@ -16,6 +19,7 @@
 #include "roles/model/BackpackManager.h"
 #include "tables/fights/Skill.h"
 #include "ui/kit/Toast.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 
@@ -91,11 +95,11 @@ void OpenSortPanel(SortButton& button) {
     UIManagerEx::Instance().OpenUI<Page_Sort>([button = Ref(&button)](auto& page) { page.Refresh(button); });
 }
 
-void OpenGoldBuy() { NotBuiltYet("Page_GoldBuy"); }
+void OpenGoldBuy() { UIManagerEx::Instance().OpenUI<Page_GoldBuy>(); }
 
-void OpenPhysicalBuy() { NotBuiltYet("Page_PhsicalBuy"); }
+void OpenPhysicalBuy() { UIManagerEx::Instance().OpenUI<Page_PhsicalBuy>(); }
 
-void OpenExecutionBuy() { NotBuiltYet("Page_Execution"); }
+void OpenExecutionBuy() { UIManagerEx::Instance().OpenUI<Page_Execution>(); }
 
 void OpenSkinArt(int /*skinId*/) { NotBuiltYet("Page_Lithography"); }
 

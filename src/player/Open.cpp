@@ -6,7 +6,11 @@
 #include "player/login/Page_Notice.h"
 #include "player/profile/Page_ReplaceAssistant.h"
 #include "player/profile/Page_SetAssistFight.h"
+#include "player/profile/Page_User.h"
+#include "player/welcome/Page_MonthSign.h"
+#include "player/welcome/Page_NewPlayerBook.h"
 #include "startup/scenes/GameSceneManager.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 
@@ -20,15 +24,15 @@ void GoToDormitory() {
 
 void OpenNotice(Scope& asker) { Page_Notice::NoitceShow(asker); }
 
-void OpenProfile() { NotBuiltYet("Page_User"); }
+void OpenProfile() { UIManagerEx::Instance().OpenUI<Page_User>(); }
 
 void OpenAssistCards() { UIManagerEx::Instance().OpenUI<Page_SetAssistFight>(); }
 
 void OpenReplaceAssistant() { UIManagerEx::Instance().OpenUI<Page_ReplaceAssistant>(); }
 
-void OpenMonthSign() { NotBuiltYet("Page_MonthSign"); }
+void OpenMonthSign() { UIManagerEx::Instance().OpenUI<Page_MonthSign>(); }
 
-void OpenNewPlayerBook() { NotBuiltYet("Page_NewPlayerBook"); }
+void OpenNewPlayerBook() { UIManagerEx::Instance().OpenUI<Page_NewPlayerBook>(); }
 
 void LeaveFightForCity(std::function<void()> arrived) {
     GameSceneManager::Instance().Load(std::make_shared<MainSceneLoader>(std::move(arrived)));

@@ -4,6 +4,7 @@
 
 #include "engine/base/Json.h"
 #include "engine/files/Files.h"
+#include "server/services/GiftCodes.h"
 
 namespace server {
 namespace {
@@ -30,6 +31,12 @@ WebReply Reply(const Json& json) { return {.body = json.dump(), .contentType = "
 WebReply Granted(Json data) { return Reply({{"code", 200}, {"msg", ""}, {"data", std::move(data)}}); }
 WebReply Refused(const char* reason) { return Reply({{"code", 403}, {"msg", reason}}); }
 
+WebReply GiftCode(const WebRequest& request) {
+    const auto result =
+        CheckGiftCode(request.Field("giftcode"), Number<std::int64_t>(request, "role_id"), request.Field("signature"));
+    return Reply({{"code", static_cast<int>(result)}, {"message", ""}});
+}
+
 class Replies {
 public:
     Replies(const LocalServer::Options& options, Accounts& accounts, Whereabouts where)
@@ -45,7 +52,7 @@ public:
         if (request.path == "/player/host") return Host(request);
         if (request.path == "/player/version") return Reply({{"version", Version()}, {"url", ""}});
         if (request.path == "/player/announce") return Notices();
-        if (request.path == "/morvek/giftcode") return Reply({{"code", 1001}, {"message", "there are no gift codes"}});
+        if (request.path == "/morvek/giftcode") return GiftCode(request);
         return {.status = 404};
     }
 

@@ -12,10 +12,18 @@ void NextSignInDay(Player& player) {
     sheet.set_rewarded(false);
 }
 
+void SignIn(Player& player, const pb::ReqMonthSign&, pb::ResMonthSign& response) {
+    auto& sheet = player.Get<pb::S2CNotifhMonthSignInit>();
+    Require(!sheet.rewarded(), response.TODAY_SIGNED);
+    GrantAndShow(player, Row<MonthSignCSVData>(sheet.day(), response.MONTH_SIGN_CONF_NOT_EXSIT).Award());
+    sheet.set_rewarded(true);
+}
+
 const Feature kMonthSign([](Rules& rules) {
     rules.Newcomer([](Player& player) { player.Get<pb::S2CNotifhMonthSignInit>().set_day(1); });
     rules.Veteran([](Player& player) { player.Get<pb::S2CNotifhMonthSignInit>().set_day(4); });
     rules.NewDay(NextSignInDay);
+    rules.Answer(SignIn);
 });
 
 } // namespace

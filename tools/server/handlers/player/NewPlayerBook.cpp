@@ -6,9 +6,17 @@
 namespace server {
 namespace {
 
+constexpr std::int64_t kTabIsOpen = -1;
+
+pb::S2CNotifyNewPlayerBookInit& Book(Player& player) { return player.Get<pb::S2CNotifyNewPlayerBookInit>(); }
+
+pb::MsgNewPlayerPuzzle* FindPuzzle(Player& player, int id) {
+    return Find(Book(player).mutable_puzzle(), &pb::MsgNewPlayerPuzzle::puzzle_id, id);
+}
+
 /// The tasks stand as far as all that the player has done takes them.
 void FillBook(Player& player) {
-    auto& book = player.Get<pb::S2CNotifyNewPlayerBookInit>();
+    auto& book = Book(player);
     book.Clear();
     for (const auto& row : Rows<NewPlayerBookTapCSVData>()) {
         auto& tab = *book.add_taps();
@@ -30,24 +38,95 @@ void FillBook(Player& player) {
 
 /// Opens the tabs whose day has come, and keeps the book open for another week.
 void RenewBook(Player& player) {
-    constexpr std::int64_t kOpen = -1;
-    auto& book = player.Get<pb::S2CNotifyNewPlayerBookInit>();
+    auto& book = Book(player);
     for (auto& tab : *book.mutable_taps())
-        if (tab.open_time() <= Now()) tab.set_open_time(kOpen);
+        if (tab.open_time() <= Now()) tab.set_open_time(kTabIsOpen);
     book.set_close_time(NextMidnight() + 7 * kDay);
 }
 
 void CheckBook(Player& player, const pb::ReqNewPlayerBookCheck&, pb::ResNewPlayerBookCheck& response) {
     RenewBook(player);
-    response.set_close_time(player.Get<pb::S2CNotifyNewPlayerBookInit>().close_time());
+    response.set_close_time(Book(player).close_time());
 }
 
 void CheckBookTabs(Player& player, const pb::ReqNewPlayerBookTapCheck& request,
                    pb::ResNewPlayerBookTapCheck& response) {
     RenewBook(player);
-    auto* tabs = player.Get<pb::S2CNotifyNewPlayerBookInit>().mutable_taps();
+    auto* tabs = Book(player).mutable_taps();
     for (const int id : request.tap_id())
         *response.add_taps() = Need(Find(tabs, &pb::MsgNewPlayerBookTap::tap_id, id), response.TAP_NOT_EXSIT);
+}
+
+/// The tasks of days that are still locked count too.
+void CountBookTasks(Player& player, const Deed& deed) {
+    for (auto& tab : *Book(player).mutable_taps()) {
+        for (auto& task : *tab.mutable_tasks()) {
+            const auto* row = FindRow<NewPlayerBookTaskCSVData>(task.task_id());
+            if (!row || task.status() != pb::NEW_PLAYER_BOOK_DOING) continue;
+            const Condition goal(row->ConditionType, *row->Params);
+            const int progress = goal.Advance(player, deed, task.progress());
+            if (progress == task.progress()) continue;
+            task.set_progress(progress);
+            if (progress >= goal.Target()) task.set_status(pb::NEW_PLAYER_BOOK_COMPLETE);
+            *player.Push<pb::S2CNotifyNewPlayerBookChange>().mutable_task() = task;
+        }
+    }
+}
+
+void ClaimBookTask(Player& player, const pb::ReqReceiveNewPlayerBookTaskReward& request,
+                   pb::ResReceiveNewPlayerBookTaskReward& response) {
+    const int missing = response.NEW_PLAYER_BOOK_TASK_NOT_EXSIT;
+    const auto& row = Row<NewPlayerBookTaskCSVData>(request.task_id(), response.NEW_PLAYER_BOOK_TASK_CONF_NOT_EXSIT);
+    auto& tab = Need(Find(Book(player).mutable_taps(), &pb::MsgNewPlayerBookTap::tap_id, row.TapId), missing);
+    auto& task = Need(Find(tab.mutable_tasks(), &pb::MsgNewPlayerBookTask::task_id, row.ID), missing);
+    Require(tab.open_time() == kTabIsOpen && task.status() == pb::NEW_PLAYER_BOOK_COMPLETE,
+            response.NEW_PLAYER_BOOK_TASK_NOT_COMPLETE);
+    task.set_status(pb::NEW_PLAYER_BOOK_REWARDED);
+    *response.mutable_task() = task;
+    GrantAndShow(player, row.Award());
+}
+
+void AddChips(Player& player, int count) {
+    Book(player).set_chips(Book(player).chips() + count);
+    player.Push<pb::S2CNotifyNewPlayerChipChange>().set_chips(Book(player).chips());
+}
+
+void TakeChip(Player& player, const pb::ReqExchangeNewPlayerChip& request, pb::ResExchangeNewPlayerChip& response) {
+    const int missing = response.NEW_PLAYER_BOOK_CHIP_EXECHANGE_NOT_EXSIT;
+    const auto& tier = Row<NewPlayerChipExchangeCSVData>(request.chip_id(), missing);
+    auto& puzzle = Need(FindPuzzle(player, tier.PuzzeId), response.NEW_PLAYER_BOOK_PUZZLE_NOT_EXSIT);
+    Require(Amount(player, pb::SPECIAL_PUZZLE_VALUE) >= tier.PuzzleValue,
+            response.NEW_PLAYER_BOOK_PUZZLE_VALUE_NOT_ENOUGH);
+    Require(AddOnce(puzzle.mutable_exchange_ids(), tier.ID), missing);
+    AddChips(player, 1);
+    response.set_chip_id(tier.ID);
+}
+
+void OpenPuzzlesAfter(Player& player, int finishedId) {
+    for (const auto& row : Rows<NewPlayerPuzzleCSVData>()) {
+        if (row.PreId != finishedId) continue;
+        auto& puzzle = *Book(player).add_puzzle();
+        puzzle.set_puzzle_id(row.PuzzleId);
+        *player.PushAfter<pb::S2CNotifyNewPlayerOpenPuzzle>().mutable_puzzle() = puzzle;
+    }
+}
+
+void UncoverChunk(Player& player, const pb::ReqOpenNewPuzzleChunck& request, pb::ResOpenNewPuzzleChunck& response) {
+    const auto& chunk =
+        Row<NewPlayerPuzzleChunkCSVData>(request.chunk_id(), response.NEW_PLAYER_BOOK_CHUNK_CONF_NOT_EXSIT);
+    auto& puzzle = Need(FindPuzzle(player, chunk.PuzzleId), response.NEW_PLAYER_BOOK_PUZZLE_NOT_EXSIT);
+    Require(AddOnce(puzzle.mutable_chunk_id(), chunk.ChunckID), response.NEW_PLAYER_BOOK_CHUNK_OPEN_BEFORE);
+    Require(Book(player).chips() > 0, response.NEW_PLAYER_BOOK_CHIP_NOT_ENOUGH);
+    AddChips(player, -1);
+    response.set_chunk_id(chunk.ChunckID);
+
+    auto reward = Resource().Merge(MiscUtil::ParseResource(chunk.RandRewards));
+    const auto chunks = NewPlayerPuzzleChunkCSVData::Instance().GetPuzzleCSVDataInfo(chunk.PuzzleId);
+    if (puzzle.chunk_id_size() == std::ssize(chunks)) {
+        reward.Merge(Row<NewPlayerPuzzleCSVData>(chunk.PuzzleId).RewardRes());
+        OpenPuzzlesAfter(player, chunk.PuzzleId);
+    }
+    GrantAndShow(player, reward);
 }
 
 const Feature kNewPlayerBook([](Rules& rules) {
@@ -56,6 +135,10 @@ const Feature kNewPlayerBook([](Rules& rules) {
     rules.LogIn(RenewBook);
     rules.Answer(CheckBook);
     rules.Answer(CheckBookTabs);
+    rules.Answer(ClaimBookTask);
+    rules.Answer(TakeChip);
+    rules.Answer(UncoverChunk);
+    rules.Observe(CountBookTasks);
 });
 
 } // namespace

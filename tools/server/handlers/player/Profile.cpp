@@ -51,11 +51,6 @@ void AdvanceProfile(Player& player) {
     Grant(player, wealth);
 }
 
-void RenewPurchases(Player& player) {
-    Profile(player).set_left_buy_gold_count(static_cast<int>(Rows<DiamondBuyGoldCSVData>().size()));
-    Profile(player).set_use_physical_count(0);
-}
-
 void FlushStamina(Player& player, const pb::ReqFlushPhysical&, pb::ResFlushPhysical& response) {
     RecoverStamina(player);
     response.set_next_flush_time(Profile(player).next_physical_time());
@@ -68,9 +63,7 @@ void SetAutoLock(Player& player, const pb::ReqSetDefaultBindNewCard& request, pb
 
 const Feature kProfile([](Rules& rules) {
     rules.Newcomer(StartProfile, Rules::Early);
-    rules.Newcomer(RenewPurchases);
     rules.Veteran(AdvanceProfile, Rules::Early);
-    rules.NewDay(RenewPurchases);
     rules.LogIn(RecoverStamina);
     rules.Answer(FlushStamina);
     rules.Answer(SetAutoLock);

@@ -1,0 +1,71 @@
+#include "player/profile/Page_UserHead.h"
+
+#include "player/model/PlayerDataDispatcher.h"
+#include "player/model/PlayerDataManager.h"
+#include "tables/system/Player.h"
+#include "ui/text/LocalizationText.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_UserHead);
+ENGINE_COMPONENT(Page_UserHead);
+
+namespace {
+
+template <class Table>
+std::string NameOfHeadPart(int id) {
+    const auto* row = Table::Instance().Lookup(id);
+    return row ? std::string(row->Name) : std::string();
+}
+
+} // namespace
+
+void Com_UserHead::Refresh(int frameId, std::optional<int> portraitId) {
+    head_.Show(portraitId.value_or(0), frameId);
+    Img_Head->SetActive(portraitId.has_value());
+    Select(false);
+}
+
+void Page_UserHead::OnCreate() {
+    Tap(Btn_Close, [this] { Close(); });
+    Tap(Btn_Sure, [this] { Confirm(); });
+    tabs_.Load([this](int) { ShowTab(); });
+    heads_.OnTap([this](int id) { Pick(id); });
+    heads_.Bind([this](Com_UserHead& head, int id) {
+        if (ListsFrames())
+            head.Refresh(id, std::nullopt);
+        else
+            head.Refresh(PlayerDataManager::Instance().HeadFrame, id);
+        head.Select(heads_.Selected() == id);
+    });
+}
+
+void Page_UserHead::OnOpenUI() {
+    UIBase::OnOpenUI();
+    tabs_.Select(0);
+}
+
+void Page_UserHead::ShowTab() {
+    const auto& player = PlayerDataManager::Instance();
+    LocalizationManager::SetTextDesc(Txt_Title, ListsFrames() ? "UI_HEAD_KUANG" : "UI_MY_HEAD");
+    heads_.Select(std::nullopt);
+    heads_.Show(ListsFrames() ? player.HeadFrames : player.HeadPortraits, std::identity(), Scroll::ToStart);
+    Pick(ListsFrames() ? player.HeadFrame : player.PortraitId);
+}
+
+void Page_UserHead::Pick(int id) {
+    const auto& player = PlayerDataManager::Instance();
+    heads_.Select(id);
+    preview_.Show(ListsFrames() ? player.PortraitId : id, ListsFrames() ? id : player.HeadFrame);
+    Txt_Picked->SetText(ListsFrames() ? NameOfHeadPart<UserHeadFrameCSVData>(id)
+                                      : NameOfHeadPart<UserHeadPortraitCSVData>(id));
+}
+
+void Page_UserHead::Confirm() const {
+    const auto picked = heads_.SelectedRecord();
+    if (!picked) return;
+    auto& dispatcher = PlayerDataDispatcher::Instance();
+    ListsFrames() ? dispatcher.SendModifyHeadFrame(*picked) : dispatcher.SendModifyHeadPortriat(*picked);
+}
+
+} // namespace game
