@@ -12,6 +12,7 @@
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
+#include "player/city/CityPopups.h"
 #include "proto/system.pb.h"
 #include "startup/boot/AppController.h"
 #include "startup/boot/Apploader.h"
@@ -91,6 +92,7 @@ WalkTest::WalkTest(const Engine::Options& options)
 // --- The way in ------------------------------------------------------------------------------------------------------
 
 void WalkTest::EnterCity(const std::string& account, PlayerChange change) {
+    CityPopups::Instance().muted = true;
     EnterGame(account, std::move(change));
     CloseGreetings();
 }

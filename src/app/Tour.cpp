@@ -7,6 +7,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "net/platform/QXBridge.h"
+#include "player/city/CityPopups.h"
 
 namespace app {
 
@@ -83,6 +85,7 @@ void Tour::ChooseServer() {
 }
 
 void Tour::EnterCity() {
+    game::CityPopups::Instance().muted = true;
     player_.Tap("Page_Login/GO_EnterGamebtn");
     Until("LoadingUI", [] {
         const auto bar = Of<Image>("LoadingUI/Slider");
@@ -98,7 +101,7 @@ void Tour::EnterCity() {
 }
 
 void Tour::LogOut() {
-    player_.Tap("Page_MainCity/Btn_LogOut");
+    game::QXBridge::Instance().LogOut();
     UntilSeen("Page_Notice");
 }
 

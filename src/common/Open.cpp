@@ -101,8 +101,4 @@ void OpenPhysicalBuy() { UIManagerEx::Instance().OpenUI<Page_PhsicalBuy>(); }
 
 void OpenExecutionBuy() { UIManagerEx::Instance().OpenUI<Page_Execution>(); }
 
-void OpenSkinArt(int /*skinId*/) { NotBuiltYet("Page_Lithography"); }
-
-void OpenRoleArt(int /*roleId*/) { NotBuiltYet("Page_Lithography"); }
-
 } // namespace game

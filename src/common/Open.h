@@ -64,5 +64,7 @@ void OpenExecutionBuy();
 /// Show the standing art of a skin or a role on the whole screen, by the id of its row.
 void OpenSkinArt(int skinId);
 void OpenRoleArt(int roleId);
+/// Shows the still art of a card that was drawn, over the background of its rank.
+void OpenDrawnCardArt(int cardId);
 
 } // namespace game

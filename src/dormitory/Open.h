@@ -9,4 +9,17 @@ enum class DormitoryRoleTabType { None, Experience, Gift, Date };
 /// Opens the room of a role or a card, who greets the player.
 void OpenDormitoryRoom(int unitId, DormitoryRoleTabType tab = DormitoryRoleTabType::None);
 
+// --- The courtyard. Called by the city, which moves the player there and back ----------------------------------------
+
+/// Fills Page_Dormitory, which the city has just opened behind its wipe.
+void InitDormitoryPage();
+/// Shows the scene of the courtyard with its page.
+void OpenDormitoryScene();
+/// Hides that scene, if there is one, and notes that the player is not in it.
+void LeaveDormitoryScene();
+/// The main scene has begun: new experiences may be announced from now on.
+void BeginExperienceTips();
+/// The main scene ends: releases the courtyard and the announcements.
+void ReleaseDormitoryScene();
+
 } // namespace game

@@ -26,4 +26,12 @@ void OpenChallenges() { NotBuiltYet("Page_Challenge"); }
 
 void OpenWorldBoss() { NotBuiltYet("Page_WorldBoss"); }
 
+void MoveToSandTable() { NotBuiltYet("Page_SandTable"); }
+
+void FinishEventMissionOnMap() { NotBuiltYet("Page_SandTable"); }
+
+void FinishHideMissionOnMap() { NotBuiltYet("Page_SandTable"); }
+
+void ShowEventMissionOnMap(int /*positionId*/) { NotBuiltYet("Page_SandTable"); }
+
 } // namespace game

@@ -30,4 +30,11 @@ void OpenLineDungeon(int typeId);
 void OpenChallenges();
 void OpenWorldBoss();
 
+/// Moves from the city to the chapter map, with its transition.
+void MoveToSandTable();
+/// On the open map: remove the mission that the server has reported as finished, or bring a position into view.
+void FinishEventMissionOnMap();
+void FinishHideMissionOnMap();
+void ShowEventMissionOnMap(int positionId);
+
 } // namespace game

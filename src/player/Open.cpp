@@ -22,6 +22,15 @@ void GoToDormitory() {
     city.OpenDormitory();
 }
 
+void GoToSandTable() { CityManager::Instance().OpenSandTable(); }
+
+void WipeToPage(std::string_view page, std::function<void()> opened, std::function<void()> lifted) {
+    const auto onOpened = [opened = std::move(opened)](Ref<Node>) {
+        if (opened) opened();
+    };
+    CityManager::Instance().MoveBack(page, onOpened, std::move(lifted));
+}
+
 void OpenNotice(Scope& asker) { Page_Notice::NoitceShow(asker); }
 
 void OpenProfile() { UIManagerEx::Instance().OpenUI<Page_User>(); }

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <string_view>
 
 /// The ways into the city and the pages about the player.
 namespace game {
@@ -10,6 +11,10 @@ class Scope;
 void ReturnToCity();
 /// Moves to the dormitory from anywhere in the main scene, also from the dormitory itself.
 void GoToDormitory();
+/// Moves to the chapter map, with no mission selected.
+void GoToSandTable();
+/// Covers the screen, opens the page of this class, calls `opened`, uncovers and calls `lifted`. Both may be empty.
+void WipeToPage(std::string_view page, std::function<void()> opened = {}, std::function<void()> lifted = {});
 /// Fetches the notices of the operator and shows them, unless the scope has ended by then.
 void OpenNotice(Scope& asker);
 void OpenProfile();

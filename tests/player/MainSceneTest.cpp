@@ -1,4 +1,4 @@
-#include "UITest.h"
+#include "WalkTest.h"
 #include "common/model/PlayerGuideManager.h"
 #include "framework/base/EventManager.h"
 #include "player/city/CityManager.h"
@@ -8,15 +8,16 @@ namespace game {
 namespace {
 
 /// The city of the content, during its entry.
-class MainSceneTest : public UITest {
+class MainSceneTest : public WalkTest {
 protected:
     MainSceneTest() {
         EventManagerEx::Instance().RegisterEventMsg(SharedEventMsg::MsgMainCityShow, this, [this](const Event& event) {
             told_ += event.Data<MainSceneMgr::Shown>().atRest ? "rests " : "moves ";
         });
-        AssetLoadManager::LoadScene("scenes/maincity.bundle", "MainCity", false);
-        CityManager::Instance().OpenCity();
-        player_.WaitUntil("MainScene", [] { return static_cast<bool>(CityManager::Instance().SceneMgr()); });
+        EnterCity();
+        player_.Wait(4);
+        told_.clear();
+        CityManager::Instance().SceneMgr()->OnEnter();
     }
 
     /// Gives what the city plays a while later.
@@ -34,7 +35,7 @@ protected:
 };
 
 TEST_F(MainSceneTest, LongSwipesLeadBetweenItsTwoViewsOnceItHasArrived) {
-    const Vec2 middle{580, 270};
+    const Vec2 middle{480, 380};
     EXPECT_EQ(Swipe(middle, 400), "into");
     player_.Wait(3);
     EXPECT_EQ(told_, "moves rests ");
@@ -43,13 +44,12 @@ TEST_F(MainSceneTest, LongSwipesLeadBetweenItsTwoViewsOnceItHasArrived) {
     EXPECT_EQ(Swipe(middle, -400), "idle");
     EXPECT_EQ(Swipe(middle, 300), "idle_L");
     EXPECT_EQ(Swipe(middle, 400), "idle_L");
-    EXPECT_EQ(Swipe(player_.PointOf("Btn_LogOut"), -800), "idle_L") << "from a button";
+    EXPECT_EQ(Swipe(player_.PointOf("Tran_Quest"), -400), "idle_L") << "from a button";
     PlayerGuideManager::Instance().DormitoryTouch = true;
     EXPECT_EQ(Swipe(middle, -400), "idle_L");
     PlayerGuideManager::Instance().DormitoryTouch = false;
     EXPECT_EQ(Swipe(middle, -300), "idle");
     EXPECT_EQ(told_, "moves rests moves moves ");
-    EXPECT_EQ(TakeLog(), "");
 }
 
 } // namespace

@@ -1,21 +1,24 @@
 #include "player/city/CityBuildings.h"
 
 #include "cards/model/CardManager.h"
+#include "common/model/ModelManager.h"
+#include "common/widgets/RedPointManger.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/objects/Util.h"
 #include "guild/model/GuildManager.h"
 #include "missions/model/EventMissionManager.h"
-#include "player/city/CityPorts.h"
+#include "player/city/CityRedPoints.h"
 #include "player/model/PlayerDataManager.h"
 #include "social/model/PrivateLetterManager.h"
 #include "tables/dormitory/Dormitory.h"
+#include "tables/system/Localization.h"
 
 namespace game {
 namespace {
 
-bool IsOpen(pb::ModelType feature) { return CityPorts::Instance().gate->IsOpen(feature); }
+bool IsOpen(pb::ModelType feature) { return ModelManager::Instance().Check(feature, false); }
 
 DormitoryFacts CurrentDormitoryFacts() {
     const auto& dormitory = DormitoryManager::Instance();
@@ -42,9 +45,10 @@ Ref<T> On(const Ref<Node>& node) {
 void CityBuildings::Init() {
     if (!plain_) plain_ = AssetLoadManager::LoadAsset<Material>("material/sprites-default.bundle", "Sprites-Default");
     if (!grey_) grey_ = AssetLoadManager::LoadAsset<Material>("material/gray.bundle", "Gray");
-    dormitory_ = Find("dormitory");
-    guild_ = Find("guild");
-    activity_ = Find("activity");
+    using LocalizationManager::GetLocalString;
+    dormitory_ = Find("dormitory", GetLocalString("UI_CITY_DORMITORY"));
+    guild_ = Find("guild", GetLocalString("UI_CITY_GUILD"));
+    activity_ = Find("activity", GetLocalString("UI_CITY_FAIR"));
     using namespace SharedEventMsg;
     Watch(dormitory_, &CityBuildings::RefreshDormitory,
           {MODEL_OPEN, DormitoryTaskDramaChangeUI, EVENT_MISSION_FRESH, HIDE_MISSION_REFRESH});
@@ -65,9 +69,10 @@ void CityBuildings::RefreshLocks() {
              IsOpen(pb::ACTIVITY_SANDTABLE) || IsOpen(pb::ACTIVITY_SANDTABLE_2) || IsOpen(pb::ACTIVITY_SANDTABLE_3));
 }
 
-CityBuildings::Building CityBuildings::Find(const std::string& name) const {
+CityBuildings::Building CityBuildings::Find(const std::string& name, std::string caption) const {
     const auto picture = Owner().Find("Scene/Animation/" + name + "/" + name + "img");
     if (!picture) return {};
+    if (const auto sign = On<SceneText>(picture->FindBelow(name + "name"))) sign->SetText(std::move(caption));
     return {On<SpriteRenderer>(picture), On<SceneText>(picture->Find(name + "lock")), picture->Find(name + "_red")};
 }
 
@@ -77,8 +82,7 @@ void CityBuildings::Watch(const Building& building, void (CityBuildings::*refres
     const auto onEvent = [self = Ref(this), refresh] {
         if (self) std::invoke(refresh, *self);
     };
-    CityPorts::Instance().pages->PutRedPoint(building.redPoint, onEvent,
-                                             std::vector<std::string>(events.begin(), events.end()));
+    RedPointManger::Instance().Put(building.redPoint, onEvent, events);
 }
 
 void CityBuildings::RefreshDormitory() {
@@ -100,7 +104,7 @@ void CityBuildings::ShowLock(const Building& building, pb::ModelType feature) {
     const bool open = IsOpen(feature);
     ShowOpen(building, open);
     Util::SetActive(building.lock, !open);
-    if (building.lock && !open) building.lock->SetText(CityPorts::Instance().gate->OpenTxt(feature));
+    if (building.lock && !open) building.lock->SetText(ModelManager::OpenTxt(feature));
 }
 
 void CityBuildings::ShowOpen(const Building& building, bool open) {

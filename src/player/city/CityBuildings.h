@@ -26,7 +26,8 @@ private:
         Ref<Node> redPoint;
     };
 
-    Building Find(const std::string& name) const;
+    /// Also writes the caption on its sign.
+    Building Find(const std::string& name, std::string caption) const;
     void Watch(const Building& building, void (CityBuildings::*refresh)(),
                std::initializer_list<std::string_view> events);
     void RefreshDormitory();

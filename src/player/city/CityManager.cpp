@@ -1,11 +1,17 @@
 #include "player/city/CityManager.h"
 
+#include "common/Open.h"
+#include "common/model/ModelManager.h"
+#include "dormitory/Open.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/ui/Canvas.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/audio/GameAudioMgr.h"
+#include "missions/Open.h"
 #include "missions/model/SandTableManager.h"
 #include "player/city/CityBuildings.h"
+#include "ui/masks/Page_backMask.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 namespace {
@@ -14,9 +20,24 @@ constexpr std::string_view kCityPage = "Page_MainCity", kTaskTipPage = "Page_Dor
                            kDormitoryPage = "Page_Dormitory", kSandTablePage = "Page_SandTable",
                            kWipePage = "Page_backMask";
 
-CityPages& Pages() { return *CityPorts::Instance().pages; }
-CityGate& Gate() { return *CityPorts::Instance().gate; }
-CityDormitory& Dormitory() { return *CityPorts::Instance().dormitory; }
+UIManagerEx& Pages() { return UIManagerEx::Instance(); }
+ModelManager& Gate() { return ModelManager::Instance(); }
+
+/// Pages of other features go by their names. One that the client lacks is passed over.
+void OpenPage(std::string_view page, CityManager::Opened opened = {}) {
+    if (!ComponentType::Find(page)) return;
+    Pages().OpenUI(page, [opened](UIBase& open) {
+        if (opened) opened(open.Owner());
+    });
+}
+
+/// Asked before the screen is covered, since the cover would wait for the page for ever. The player is told why not.
+bool CanMoveTo(std::string_view page) {
+    if (!Gate().CheckCanOpenPage(page)) return false;
+    if (ComponentType::Find(page)) return true;
+    NotBuiltYet(page);
+    return false;
+}
 
 void PlayCityMusic() { GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity); }
 
@@ -52,26 +73,25 @@ void CityManager::OpenCity() {
     if (!mainScene_) {
         LoadScene();
     } else {
-        Pages().Open(kCityPage, UntilRelease([this](Ref<Node> page) { mainView_ = page; }));
+        OpenPage(kCityPage, UntilRelease([this](Ref<Node> page) { mainView_ = page; }));
         if (!enterOnce_)
             PlayEntry();
         else if (sceneMgr_)
             sceneMgr_->CanTouch = true;
         refreshLock();
     }
-    Destroy();
 }
 
 void CityManager::ReturnCity() {
     if (std::exchange(closeCity, false)) StopMoving();
-    Pages().CloseAll();
-    Pages().Open(kCityPage, UntilRelease([this](Ref<Node> page) { mainView_ = page; }));
-    Pages().Open("Page_PlayerGuide", {});
-    Pages().Open(kTaskTipPage, {});
+    Pages().closeAllUI();
+    OpenPage(kCityPage, UntilRelease([this](Ref<Node> page) { mainView_ = page; }));
+    OpenPage("Page_PlayerGuide");
+    OpenPage(kTaskTipPage);
     PlaceScene({}, 1);
     SetAlpha(mainView_, 1);
     TakeTouches();
-    Dormitory().Leave();
+    LeaveDormitoryScene();
     if (buildings_) buildings_->RefreshRedPoints();
 }
 
@@ -94,30 +114,34 @@ void CityManager::BackCity() {
 }
 
 void CityManager::OpenDormitory() {
-    if (!Gate().CheckCanOpenPage(kDormitoryPage) || closeCity) return;
-    closeCity = true;
+    if (CanMoveTo(kDormitoryPage)) LeaveForDormitory();
+}
+
+void CityManager::LeaveForDormitory() {
+    if (std::exchange(closeCity, true)) return;
     StopMoving();
     if (!DormitoryManager::Instance().HadEnterDormitory) {
         SetTouchable(mainView_, false);
-        if (!Pages().IsOpen("Page_Mail")) return PlayTransition();
+        if (!Pages().checkTargetUIActive("Page_Mail")) return PlayTransition();
         SetAlpha(mainView_, 1);
         fade_ = Fade(mainView_, 0, 0.5f).OnComplete([this] { SinkCity(); });
-    } else if (Gate().NeedDormitoryLoading()) {
-        const auto arrive = UntilRelease([this](Ref<Node> page) {
-            Dormitory().InitPage(page);
+    } else if (std::exchange(Gate().NeedDormitoryLoading, true)) {
+        const auto arrive = UntilRelease([this](Ref<Node>) {
+            InitDormitoryPage();
             ShowDormitory();
         });
         MoveBack(kDormitoryPage, arrive, {});
     } else {
-        Gate().SetNeedDormitoryLoading();
         ShowDormitory();
     }
 }
 
 void CityManager::OpenSandTable() {
     SandTableManager::Instance().CurSelectMissionId = 0;
-    if (Gate().NeedSandTableLoading()) return CityPorts::Instance().sandTable->Move();
-    Pages().Open(kSandTablePage, [](Ref<Node>) { Gate().SetNeedSandTableLoading(); });
+    if (std::exchange(Gate().NeedSandTableLoading, true))
+        MoveToSandTable();
+    else
+        game::OpenSandTable();
 }
 
 void CityManager::CloseCity() {
@@ -137,23 +161,21 @@ void CityManager::Release() {
     enterOnce_ = loading_ = false;
 }
 
-void CityManager::Destroy() { Pages().ForgetSortActions(); }
-
 // --- The wipe --------------------------------------------------------------------------------------------------------
 
-void CityManager::MoveBack(std::string_view page, CityPages::Opened moveEnter, Action moveOut) {
-    if (!Gate().CheckCanOpenPage(page)) return;
+void CityManager::MoveBack(std::string_view page, Opened moveEnter, Action moveOut) {
+    if (!CanMoveTo(page)) return;
     const auto opened = [self = Ref(this), moveEnter, moveOut](Ref<Node> node) {
         // Whatever goes wrong behind it, the wipe has to lift.
         if (moveEnter) Fenced("move", [&] { moveEnter(node); });
         self->MoveOut(moveOut);
     };
-    MoveEnter([name = std::string(page), opened] { Pages().Open(name, opened); });
+    MoveEnter([name = std::string(page), opened] { OpenPage(name, opened); });
 }
 
 void CityManager::MoveEnter(Action action, float, bool) {
-    Pages().Open(kWipePage, [self = Ref(this), action](Ref<Node> wipe) {
-        Pages().Cover(wipe, [self, action, wipe] {
+    OpenPage(kWipePage, [self = Ref(this), action](Ref<Node> wipe) {
+        wipe->Get<Page_backMask>()->PlayEnter([self, action, wipe] {
             self->wipe_ = wipe;
             if (action) action();
         });
@@ -162,9 +184,9 @@ void CityManager::MoveEnter(Action action, float, bool) {
 
 void CityManager::MoveOut(Action action, float) {
     if (!wipe_) return;
-    Pages().Uncover(wipe_, [action] {
+    wipe_->Get<Page_backMask>()->PlayOut([action] {
         if (action) Fenced("move", action);
-        Pages().Close(kWipePage);
+        Pages().closeUIInRoot(kWipePage);
     });
 }
 
@@ -196,7 +218,7 @@ void CityManager::LoadScene() {
         if (self && self->releases_ == releases) {
             self->loading_ = false;
             self->mainScene_ = scene;
-            Pages().Open(kCityPage, self->UntilRelease([self](Ref<Node> page) { self->SetUp(page); }));
+            OpenPage(kCityPage, self->UntilRelease([self](Ref<Node> page) { self->SetUp(page); }));
         } else if (scene) {
             AssetPoolManager::Instance().Release(scene);
         }
@@ -209,15 +231,14 @@ void CityManager::SetUp(Ref<Node> page) {
     if (mainScene_) {
         mainScene_->SetFirstSibling();
         InitMainScene();
-        if (!mainScene_->Get<ICityScene>()) mainScene_->Add("MainSceneMgr");
-        sceneMgr_ = mainScene_->Get<ICityScene>();
+        sceneMgr_ = mainScene_->GetOrAdd<MainSceneMgr>();
         PlayEntry();
     }
-    Pages().Open(kTaskTipPage, {});
+    OpenPage(kTaskTipPage);
 }
 
 void CityManager::PlayEntry() {
-    if (sceneMgr_) sceneMgr_->OnEnter(mainView_);
+    if (sceneMgr_) sceneMgr_->OnEnter();
     DoAlpha(mainView_);
 }
 
@@ -233,19 +254,19 @@ void CityManager::TakeTouches() {
 }
 
 void CityManager::SinkCity() {
-    if (Pages().IsOpen(kSandTablePage)) Pages().Close(kSandTablePage);
+    if (Pages().checkTargetUIActive(kSandTablePage)) Pages().closeUIInRoot(kSandTablePage);
     if (mainScene_) slide_ = MoveInWorldTo(mainScene_, {0, -15}, 1).Ease(Ease::InCubic);
     transitionTimer_ = SchedulerManager::Instance().WaitTime(0.8f, 0, 1, false, [this] { PlayTransition(); });
 }
 
 void CityManager::PlayTransition() {
-    Pages().Open("Page_Transition",
-                 UntilRelease([this](Ref<Node> page) { page->Get<Page_Transition>()->Play(Ref(this)); }));
+    OpenPage("Page_Transition",
+             UntilRelease([this](Ref<Node> page) { page->Get<Page_Transition>()->Play(Ref(this)); }));
 }
 
 void CityManager::ShowDormitory() {
     CloseCity();
-    Dormitory().OpenScene();
+    OpenDormitoryScene();
 }
 
 void CityManager::StopMoving() {

@@ -6,7 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "framework/base/MonoSingleton.h"
 #include "framework/base/SchedulerManager.h"
-#include "player/city/CityPorts.h"
+#include "player/city/MainSceneMgr.h"
 #include "player/city/Page_Transition.h"
 
 namespace game {
@@ -17,12 +17,15 @@ class CityBuildings;
 /// that are reached from it.
 class CityManager final : public GlobalMonoSingleton<CityManager>, public ITransition {
 public:
+    /// Gets the node of a page that has opened.
+    using Opened = std::function<void(Ref<Node> page)>;
+
     /// The player is leaving for the dormitory, or is there.
     bool closeCity = false;
 
     /// Both are absent until the city has arrived, and after Release.
     Ref<Node> MainScene() const { return mainScene_; }
-    Ref<ICityScene> SceneMgr() const { return sceneMgr_; }
+    Ref<MainSceneMgr> SceneMgr() const { return sceneMgr_; }
 
     // --- Coming and going --------------------------------------------------------------------------------------------
 
@@ -34,19 +37,19 @@ public:
     void BackCity();
     /// Does nothing while it is locked, or the player is on the way already.
     void OpenDormitory();
+    /// The same for a caller who has found the dormitory open.
+    void LeaveForDormitory();
     void OpenSandTable();
     /// Puts the scene out of sight. It stays active, so its animations go on.
     void CloseCity();
     /// For the end of the main scene: the city goes back to its pool, and nothing that was under way goes on.
     void Release();
-    /// Forgets how lists were sorted.
-    void Destroy();
 
     // --- The wipe. It lasts as long as its animations, whatever time is given ----------------------------------------
 
     /// Covers the screen, opens the page and hands it to `moveEnter`, uncovers, and calls `moveOut`. Both may be empty.
-    /// Nothing happens when the gate refuses the page.
-    void MoveBack(std::string_view page, CityPages::Opened moveEnter, Action moveOut);
+    /// Nothing happens when the page is locked, or when the client lacks it.
+    void MoveBack(std::string_view page, Opened moveEnter, Action moveOut);
     template <class T>
     void MoveBack(std::function<void(Ref<T>)> moveEnter, Action moveOut, float /*time*/ = 0) {
         const auto opened = [moveEnter](Ref<Node> page) {
@@ -97,7 +100,7 @@ private:
     void StopMoving();
 
     Ref<Node> mainScene_, mainView_, wipe_;
-    Ref<ICityScene> sceneMgr_;
+    Ref<MainSceneMgr> sceneMgr_;
     Ref<CityBuildings> buildings_;
     /// The page has faded in once since the city was loaded.
     bool enterOnce_ = false;

@@ -1,27 +1,31 @@
 #include "player/city/MainSceneLoader.h"
 
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "common/Open.h"
+#include "common/model/ModelManager.h"
+#include "dormitory/Open.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "missions/Open.h"
 #include "missions/model/EventMissionManager.h"
 #include "missions/model/HideMissionManager.h"
 #include "player/city/CityManager.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "tables/system/Localization.h"
+#include "ui/dialogs/Page_Dialog.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 namespace {
 
 constexpr std::string_view kMapPage = "Page_SandTable";
 
-CityPorts& Ports() { return CityPorts::Instance(); }
-
 bool IsOnTheMap(const MissionPlaceColumns& place) {
     return place.Type == static_cast<int>(EventMissionType::SANDTABLE);
 }
 
-void GoToDormitory() {
+void ReturnToDormitory() {
     DormitoryManager::Instance().HadEnterDormitory = true;
     auto& city = CityManager::Instance();
     if (const auto scene = city.SceneMgr()) scene->CanTouch = true;
@@ -33,21 +37,22 @@ void ReturnToMission(const MissionPlaceColumns* place, Action finish) {
     if (place && IsOnTheMap(*place))
         CityManager::Instance().MoveBack(kMapPage, {}, std::move(finish));
     else if (place)
-        GoToDormitory();
-    Ports().gate->ClearJumpParam();
+        ReturnToDormitory();
+    ModelManager::Instance().param.clear();
 }
 
 void ReturnFromFight() {
     if (auto& events = EventMissionManager::Instance(); events.FinishMission) {
         events.SelectMission = events.FinishMission;
-        return ReturnToMission(events.FinishMission->Place(), [] { Ports().sandTable->FinishEventMission(); });
+        return ReturnToMission(events.FinishMission->Place(), FinishEventMissionOnMap);
     }
     if (auto& hidden = HideMissionManager::Instance(); hidden.FinishMission) {
         hidden.SelectMission = hidden.FinishMission;
-        return ReturnToMission(hidden.FinishMission->Place(), [] { Ports().sandTable->FinishHideMission(); });
+        return ReturnToMission(hidden.FinishMission->Place(), FinishHideMissionOnMap);
     }
-    if (const auto gate = Ports().gate; gate->JumpToFightSource())
-        SchedulerManager::PostTask([gate] { gate->SpecialJump(); });
+    if (ModelManager::Instance().FightSource == pb::MODEL_TYPE_DEFAULT) return;
+    JumpToFightSource();
+    SchedulerManager::PostTask(SpecialJump);
 }
 
 void DropTriggeredMission() { EventMissionManager::Instance().TriggerMission.reset(); }
@@ -59,11 +64,11 @@ void GoToTriggeredMission() {
     if (!place) return;
     events.SelectMission = mission;
     if (!IsOnTheMap(*place)) {
-        Ports().pages->Close(kMapPage);
-        GoToDormitory();
-    } else if (Ports().pages->IsOpen(kMapPage)) {
+        UIManagerEx::Instance().closeUIInRoot(kMapPage);
+        ReturnToDormitory();
+    } else if (UIManagerEx::Instance().checkTargetUIActive(kMapPage)) {
         events.SelectMission.reset();
-        Ports().sandTable->JumpToEventMission(mission->PositionId);
+        ShowEventMissionOnMap(mission->PositionId);
     } else {
         CityManager::Instance().OpenSandTable();
     }
@@ -72,8 +77,8 @@ void GoToTriggeredMission() {
 void OfferTriggeredMission() {
     using namespace LocalizationManager;
     if (BattleContinuousfighting::Instance().IsFighting() || !EventMissionManager::Instance().TriggerMission) return;
-    Ports().pages->Ask(
-        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP"),
+    Page_Dialog::Show(
+        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP"), {},
         {{"UI_CANCLE", [](auto) { DropTriggeredMission(); }}, {"UI_OK", [](auto) { GoToTriggeredMission(); }, true}});
 }
 
@@ -84,29 +89,29 @@ void MainSceneLoader::Init() {
     EventManagerEx::Instance().RegisterEventMsg(SharedEventMsg::TRIGGER_EVENT_MISSION_TIP, this,
                                                 [](const Event&) { DropTriggeredMission(); });
     AddBundle("uiprefab/maincity.bundle", "MainScene", PreloadKind::TEMPLATE);
-    AddBundle("uiprefab/maincity.bundle", "Page_MainCity", PreloadKind::TEMPLATE);
+    AddBundle(UIManagerEx::GetBundleName("Page_MainCity"), "Page_MainCity", PreloadKind::TEMPLATE);
 }
 
 void MainSceneLoader::OnAllSceneLoaded() {
     auto& scenes = GameSceneManager::Instance();
-    Ports().pages->Open("Page_PlayerGuide", {});
+    if (ComponentType::Find("Page_PlayerGuide")) UIManagerEx::Instance().OpenUI("Page_PlayerGuide");
     scenes.HideLoadingUI();
     CityManager::Instance().OpenCity();
     BattleContinuousfighting::Instance().Resume();
-    Ports().dormitory->Leave();
+    LeaveDormitoryScene();
     ReturnFromFight();
     if (action_) action_();
     scenes.CurrentScene = SceneType::MAIN;
-    Ports().dormitory->BeginExperienceTips();
+    BeginExperienceTips();
     EventManagerEx::Instance().PostNotification(SharedEventMsg::ENTER_MAIN_SCENE);
     OfferTriggeredMission();
-    Ports().gate->TriggerStoryCache();
+    ModelManager::Instance().TriggerStoryCache();
 }
 
 void MainSceneLoader::Release() {
     EventManagerEx::Instance().RemoveEventMsg(SharedEventMsg::TRIGGER_EVENT_MISSION_TIP, this);
     CityManager::Instance().Release();
-    Ports().dormitory->Release();
+    ReleaseDormitoryScene();
 }
 
 } // namespace game

@@ -22,7 +22,7 @@ void MainSceneMgr::BeginEnter() {
     if (skeleton_) skeleton_->Play("into_special", true);
 }
 
-void MainSceneMgr::OnEnter(Ref<Node>) {
+void MainSceneMgr::OnEnter() {
     Move("into", false, [] {
         EventManagerEx::Instance().PostNotification(SharedEventMsg::MsgWindowShow);
         Tell({true, Shown::View::Entered});

@@ -2,13 +2,12 @@
 #include <optional>
 
 #include "engine/skeleton/Skeleton.h"
-#include "player/city/CityPorts.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
 
 /// Moves the city, which is one skeleton and wider than the screen: its entry, and the swipes between its two views.
-class MainSceneMgr final : public UIBase, public ICityScene {
+class MainSceneMgr final : public UIBase {
 public:
     /// The payload of "MsgMainCityShow" on the bus of the application.
     struct Shown {
@@ -17,8 +16,13 @@ public:
         View view;
     };
 
-    void BeginEnter() override;
-    void OnEnter(Ref<Node> root) override;
+    /// Whether it takes swipes.
+    bool CanTouch = false;
+
+    /// Loops the way back into the city, until OnEnter.
+    void BeginEnter();
+    /// Plays the entry once.
+    void OnEnter();
     /// Named after the way of the finger: the first leads to the left-hand view, the second back.
     void OnRight();
     void OnLeft();

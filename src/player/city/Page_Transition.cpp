@@ -42,12 +42,13 @@ void Page_Transition::OnCovered() {
     if (!state_ || std::exchange(covered_, true)) return;
     const bool in = state_ == TransitionState::IN;
     vedio->SetActive(in);
-    if (in) player->Play(AssetBundleLoadManager::CheckUseAssetsTemp(file).value_or("").string());
+    if (in && !file.empty()) player->Play(AssetBundleLoadManager::CheckUseAssetsTemp(file).value_or("").string());
     if (transition_) in ? transition_->OnTransitionIn() : transition_->OnTransitionOut();
 }
 
 void Page_Transition::OnCloudGone() {
     OnCovered();
+    if (state_ == TransitionState::IN && file.empty()) return PlayCloud(TransitionState::OUT);
     if (state_ != TransitionState::OUT) return;
     state_.reset();
     if (transition_) transition_->OnComplete();

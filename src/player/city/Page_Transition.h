@@ -27,7 +27,7 @@ class Page_Transition final : public UIBase {
 public:
     enum class TransitionState { IN, OUT };
 
-    /// The name of the video among the downloaded files.
+    /// The name of the video among the downloaded files. Without one, the second cloud follows the first.
     std::string file;
 
     void Play(Ref<ITransition> transition);

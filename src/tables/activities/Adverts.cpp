@@ -25,10 +25,11 @@ void ReadCell(const CellText& cell, Timed& timed) {
 const AdvertCSVDataInfo::Parsed& AdvertCSVDataInfo::parse() const {
     return parsed_.Get([this]() -> Parsed {
         if (AType() == AdvertType::SEVEN_DAY) return {.sevenDayDesc = GetValueByIndex(*Params, 0)};
-        if (AType() != AdvertType::ADVERT_ACTIVITY && AType() != AdvertType::CIRCLE_EXTRACT) return {};
+        const bool ofPool = AType() == AdvertType::CIRCLE_EXTRACT || AType() == AdvertType::LIMIT_ACTIVITY;
+        if (!ofPool && AType() != AdvertType::ADVERT_ACTIVITY) return {};
 
         const auto [id, time, timeType] = Params.As<Timed>();
-        if (AType() == AdvertType::CIRCLE_EXTRACT) return {.poolId = id, .time = time, .timeType = timeType};
+        if (ofPool) return {.poolId = id, .time = time, .timeType = timeType};
         return {.activityId = id, .time = time, .timeType = timeType};
     });
 }

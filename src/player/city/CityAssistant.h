@@ -1,0 +1,29 @@
+#pragma once
+#include "ui/kit/UnitPicture.h"
+
+namespace game {
+
+/// The unit that stands on the city page. It answers touches, and hands over the gift of stamina while one waits.
+class CityAssistant {
+public:
+    explicit CityAssistant(UIBase* page);
+
+    /// For the OnCreate of the page.
+    void Init();
+    /// Draws the unit that the player has chosen, until the page closes.
+    void Show();
+    /// Draws it anew if the player has chosen another one.
+    void FollowChoice();
+
+private:
+    void OfferReward();
+    void SayRewardLine();
+
+    UIBase& page_;
+    UnitPicture picture_;
+    View<Node> bubble_, rewardButton_;
+    View<Text> line_;
+    int unitId_ = 0;
+};
+
+} // namespace game

@@ -1,0 +1,76 @@
+#include "player/city/CityPopups.h"
+
+#include "activities/Open.h"
+#include "activities/model/ActivityLimitGiftManager.h"
+#include "activities/model/ActivityManager.h"
+#include "activities/model/WeeklyCardManager.h"
+#include "cards/model/CardManager.h"
+#include "common/model/PlayerGuideManager.h"
+#include "player/Open.h"
+#include "player/city/Page_Advertment.h"
+#include "player/model/MonthSignManager.h"
+#include "ui/pages/TopPageManager.h"
+
+namespace game {
+namespace {
+
+/// The player has not asked for a pop-up, so he is not told about one that the client lacks.
+std::string_view PopUp(std::string_view page, const Action& open) {
+    if (!ComponentType::Find(page)) return {};
+    open();
+    return page;
+}
+
+std::string_view PopUpWeeklyCard() {
+    auto& cards = WeeklyCardManager::Instance();
+    if (!cards.View() || std::exchange(cards.Enter, true)) return {};
+    return PopUp("Page_WeeklyCard", [] { OpenWeeklyCard(); });
+}
+
+std::string_view PopUpLimitedGift() {
+    const auto* gift = ActivityManager::Instance().GetSimpleActivity(pb::ACTIVITY_LIMIT_GIFT);
+    if (!gift || std::exchange(ActivityLimitGiftManager::Instance().Enter, true)) return {};
+    return PopUp("Page_ActivityLimitGift", [id = gift->ID] { OpenLimitGift(id); });
+}
+
+std::string_view PopUpMonthSign() {
+    if (MonthSignManager::Instance().Reward) return {};
+    return PopUp("Page_MonthSign", [] { OpenMonthSign(); });
+}
+
+std::string_view PopUpCardPool() {
+    const auto pool = CardManager::Instance().FindActivityAdvertPool();
+    const auto* row = pool ? SummonCSVData::Instance().getInfoByID(pool->PoolId) : nullptr;
+    if (!row) return {};
+    const std::string_view page = row->AdvertParams().front() == 1 ? "Page_Advertment1" : "Page_Advertment2";
+    UIManagerEx::Instance().OpenUI(page, [row](UIBase& open) { static_cast<Page_Advertment&>(open).InitData(*row); });
+    return page;
+}
+
+} // namespace
+
+void CityPopups::QueueAll() {
+    if (!PlayerGuideManager::Instance().CompleteSteps.contains(PlayerGuideManager::kLastGuide)) return;
+    Queue(TopPageType::WEEKLY_CARD, PopUpWeeklyCard);
+    Queue(TopPageType::LIMIT_GIFT, PopUpLimitedGift);
+    Queue(TopPageType::MONTH_SIGN, PopUpMonthSign);
+    QueueCardPool();
+}
+
+void CityPopups::QueueCardPool() { Queue(TopPageType::CARD_POOL, PopUpCardPool); }
+
+void CityPopups::Queue(TopPageType type, Show show) {
+    if (muted || !tickets_[type].expired()) return;
+    auto ticket = std::make_shared<TopPageType>(type);
+    tickets_[type] = ticket;
+    TopPageManager::Instance().Add([ticket = std::move(ticket), show] {
+        const auto* opened = UIManagerEx::Instance().GetContextByName(show());
+        if (!opened || !opened->page) return;
+        opened->page->WhileOpen().AtEnd([held = ticket]() mutable {
+            held.reset();
+            TopPageManager::Instance().Realse();
+        });
+    });
+}
+
+} // namespace game

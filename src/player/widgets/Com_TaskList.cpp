@@ -1,0 +1,93 @@
+#include "player/widgets/Com_TaskList.h"
+
+#include "common/Open.h"
+#include "dormitory/model/DormitoryManager.h"
+#include "player/Open.h"
+#include "tables/dormitory/DailyQuest.h"
+#include "ui/widgets/AnimationUtil.h"
+
+namespace game {
+namespace {
+
+void GoToTrackedTask(const DormitoryTask& task) {
+    auto& dormitory = DormitoryManager::Instance();
+    if (task.Status == pb::TASK_FINISH) {
+        dormitory.selectTask = task.TaskId;
+        return GoToDormitory();
+    }
+    const auto* quest = DailyQuestCSVData::Instance().getInfoByID(task.TaskId);
+    if (!quest) return;
+    if (quest->JumpTo == pb::DORMITORY_MODEL) dormitory.selectTask = task.TaskId;
+    const int param = ParseNumber<int>(quest->Params).value_or(0);
+    JumpTo(static_cast<pb::ModelType>(quest->JumpTo), param != 0 ? std::vector{param} : std::vector<int>());
+}
+
+} // namespace
+
+ENGINE_COMPONENT(Com_Task_Item);
+ENGINE_COMPONENT(Com_TaskList);
+
+void Com_Task_Item::Refresh(const DormitoryTask& task) {
+    if (const auto art = AnimationUtil::GetAssetInfo(task.UnitId, 0))
+        Util::SetSprite(Img_Head, art->BundlePortraitRes, art->PortraitRes);
+
+    const auto* quest = DailyQuestCSVData::Instance().getInfoByID(task.TaskId);
+    const std::string description = quest ? std::string(quest->Desc) : "";
+    const int target = quest ? quest->ConditionParams->target : 0;
+    const bool finished = task.Status == pb::TASK_FINISH;
+    Sli_Progress->SetValue(target > 0 ? static_cast<float>(task.Progress) / static_cast<float>(target) : 0);
+    Txt_Desc->SetText(finished ? Format("<color=#47ba55>{0}({1}/{2})</color>", description, task.Progress, target)
+                               : Format("{0}(<color=#ff5a5a>{1}</color>/{2})", description, task.Progress, target));
+
+    const auto* atlas = finished ? "atlas/01_main.bundle" : "atlas/00_common.bundle";
+    Util::SetSprite(Img_Btns, atlas, finished ? "01_mi_bg01" : "00_btn_bg02");
+    Util::SetSprite(Img_Arrow, atlas, finished ? "01_ui_jt" : "00_icon_pr_jt");
+    Img_Clear->SetActive(finished);
+}
+
+void Com_TaskList::Refresh() {
+    TakeTasks();
+    Rst();
+}
+
+void Com_TaskList::Rst() {
+    panel_.JumpTo(false);
+    Arrive();
+}
+
+void Com_TaskList::OnCreate() {
+    Tap(Tran_Arrows, [this] { Slide(!panel_.Shown()); });
+    PlainTap(Tran_Mask, [this] { Slide(false); });
+    list_.Bind(&Com_Task_Item::Refresh);
+    list_.OnTap(&Com_Task_Item::Img_Btns, GoToTrackedTask);
+    WhileAlive(SharedEventMsg::DormitoryTaskDramaChangeUI, [this] {
+        TakeTasks();
+        if (!IsExistTask()) return Rst();
+        if (panel_.Shown()) list_.Show(tasks_);
+        if (!panel_.Slides()) Arrive();
+    });
+    Rst();
+}
+
+void Com_TaskList::TakeTasks() { tasks_ = DormitoryManager::Instance().GetReceivedTasks(true); }
+
+void Com_TaskList::Slide(bool out) {
+    if (panel_.Slides()) return;
+    if (out) {
+        Tran_Mask->SetActive(true);
+        Tran_ListViewNode->SetActive(true);
+        list_.Show(tasks_, Scroll::ToStart);
+    }
+    panel_.SlideTo(out, [this] { Arrive(); });
+}
+
+void Com_TaskList::Arrive() {
+    const bool out = panel_.Shown();
+    Tran_Arrows->SetActive(IsExistTask());
+    Img_Icon->SetLocalScale({out ? 1.f : -1.f, 1, 1});
+    Img_RedPoint->SetActive(IsExistTask() && !out);
+    Tran_Mask->SetActive(out);
+    Tran_ListViewNode->SetActive(out);
+}
+
+} // namespace game

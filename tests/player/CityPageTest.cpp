@@ -1,0 +1,273 @@
+#include "WalkTest.h"
+#include "common/Open.h"
+#include "common/model/PlayerGuideManager.h"
+#include "common/widgets/Com_Lithography.h"
+#include "dormitory/model/DormitoryManager.h"
+#include "engine/ui/RawImage.h"
+#include "framework/base/SharedGlobalConstants.h"
+#include "framework/util/PlayerPreferences.h"
+#include "player/Open.h"
+#include "player/city/AdvertManager.h"
+#include "player/city/CVController.h"
+#include "player/city/CityPopups.h"
+#include "player/model/NewPlayerBookManager.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/marquee.pb.h"
+#include "ui/figures/StoryShake.h"
+#include "ui/figures/TouchableFigure.h"
+
+namespace game {
+namespace {
+
+class CityWalk : public WalkTest {
+protected:
+    void Arrive(const std::string& account = kVeteran) {
+        EnterCity(account);
+        Wait(4.5);
+    }
+    /// A figure takes no hits, so this goes by the place of a part of it.
+    void Touch(std::string_view area) {
+        const auto corners = FindActive(area)->WorldCorners();
+        player_.Down(pages_.UICamera()->WorldToScreen((corners[0] + corners[2]) * 0.5f + Vec3{0, 0.3f, 0}).XY());
+        player_.Frames();
+        player_.Up();
+        Settle();
+    }
+    void ClosePopups() {
+        pages_.CloseAllSuperPositionUI();
+        Settle();
+    }
+    /// Counted from the first advert.
+    int LitDot() {
+        const auto dots = player_.All("Tran_AdertPoint/Com_AdertPoint");
+        const auto lit =
+            std::ranges::find_if(dots, [](const auto& dot) { return dot->Find("Img_PointFull")->Active(); });
+        return static_cast<int>(dots.end() - lit) - 1;
+    }
+};
+
+TEST_F(CityWalk, TheAssistantHandsOverTheStaminaAndThenChats) {
+    Arrive();
+    const int before = PlayerDataManager::Instance().CurPhysical();
+    ASSERT_TRUE(Sees("GO_Reward"));
+    Touch("Area_Belly");
+    EXPECT_EQ(PlayerDataManager::Instance().CurPhysical(), before + 30);
+    EXPECT_FALSE(Sees("GO_Reward"));
+    ClosePopups();
+    Wait(2);
+    Touch("Area_Belly");
+    Wait(2);
+    EXPECT_EQ(TextOf("Txt_phrase"), "Yes? I am listening.");
+    EXPECT_EQ(Received<pb::ReqReceivePhysicalReward>().size(), 1u);
+    Wait(6);
+    EXPECT_FALSE(Sees("Tran_Phrase"));
+}
+
+TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {
+    Arrive();
+    MiscUtil::SetInt(SharedGlobalConstants::SETTING_LIVE2D, 0);
+    ReturnToCity();
+    for (size_t gifts = 0; gifts < 2; ++gifts) {
+        Wait(6);
+        Gm("lunch");
+        EXPECT_TRUE(Sees("Tran_Phrase"));
+        EXPECT_EQ(Received<pb::ReqReceivePhysicalReward>().size(), gifts);
+        Tap("GO_Reward");
+        ClosePopups();
+    }
+    Touch("Up");
+    Wait(2);
+    EXPECT_EQ(TextOf("Txt_phrase"), "Is there a leaf in my hair?");
+}
+
+TEST_F(CityWalk, TheToolListIgnoresTapsWhileItSlidesAndStaysOpenForTheTutorial) {
+    Arrive("ann");
+    const auto listX = [] { return FindActive("Tran_HideList")->AnchoredPosition().x; };
+    EXPECT_LT(listX(), -600);
+    player_.Tap("GO_FuncTool");
+    Tap("GO_FuncTool");
+    Wait(1);
+    EXPECT_EQ(listX(), 0);
+    EXPECT_TRUE(Sees("Txt_AnnounceLock"));
+    PlayerGuideManager::Instance().OpenToolFlag = true;
+    Tap("GO_FuncTool");
+    EXPECT_EQ(listX(), 0);
+}
+
+TEST_F(CityWalk, TheAdvertsRotateAndFollowSwipes) {
+    Arrive();
+    const int count = static_cast<int>(AdvertManager::GetAdverts().size());
+    ASSERT_GE(count, 3);
+    EventManager::Instance().PostNotification(SharedEventMsg::NOTICE_CARD_POOL_CHANGE);
+    EXPECT_EQ(LitDot(), 0);
+    player_.Drag("Com_Advert/Raw_bg", {80, 0});
+    player_.Wait(1.2);
+    EXPECT_EQ(LitDot(), count - 1);
+    player_.Wait(4);
+    EXPECT_EQ(LitDot(), 0);
+
+    // A change in the middle of a slide leaves the first advert at rest.
+    player_.WaitUntil("a slide", [&] { return Count("Com_Advert") == 2; });
+    EventManager::Instance().PostNotification(SharedEventMsg::NOTICE_CARD_POOL_CHANGE);
+    player_.Wait(1.5);
+    EXPECT_EQ(LitDot(), 0);
+    EXPECT_EQ(FindActive("Tran_AdertList")->AnchoredPosition().x, 0);
+}
+
+TEST_F(CityWalk, ThePopupsOfTheDayComeOneByOneHoweverTheyAreClosed) {
+    EnterGame();
+    CityPopups::Instance().QueueAll();
+    std::vector<std::string> seen;
+    while (pages_.GetTopUI()->Type().Name() != "Page_MainCity" && seen.size() < 10) {
+        seen.push_back(pages_.GetTopUI()->Type().Name());
+        Wait(1);
+        pages_.GetTopUI()->Close();
+        Settle();
+    }
+    ASSERT_FALSE(seen.empty());
+    EXPECT_EQ(seen.back(), "Page_Advertment1");
+    EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), seen.size());
+}
+
+TEST_F(CityWalk, TheTrackerListsTheAcceptedTasksAndFoldsWithoutLeavingItsMask) {
+    Arrive();
+    pb::S2CNotifyDormitoryTaskInit tasks;
+    for (const auto& [id, status, progress] :
+         {std::tuple(3, pb::TASK_ACCEPTED, 4), std::tuple(1, pb::TASK_FINISH, 1)}) {
+        auto& task = *tasks.add_tasks();
+        task.set_task_id(id), task.set_status(status), task.set_progress(progress), task.set_unit_id(1001);
+    }
+    DormitoryManager::Instance().SetAll(tasks);
+    ReturnToCity();
+    Tap("Tran_Arrows");
+    ASSERT_EQ(Count("Com_Task_Item"), 2);
+    EXPECT_EQ(Count("Img_Clear"), 1);
+    EXPECT_NE(fmt::format("{}", fmt::join(TextsOf("Tran_ListViewNode"), " ")).find("/10)"), std::string::npos);
+    EventManager::Instance().PostNotification(SharedEventMsg::Fresh_Activity_Data);
+    EXPECT_FALSE(Sees("Com_TaskList/Tran_Mask"));
+    EXPECT_TRUE(Sees("Tran_Arrows/Img_RedPoint"));
+}
+
+TEST_F(CityWalk, AServerThatKeepsTheBookOpenIsAskedLessAndLessOften) {
+    Arrive();
+    for (int second = 0; second < 20; ++second) {
+        NewPlayerBookManager::Instance().ClostTime = 1;
+        player_.Wait(1);
+    }
+    EXPECT_EQ(Received<pb::ReqNewPlayerBookCheck>().size(), 3u);
+}
+
+TEST_F(CityWalk, AnnouncementsScrollOneAfterAnotherAndTheBandCloses) {
+    Arrive();
+    pb::S2CNotifyMarquee push;
+    for (const auto* text : {"<b>First {0}", "Second"}) {
+        auto& marquee = *push.add_marquees();
+        marquee.set_uid(10 + push.marquees_size()), marquee.set_type(pb::MARQUEE_DEFAULT), marquee.set_content(text);
+    }
+    server_.Game().Push(push);
+    player_.Wait(4.8);
+    EXPECT_EQ(FindActive("Page_Marquue")->FindBelow("Txt_content")->Get<Text>()->GetText(), "<b>First {0}");
+    player_.Wait(4.8);
+    EXPECT_EQ(FindActive("Page_Marquue")->FindBelow("Txt_content")->Get<Text>()->GetText(), "Second");
+    player_.Wait(0.8);
+    EXPECT_FALSE(IsOpen("Page_Marquue"));
+}
+
+TEST_F(CityWalk, ANewLevelIsAnnouncedWithWhatItOpens) {
+    Arrive("ann");
+    Gm("level 3");
+    ExpectPage("Page_PlayerLevelUp");
+    EXPECT_EQ(TextOf("Txt_LvUpVal"), "LV.3");
+    EXPECT_EQ(TextOf("Txt_PhysicalLimit1"), "64");
+    EXPECT_TRUE(Sees("Tran_FuncUnlock"));
+    EXPECT_EQ(TextOf("Txt_PlayerLv"), "Lv.3");
+    Tap("Page_PlayerLevelUp");
+    Gm("level 5");
+    Gm("level 6");
+    EXPECT_FALSE(Sees("Tran_FuncUnlock"));
+}
+
+TEST_F(CityWalk, ADragMovesTheArtAndATapClosesIt) {
+    Arrive();
+    OpenRoleArt(1);
+    Settle();
+    Drag("Page_Lithography/Raw_bg", {100, 0});
+    EXPECT_GT(FindActive("Tran_Content")->AnchoredPosition().x, 0);
+    Tap("Page_Lithography/Raw_bg");
+    ExpectClosed("Page_Lithography");
+    OpenDrawnCardArt(1017);
+    Settle();
+    EXPECT_TRUE(Sees("Img_Lithography"));
+    EXPECT_EQ(FindActive("Tran_Content")->AnchoredPosition().x, 0);
+}
+
+TEST_F(CityWalk, PagesShareOneViewerUntilTheLastOfThemIsGone) {
+    Arrive();
+    OpenRoleArt(1);
+    const auto city = pages_.GetContextByName("Page_MainCity")->page, art = pages_.GetTopUI();
+    Com_Lithography::Handle first(city.Get()), second(art.Get());
+    const IAssetInfo role = *RoleCSVData::Instance().getInfoByID(1);
+    first.Fresh(city, role, {});
+    second.Fresh(art, role, {});
+    const auto viewer = first.Viewer();
+    ASSERT_TRUE(viewer && viewer == second.Viewer());
+    art->Close();
+    first.Fresh(city, role, {});
+    second.Fresh(art, role, {});
+    EXPECT_EQ(viewer->Owner().Parent().Get(), &city->Owner()) << "a closed page can't take it";
+
+    art->WhileAlive().End();
+    player_.Frames();
+    EXPECT_TRUE(viewer);
+    city->WhileAlive().End();
+    player_.Frames();
+    EXPECT_FALSE(viewer);
+}
+
+TEST_F(CityWalk, AVoiceNeverRepeatsItsLineAndWaitsForItsEnd) {
+    Arrive();
+    const auto voice = Node::Create("Speaker")->Add<CVController>();
+    for (int line = 0, last = 0; line < 7; ++line) {
+        voice->Play();
+        EXPECT_NE(std::exchange(last, voice->LastLine()), voice->LastLine());
+        voice->Play();
+        EXPECT_EQ(voice->LastLine(), last);
+        player_.Wait(3);
+    }
+}
+
+TEST_F(CityWalk, ShakesInARowEndWhereTheyBegan) {
+    Arrive();
+    const auto shake = Node::Create("Ground")->Add<StoryShake>();
+    const Vec3 rest{1, 2, 0};
+    shake->Owner().SetLocalPosition(rest);
+    std::optional<Vec3> atTheEnd;
+    shake->Shake();
+    player_.Frames(5);
+    EXPECT_NE(shake->Owner().LocalPosition(), rest);
+    shake->Shake([&] { atTheEnd = shake->Owner().LocalPosition(); });
+    player_.Wait(2);
+    EXPECT_EQ(atTheEnd, rest);
+}
+
+TEST_F(CityWalk, TheRestlessPlayerFindsNothing) {
+    Arrive();
+    Roam(60);
+}
+
+class SquareCityWalk : public WalkTest {
+protected:
+    SquareCityWalk() : WalkTest({.screenWidth = 1024, .screenHeight = 768, .draw = false}) {}
+};
+
+TEST_F(SquareCityWalk, AllBuildingsCanBeTapped) {
+    EnterCity("ann");
+    Wait(4.5);
+    for (const auto* building : {"dormitoryimg", "guildimg", "activityimg"}) {
+        Tap(building);
+        EXPECT_TRUE(!TakeToasts().empty() || !IsOpen("Page_MainCity")) << building;
+    }
+}
+
+} // namespace
+} // namespace game
