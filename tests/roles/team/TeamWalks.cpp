@@ -36,8 +36,8 @@ protected:
         });
     }
     void OpenTeams() {
-        FightEntry{}.Open();
-        Settle();
+        Tap("Page_MainCity/Tran_Gift");
+        ExpectPage("Page_Group");
     }
     /// Opens the page before a fight that only notes what it would send.
     void OpenBeforeFight(FightEntry entry = {.dungeon = pb::DUNGEON_SANDTABLE, .cost = 6}) {
@@ -282,6 +282,7 @@ TEST_F(TeamWalk, ASourceIsSweptOnlyWhenItsMissionIsClearedAndTheItemIsShort) {
     constexpr int kCleared = 10010002, kReached = 10010003, kUnknown = 20010005;
     EnterWithSpareCards();
     Gm(fmt::format("pass {}", kCleared));
+    Tap("Page_PlayerLevelUp/Shade");
     OpenTeams();
     auto& pages = UIManagerEx::Instance();
     const auto row = pages.OnCreatUI<Com_ItemGoTips>(pages.GetUI<Page_Group>());
