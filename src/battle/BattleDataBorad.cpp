@@ -105,10 +105,11 @@ void BattleDataBorad::AddAp(int ap) {
 }
 
 void BattleDataBorad::SubAp(int ap) {
-    const int paid = std::max(std::min(ap, CurAp), 0);
-    APCost = ClampedSum(APCost, paid);
-    CurAp -= paid;
-    PostBattleEvent(msg::MgrToUI_RecoverAp, -paid);
+    // The server counts the whole cost, also when less was left.
+    const int cost = std::max(ap, 0);
+    APCost = ClampedSum(APCost, cost);
+    CurAp = std::max(CurAp - cost, 0);
+    PostBattleEvent(msg::MgrToUI_RecoverAp, -cost);
 }
 
 void BattleDataBorad::RestAPReduce() {

@@ -2,8 +2,10 @@
 
 #include "battle/BattleManager.h"
 #include "battle/BattlePreload.h"
+#include "battle/BattleTest.h"
 #include "battle/record/BattleCaches.h"
-#include "battle_ui/BattleUIPorts.h"
+#include "battle_ui/hud/Page_Battle.h"
+#include "battle_ui/hud/TotalHurtUpdate.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "battle_ui/stage/BattleCamera.h"
 #include "battle_ui/stage/BattleEffect.h"
@@ -13,6 +15,7 @@
 #include "battle_ui/units/HpAnimController.h"
 #include "common/model/PlayerGuideManager.h"
 #include "framework/audio/GameAudioMgr.h"
+#include "player/model/PlayerDataManager.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardGrowth.h"
@@ -55,10 +58,14 @@ void BattleSceneLoader::OnAllSceneLoaded() {
     scenes.CurrentScene = SceneType::BATTLE;
     BattleCacheManager::Instance().DoCache();
     Battle().Init(std::make_unique<StageBattleView>());
+#ifndef NDEBUG
+    BattleTest::Instance().InitBattleTest();
+#endif
 
     const Action start = scenes.DuringThisSwitch([] { Battle().StartBattle(); });
-    battleUIPorts::openGuidePage();
-    battleUIPorts::openBattlePage ? battleUIPorts::openBattlePage(start) : start();
+    auto& pages = UIManagerEx::Instance();
+    if (ComponentType::Find("Page_PlayerGuide")) pages.OpenUI("Page_PlayerGuide");
+    pages.OpenUI<Page_Battle>([start](auto&) { start(); });
     BattleContinuousfighting::Instance().Resume();
 }
 
@@ -74,7 +81,9 @@ void BattleSceneLoader::Release() {
     const bool withDrama = board.IsPlayDrama;
     Battle().Release();
     StageManager::Release();
-    battleUIPorts::releaseBattleWidgets();
+    TotalHurtUpdate::Clear();
+    BattleTest::Instance().Release();
+    PlayerDataManager::Instance().mAssistData.reset();
     board.isSendBattleOver = false;
     if (followed_)
         board.IsPlayDrama = withDrama;

@@ -1,7 +1,6 @@
 #include "battle/BattlePorts.h"
 #include "battle/server/BattleNetManager.h"
 #include "battle_ui/BattleSceneLoader.h"
-#include "battle_ui/BattleUIPorts.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "battle_ui/result/Page_Balance.h"
 #include "battle_ui/stage/StageManager.h"

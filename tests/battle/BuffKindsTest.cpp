@@ -303,6 +303,26 @@ TEST_F(BuffKindsTest, TheHitsOfADrainAddUpToTheWhole) {
     EventManager::Instance().RemoveEventMsg(msg::MgrToUI_UpdateHp, &healed);
 }
 
+TEST_F(BuffKindsTest, TheDrainOfAnEnemyIsBookedByItsAmount) {
+    Timed(1, "ChangeHP", "SuckHP", "30", {{"EffectiveType", "4"}, {"StackNumber", "1"}});
+    Card();
+    Enemy({}, {{{"Buff", "1"}}});
+    Begin();
+    SettleHealth(EnemyAt(1), -100);
+    PostBattleEvent(msg::MgrToState_EndTurn);
+    StepUntil([] { return Board().Turn == 2; });
+    EXPECT_EQ(BattleResultManager::Instance().EnemyHurt(), 100 + 30);
+}
+
+TEST_F(BuffKindsTest, ABuffLaidTwiceBeforeItActsCountsOnlyTheNewStack) {
+    Timed(1, "APP", "App", "0-2000");
+    BeginWithAll();
+    const float attack = CardAt(1).GetData(BattleProperty::AP);
+    Land(1, EnemyAt(1), CardAt(1));
+    Lay(1, EnemyAt(1), CardAt(1));
+    EXPECT_FLOAT_EQ(CardAt(1).GetData(BattleProperty::AP), 0.8f * attack);
+}
+
 TEST_F(BuffKindsTest, ABrandIsUsedUp) {
     Timed(1, "Brand", "0", "0-AP1*3", {{"EffectiveType", "4"}, {"Target", "target"}});
     Card({}, {{"Buff", "1"}});

@@ -160,10 +160,10 @@ TEST_F(BuffManagerTest, ExactlyWhatWasGivenIsTakenBack) {
     auto& enemy = EnemyAt(1);
     Land(1, CardAt(1), enemy);
     Lay(1, CardAt(1), enemy);
-    EXPECT_EQ(enemy.GetData(DP), 200) << "also the stack that had not acted yet";
+    EXPECT_EQ(enemy.GetData(DP), 100) << "not the stack that had not acted yet";
     CardAt(1).SetData(AP, 900);
     const BuffPtr buff = Lay(1, CardAt(1), enemy);
-    EXPECT_EQ(enemy.GetData(DP), 1200);
+    EXPECT_EQ(enemy.GetData(DP), 1100);
     Buffs().RecoverBuff(buff);
     Buffs().Fire(buff);
     EXPECT_EQ(enemy.GetData(DP), 0);

@@ -242,9 +242,10 @@ TEST_F(FlowTest, TwoCardsPlayedBeforeEitherIsPaidLeaveNoDebt) {
     Begin();
     CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
     Battle().SkillPlayer->TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    EXPECT_EQ(Battle().SkillPlayer->FreeAp(), 3);
     Play(CardAt(2));
     EXPECT_EQ(Board().CurAp, 0);
-    EXPECT_EQ(Record().ap().use_ap(), 10);
+    EXPECT_EQ(Record().ap().use_ap(), 14);
 }
 
 TEST_F(FlowTest, EndingTheTurnWaitsForASkillThatIsStillAnnounced) {

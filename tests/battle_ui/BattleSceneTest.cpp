@@ -41,14 +41,11 @@ protected:
 TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {
     Strings told;
     playerProgress.Set([] { return PlayerCache{4, 50}; });
-    battleUIPorts::openGuidePage.Set([&] { told.push_back("guide"); });
-    battleUIPorts::openBattlePage.Set([&](Action opened) { told.push_back("page"), opened(); });
     screens::openRepeatProgress.Set([&] { told.push_back("repeats"); });
     auto& run = BattleContinuousfighting::Instance();
     run.State = ContinuousFightType::EndFight;
     run.BattleFaild = true;
-    battleUIPorts::releaseBattleWidgets.Set([&] { told.push_back("released"); });
-    Board().CurOperation = eBattleOperation::Auto;
+    PlayAutomatically();
 
     Begin(InitOf(kTwoWaves));
     EXPECT_EQ(GameSceneManager::Instance().CurrentScene, SceneType::BATTLE);
@@ -61,18 +58,18 @@ TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {
     server_.Send<pb::S2CNotifyBalance>("fight_id: 1 win: true");
     Battle().BattleExit();
     UntilInTheCity();
-    EXPECT_EQ(told, (Strings{"guide", "page", "repeats", "released"}));
+    EXPECT_EQ(told, (Strings{"repeats"}));
     EXPECT_TRUE(run.IsFighting() && !run.BattleFaild);
     EXPECT_FALSE(Battle().Running() || Board().isSendBattleOver || OnStage().CrystalNode);
     EXPECT_EQ(TakeLog(), "");
 
     server_.Send<pb::S2CNotifyBalance>("fight_id: 1 win: true");
-    EXPECT_EQ(told.back(), "released");
+    EXPECT_EQ(told.size(), 1u);
     EXPECT_EQ(TakeLog(), "error: Open Page_Balance Fail. _mSceneType = MainCity\n");
 }
 
 TEST_F(BattleSceneTest, AFightThatFollowsAnotherIsNotEndedByTheOldScene) {
-    Board().CurOperation = eBattleOperation::Auto;
+    PlayAutomatically();
     Begin(InitOf(kOneWave));
     UntilResultIsSent();
     server_.Send<pb::S2CNotifyBalance>("fight_id: 1 win: true");
@@ -103,18 +100,14 @@ TEST_F(BattleSceneTest, AFightCanBeLeftInAnyFrameOfItsOpening) {
     }
 }
 
-TEST_F(BattleSceneTest, TheFightWaitsForItsPageAndTheCardsBesideTheStage) {
-    Action opened;
-    battleUIPorts::openBattlePage.Set([&](Action action) { opened = action; });
+TEST_F(BattleSceneTest, TheCardsWaitBesideTheStageAndThenWalkToTheEnemies) {
     Edit(CardCSVData::Instance().getInfoByID(1002)->Info()).RoleSize = 1.2f;
     server_.Send(InitOf(kOneWave));
     Until([&] { return OnStage().BattleRoot && ModelAt(Player, 2); });
-    player_.Wait(3);
     const auto card = ModelAt(Player, 2);
     EXPECT_NEAR(card->Owner().Position().x, OnStage().Left.positions[1].x - 11, 1e-4);
     EXPECT_EQ(card->Owner().LocalScale(), (Vec3{1.2f, 1.2f, 1.2f}));
 
-    opened();
     const auto ground = OnStage().CurStage->Find("Ground");
     Until([&] { return ground->Position().x < -3; });
     EXPECT_EQ(card->Owner().Position(), OnStage().Left.positions[1]);
@@ -142,7 +135,7 @@ TEST_F(BattleSceneTest, MissingArtDoesNotHoldTheFight) {
     Edit(CardCSVData::Instance().getInfoByID(1001)->Info()).ModelID = "Lost";
     Edit(CardCSVData::Instance().getInfoByID(1002)->Info()).ModelID = "0";
     Edit(EnemyCSVData::Instance().getInfoByID(2001)).ModelID = "Lost";
-    Board().CurOperation = eBattleOperation::Auto;
+    PlayAutomatically();
 
     Begin(InitOf(kTwoWaves));
     View().ShowMask(true);
@@ -154,7 +147,7 @@ TEST_F(BattleSceneTest, MissingArtDoesNotHoldTheFight) {
 }
 
 TEST_F(BattleSceneTest, EveryCardFightsOnEveryKindOfStageWithoutAnError) {
-    Board().CurOperation = eBattleOperation::Auto;
+    PlayAutomatically();
     const std::pair<int, Ints> fights[] = {{3006, {1005, 1006, 1007, 1008, 1009, 1010}},
                                            {3012, {1011, 1012, 1013, 1014, 1015, 1016}},
                                            {11020013, {1017, 1018, 1019, 1020}}};

@@ -4,11 +4,11 @@
 #include "battle/BattleManager.h"
 #include "battle/ConnectBattle.h"
 #include "battle/FightDriver.h"
-#include "battle_ui/BattleUIPorts.h"
 #include "battle_ui/stage/StageBattleView.h"
 #include "battle_ui/stage/StageManager.h"
 #include "framework/base/AtStart.h"
 #include "framework/util/Chance.h"
+#include "framework/util/PlayerPreferences.h"
 
 namespace game {
 
@@ -43,6 +43,9 @@ protected:
         server_.Send(init);
         Until([] { return Board().FightStart; });
     }
+
+    /// The page of the fight reads this when it is made.
+    static void PlayAutomatically() { MiscUtil::SetInt("BATTLE_AUTO", static_cast<int>(eBattleOperation::Auto)); }
 
     void UntilResultIsSent() {
         Until([] { return Board().isSendBattleOver; });

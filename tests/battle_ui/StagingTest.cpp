@@ -247,7 +247,7 @@ TEST_F(StagingTest, EachCutinIsAnsweredOnceWhenItHasFaded) {
     player_.Wait(1.1);
     EXPECT_TRUE(player_.Sees("staticCard") && !player_.Sees("RoleHead") && ended.empty());
     player_.Wait(0.2);
-    EXPECT_FALSE(View().CutinPlayer->Owner().Active());
+    EXPECT_FALSE(player_.Sees("staticCard"));
 
     View().PlayCutin(*ofCard);
     View().PlayCutin(*ofRole);

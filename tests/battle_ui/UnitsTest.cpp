@@ -31,7 +31,6 @@ protected:
         BattleClock::Instance().SetSpeed(1);
         card_ = ModelAt(eCamp::Player, 1);
         enemy_ = ModelOf(*Battle().CurEnemy());
-        if (!enemy_->HpParent) enemy_->HpParent = Node::Create("Anchor");
     }
 
     /// Returns when the figure has begun to play it.
@@ -224,7 +223,7 @@ TEST_F(UnitsTest, NoMissingClipMarkOrEffectHoldsAFight) {
         const auto wear = [&](auto& row) { row.BundleModelID = "broken.bundle", row.ModelID = model; };
         for (const int card : {1001, 1002, 1003, 1004}) wear(Edit(CardCSVData::Instance().getInfoByID(card)->Info()));
         for (const int enemy : {2001, 2002}) wear(Edit(EnemyCSVData::Instance().getInfoByID(enemy)));
-        Board().CurOperation = eBattleOperation::Auto;
+        PlayAutomatically();
         Begin(InitOf(kTwoWaves));
         UntilResultIsSent();
         EXPECT_TRUE(server_.Take<pb::C2SNotifyBattleResult>().win());
@@ -255,7 +254,7 @@ TEST_F(UnitsFilm, AFightFrameByFrame) {
     const char *folder = std::getenv("FILM"), *stage = std::getenv("STAGE");
     if (!folder) GTEST_SKIP() << "FILM names no folder";
     std::filesystem::create_directories(folder);
-    Board().CurOperation = eBattleOperation::Auto;
+    PlayAutomatically();
     Begin(InitOf(stage ? std::atoi(stage) : kQueenStage, {.level = 9, .cards = {1001, 1002, 1003, 1004, 1008, 1009}}));
     for (int frame = 0; frame < 400 && !Board().isSendBattleOver; ++frame) {
         for (int step = 0; step < 3; ++step) engine_.Step(0.1 / 3);

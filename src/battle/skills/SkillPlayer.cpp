@@ -133,6 +133,18 @@ void SkillPlayer::TriggerSkillHandle(SkillDataEx& skill) {
     }
 }
 
+int SkillPlayer::FreeAp() const {
+    int left = Board().CurAp;
+    for (const auto* card : Battle().CardData) {
+        for (const auto* skill : card->SkillList) {
+            const bool underWay = skill->SkillResult || std::ranges::count(queue_, skill) > 0;
+            const bool paid = card->Performing && &card->Performing->Skill() == skill;
+            if (underWay && !paid) left = card->IsApSuper ? 0 : std::max(ClampedSum(left, -skill->CurAP), 0);
+        }
+    }
+    return left;
+}
+
 bool SkillPlayer::CheckEntityInQueue(const EntityTemplateEx& entity) const {
     return std::ranges::any_of(queue_, [&](const auto* skill) { return &skill->CurEntity == &entity; });
 }

@@ -36,6 +36,8 @@ public:
 
     /// Works a skill out and announces it. Without anybody to play it on, it is finished instead.
     void TriggerSkillHandle(SkillDataEx& skill);
+    /// The action points that are left once all skills that are announced or queued have been paid.
+    int FreeAp() const;
     bool CheckEntityInQueue(const EntityTemplateEx& entity) const;
     bool HasSupportQueued() const { return !supportQueue_.empty(); }
     /// The last one started that was no support skill.

@@ -44,11 +44,11 @@ bool SettleTeam(int change) {
     return true;
 }
 
-bool SettleEnemy(EnemyDataEx& enemy, int change) {
+bool SettleEnemy(EnemyDataEx& enemy, int change, bool recordHealing) {
     const int absorbed = std::max(std::min(-change, enemy.CurShield), 0);
     enemy.CurShield -= absorbed;
     if (change + absorbed != 0) enemy.SetData(BattleProperty::HP, static_cast<float>(change + absorbed));
-    ShownHealthOf::Enemy(enemy, change, change < 0);
+    ShownHealthOf::Enemy(enemy, change, change < 0 || recordHealing);
     if (enemy.curShowHp >= 1) return false;
     Slay(enemy);
     return true;
@@ -113,12 +113,12 @@ void EndShield(EntityTemplateEx& unit) {
     if (unit.IsCard() || unit.IsBoss) PostBattleEvent(msg::MgrToData_RemoveShieldEff, &unit);
 }
 
-bool SettleHealth(EntityTemplateEx& unit, int change) {
+bool SettleHealth(EntityTemplateEx& unit, int change, bool recordHealing) {
     if (unit.IsDead) return true;
     change = ClampedSum(change, 0);
     ShowChange(unit, change);
     auto* enemy = unit.AsEnemy();
-    return enemy ? SettleEnemy(*enemy, change) : SettleTeam(change);
+    return enemy ? SettleEnemy(*enemy, change, recordHealing) : SettleTeam(change);
 }
 
 } // namespace game

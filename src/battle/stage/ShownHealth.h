@@ -46,6 +46,7 @@ void EndShield(EntityTemplateEx& unit);
 /// Changes the real and the shown health of a unit, or of its side, at once, and shows the number: what buffs and
 /// deaths do. Damage is negative and goes to the shield first. Tells whether nothing is left; then its bearer has died,
 /// and with the cards the fight is over.
-bool SettleHealth(EntityTemplateEx& unit, int change);
+/// The record gets the damage to an enemy, and with `recordHealing` also what an enemy gains.
+bool SettleHealth(EntityTemplateEx& unit, int change, bool recordHealing = false);
 
 } // namespace game

@@ -1,6 +1,8 @@
 #include "battle_ui/stage/StageBattleView.h"
 
+#include "battle/BattleEvents.h"
 #include "battle/units/Units.h"
+#include "battle_ui/hud/Page_Battle.h"
 #include "battle_ui/stage/BattleCamera.h"
 #include "battle_ui/stage/BattleLayerUtil.h"
 #include "battle_ui/units/Models.h"
@@ -38,10 +40,8 @@ std::unique_ptr<UnitView> StageBattleView::LoadEnemy(EnemyDataEx& enemy) {
 }
 
 void StageBattleView::PlayCutin(SkillDataEx& skill) {
-    if (!CutinPlayer)
-        if (const auto layout = AssetLoadManager::LoadAsset<Template>("Resource", "BattleCutinPlayer"))
-            CutinPlayer = layout->Instantiate()->Get<BattleCutinPlayer>();
-    CutinPlayer ? CutinPlayer->Play(skill) : HeadlessBattleView::PlayCutin(skill);
+    const auto page = UIManagerEx::Instance().GetUI<Page_Battle>();
+    page ? page->CutinPlayer()->Play(skill) : PostBattleEvent(msg::MgrToData_CutinUIEnd, &skill);
 }
 
 void StageBattleView::ZoomCamera(float size, float seconds) { CameraUtil::CamerScale(size, seconds); }
@@ -54,6 +54,10 @@ void StageBattleView::SetWalking(bool walking) {
 }
 
 void StageBattleView::Strike(const EntityTemplateEx& caster) { PlayAttackSound(caster); }
+
+void StageBattleView::ShowCards(bool shown, float speed, bool fresh) {
+    if (const auto page = UIManagerEx::Instance().GetUI<Page_Battle>()) page->Cards().ShowCards(shown, speed, fresh);
+}
 
 void StageBattleView::ShowMask(bool shown) {
     maskGoes_.Complete();

@@ -1,17 +1,14 @@
 #pragma once
-#include "battle/stage/HeadlessBattleView.h"
-#include "battle_ui/stage/BattleCutinPlayer.h"
+#include "battle/stage/BattleView.h"
 #include "battle_ui/stage/BattleEffect.h"
 #include "battle_ui/units/CrystalRoleController.h"
 
 namespace game {
 
-/// Shows a fight in the scene "Battle_new": scenery, figures, camera, mask and cut-ins. Banners and skills it answers
-/// at once, as its base does. What has no art is played without.
-class StageBattleView : public HeadlessBattleView {
+/// Shows a fight in the scene "Battle_new": scenery, figures, camera, mask and cut-ins. The events of the bus are
+/// answered by Page_Battle. What has no art is played without.
+class StageBattleView : public BattleView {
 public:
-    /// A page that has one of its own puts it here. Else it is made from its layout when it is first needed.
-    Ref<BattleCutinPlayer> CutinPlayer;
     /// While the buff of the crystal lasts.
     Ref<CrystalRoleController> CurCrystal;
 
@@ -24,6 +21,7 @@ public:
     void ResetCamera() override;
     void SetWalking(bool walking) override;
     void Strike(const EntityTemplateEx& caster) override;
+    void ShowCards(bool shown, float speed, bool fresh) override;
     void ShowMask(bool shown) override;
     void Focus(std::span<EntityTemplateEx* const> units, bool replace) override;
     void ShowCrystal(bool shown) override;

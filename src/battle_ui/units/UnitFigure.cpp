@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.h"
 #include "battle/stage/SkillPerformance.h"
+#include "battle_ui/hud/TotalHurtUpdate.h"
 #include "battle_ui/stage/BattleEffect.h"
 #include "battle_ui/units/HpAnimController.h"
 #include "battle_ui/units/SkillSequence.h"
@@ -10,6 +11,11 @@
 #include "tables/fights/BattleCardSound.h"
 
 namespace game {
+namespace {
+
+constexpr float kHitSize = 0.85f, kCutinHitSize = 1, kTotalSize = 0.6f;
+
+} // namespace
 
 UnitFigure::UnitFigure(Ref<AnimationController> model) : model_(model) {
     if (!model_) return;
@@ -55,11 +61,12 @@ void UnitFigure::ShowHit(const DamageData& hit, const SkillDataEx* skill) {
     if (!ShowsNumbersOf(skill)) return;
     model_->Flash();
     if (skill && skill->CurEntity.IsRole()) BattleEffectPlayer::PlayOn(skill->SkillData.AtkEffects(), model_);
-    HpAnimController::ShowHit(*model_, hit);
+    if (!skill || skill->SkillData.InjuriesNum >= 2) return HpAnimController::ShowHit(*model_, hit);
+    TotalHurtUpdate::Show(*model_->Entity, hit, skill->CurEntity.IscutinSkill ? kCutinHitSize : kHitSize, false);
 }
 
 void UnitFigure::ShowTotal(const DamageData& total) {
-    if (model_ && total.damage > 0) HpAnimController::ShowHit(*model_, total);
+    if (model_ && total.damage > 0) TotalHurtUpdate::Show(*model_->Entity, total, kTotalSize, true);
 }
 
 void UnitFigure::ShowCure(int amount, const SkillDataEx* skill) {

@@ -1,0 +1,32 @@
+#pragma once
+#include "battle_ui/hud/BossInfo.h"
+#include "battle_ui/hud/ModleHeadData.h"
+
+namespace game {
+
+/// Keeps a head anchor for each unit and the panel for the boss, and passes the events of the fight on to them.
+class Com_UnitHeads final : public UIBase {
+public:
+    /// Set by the page, which shows the tip: the player has tapped the icons of these buffs.
+    std::function<void(const std::vector<int>& buffIds, Vec2 screenPoint, Vec2 offset)> OnBuffsTapped;
+
+    /// Absent while the unit has none.
+    Ref<ModleHeadData> HeadOf(const EntityTemplateEx& unit) const;
+
+private:
+    void OnCreate() override;
+    void ListenToBuffs();
+    void InitEnemyHp(const std::vector<EnemyDataEx*>& wave);
+    void AddHead(const EntityTemplateEx& unit);
+    void UpdateEnemyHp(int pos);
+    void ShowOverlays(bool shown);
+    /// Those in the boss panel or on the head anchor; null when the unit has neither.
+    BuffIconController* IconsOf(const EntityTemplateEx* unit) const;
+    void OpenBuffTip(const EntityTemplateEx* unit, Vec2 screenPoint, Vec2 offset);
+
+    View<Node> Tran_BuffIcon{this, "Tran_BuffIcon"};
+    View<BossInfo> bossInfo{this, "uAuto_GO_Boss"};
+    std::vector<Ref<ModleHeadData>> heads_;
+};
+
+} // namespace game

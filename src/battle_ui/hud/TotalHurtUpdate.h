@@ -1,0 +1,46 @@
+#pragma once
+#include "battle/skills/SkillResult.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/View.h"
+#include "ui/kit/Scope.h"
+
+namespace game {
+
+/// One digit of a damage number on its way to its place.
+class TotalHpTarget final : public Component, public OwnsWidgets {
+public:
+    /// Flies from `x + offset` to `x`, and stays there until it is returned to the pool.
+    Tween Run(char digit, float x, float offset, Color color);
+
+private:
+    View<Text> text{this, "Char"};
+};
+
+/// A damage number over a unit, whose digits fly in one by one. It returns to the pool by itself.
+class TotalHurtUpdate final : public Component, public OwnsWidgets {
+public:
+    /// Shows one hit, or with `showTotal` the sum of a skill. Nothing is shown for a unit without a head anchor.
+    static void Show(const EntityTemplateEx& unit, const DamageData& damage, float size, bool showTotal);
+    /// Removes all numbers.
+    static void Clear();
+
+private:
+    void Start(const DamageData& damage, bool showTotal, bool onPlayer);
+    void LaunchDigit(size_t index);
+    void OnTargetComplete(size_t index);
+    void OnFade();
+    void Release();
+
+    View<FadeGroup> group{this, "group"};
+    View<Text> text{this, "text"}, tempText{this, "tempText"}, exposeTxt{this, "exposeTxt"};
+    View<Node> total{this, "total"}, exposeObj{this, "exposeObj"};
+    View<Image> exposeSpr{this, "exposeSpr"};
+    std::string digits_;
+    /// By the index of the digit; absent once it has landed.
+    std::vector<Ref<TotalHpTarget>> flying_;
+    Scope motion_;
+};
+
+} // namespace game

@@ -1,0 +1,213 @@
+#include "PlayFight.h"
+#include "WalkTest.h"
+#include "battle/buffs/BuffDataEx.h"
+#include "battle/buffs/BuffManager.h"
+#include "battle_ui/hud/Page_Battle.h"
+#include "battle_ui/hud/TotalHurtUpdate.h"
+#include "framework/util/Chance.h"
+#include "framework/util/PlayerPreferences.h"
+#include "proto/system.pb.h"
+#include "tables/fights/Enemy.h"
+
+namespace game {
+namespace {
+
+class FightWalk : public WalkTest {
+protected:
+    static constexpr int kEasyStage = 3001, kTwoWaveStage = 3002, kBossStage = 3006;
+
+    /// Until the buttons of the first turn are ready, unless the fight is automatic.
+    void Begin(int stage) {
+        MiscUtil::SeedRandom(1);
+        Gm(fmt::format("fight {}", stage));
+        FightUntil([] { return Board().FightStart; });
+        player_.Wait(0.3);
+    }
+    void EnterFight(int stage) {
+        EnterCity();
+        Begin(stage);
+    }
+
+    Page_Battle& Hud() { return *pages_.GetUI<Page_Battle>(); }
+    Ref<BattleCardSkill> ButtonOf(const CardDataEx& card, bool up) {
+        return Hud().Cards().ItemAt(card.Pos)->Owner().FindBelow(up ? "upSkill" : "downSkill")->Get<BattleCardSkill>();
+    }
+    void Fire(const CardDataEx& card, bool up) { player_.Tap(Ref<Node>(ButtonOf(card, up)->Owner())); }
+    static void CancelBoosts() {
+        for (auto* card : Battle().CardData) card->OnUseBoost(), card->GetSkill(true)->mIsSupportSkill = false;
+    }
+
+    /// Fires the first skill that can be used, or ends the turn.
+    void MoveByHand() {
+        player_.Wait(0.4);
+        if (!FightWaitsForPlayer() || Hud().Cards().ItemAt(1)->IsShow != CardControllerState::OPEN) return;
+        for (const auto* card : Battle().CardData)
+            if (ButtonOf(*card, true)->Usable()) return Fire(*card, true);
+        player_.Tap("Rect_turn");
+    }
+
+    static void Lay(int buff, EntityTemplateEx& bearer) {
+        const auto laid = BuffDataEx::Make(&bearer, buff, &bearer, 0);
+        for (int roll = 0; roll < 100 && !BuffManager::Instance().AddBuff(*laid, nullptr);) ++roll;
+    }
+    pb::C2SNotifyBattleResult OnlyResult() {
+        const auto results = Received<pb::C2SNotifyBattleResult>();
+        EXPECT_EQ(results.size(), 1u);
+        return results.at(0);
+    }
+};
+
+TEST_F(FightWalk, AFightIsWonByHand) {
+    EnterFight(kTwoWaveStage);
+    Settle();
+    EXPECT_EQ(TextOf("Txt_wllenTime"), "1/2");
+    EXPECT_EQ(TextOf("Txt_TimeVal"), "1/30");
+    EXPECT_EQ(TextOf("Txt_HPValue"), fmt::format("{0}/{0}", Board().MaxHP));
+    PlayFight([this] { MoveByHand(); });
+    EXPECT_TRUE(OnlyResult().win());
+    EXPECT_EQ(engine_.TimeScale(), 1);
+}
+
+TEST_F(FightWalk, AFightIsLostByEndingEachTurn) {
+    EnterFight(kBossStage);
+    SettleHealth(*Battle().CardData.front(), 1 - Board().CurShowHP);
+    player_.Tap("Rect_turn");
+    PlayFight([] { PostBattleEvent(msg::MgrToState_EndTurn); });
+    EXPECT_FALSE(OnlyResult().win());
+}
+
+TEST_F(FightWalk, AutomaticFightsRunAtEachSpeedAndTheChoiceIsKept) {
+    EnterFight(kEasyStage);
+    player_.Tap("Tran_AutoFight");
+    for (const float speed : {1.5f, 2.f, 4.f}) {
+        if (speed > 1.5f) {
+            Begin(kEasyStage);
+            player_.Tap("Img_Multiple");
+        }
+        EXPECT_EQ(engine_.TimeScale(), speed);
+        PlayFight([] {});
+        EXPECT_TRUE(Received<pb::C2SNotifyBattleResult>().back().win());
+    }
+}
+
+TEST_F(FightWalk, ThePlayerPausesGoesOnAndGivesUp) {
+    EnterFight(kEasyStage);
+    Tap("Img_Multiple");
+    Tap("Tran_Pause");
+    EXPECT_EQ(engine_.TimeScale(), 0);
+    Tap("GO_Continue");
+    EXPECT_EQ(engine_.TimeScale(), 2);
+    Tap("Tran_Pause");
+    Tap("GO_ToolClose");
+    ExpectPage("Page_MainCity");
+    EXPECT_EQ(engine_.TimeScale(), 1);
+    EXPECT_TRUE(Received<pb::C2SNotifyBattleResult>().empty());
+}
+
+TEST_F(FightWalk, AResultThatWasLostWithTheConnectionIsSentAgain) {
+    EnterFight(kEasyStage);
+    player_.Tap("Tran_AutoFight");
+    FightUntil([] { return Board().isSendBattleOver; });
+    ASSERT_TRUE(Received<pb::C2SNotifyBattleResult>().empty());
+    CutConnection();
+    FightUntil([] { return Board().BattleEnd; });
+    EXPECT_TRUE(OnlyResult().win());
+    EXPECT_EQ(engine_.TimeScale(), 1);
+}
+
+TEST_F(FightWalk, SkillsThatAreNotPaidYetCountAgainstTheActionPoints) {
+    EnterFight(kBossStage);
+    CancelBoosts();
+    const auto& cards = Battle().CardData;
+    for (auto* card : cards) card->GetSkill(true)->CurAP = Board().CurAp;
+    Hud().Cards().UpdateAp();
+    ASSERT_TRUE(ButtonOf(*cards[1], true)->Usable());
+
+    Hud().Cards().ItemAt(cards[0]->Pos)->OnEndDrag(true);
+    EXPECT_FALSE(ButtonOf(*cards[1], true)->Usable());
+    Hud().Cards().ItemAt(cards[1]->Pos)->OnEndDrag(true);
+    ExpectToast("AP_IS_NOT_ENOUGH");
+}
+
+TEST_F(FightWalk, APressIsTimedInRealSecondsAtAnySpeed) {
+    EnterFight(kBossStage);
+    Tap("Img_Multiple");
+    Tap("Img_Multiple");
+    const auto& card = *Battle().CardData.front();
+    const auto item = Hud().Cards().ItemAt(card.Pos);
+    const Ref<Node> button = ButtonOf(card, true)->Owner();
+    player_.Hold(button, 0.6);
+    EXPECT_FALSE(item->IsUse);
+    EXPECT_EQ(Hud().Owner().FindBelow("GO_SkillTips")->FindBelow("Txt_Name")->Get<Text>()->GetText(),
+              std::string(card.SkillOrderList[0]->SkillData.Name));
+    player_.Hold(button, 0.25);
+    EXPECT_TRUE(item->IsUse);
+}
+
+TEST_F(FightWalk, TheLeadersSkillAlwaysHitsAndThenCoolsDown) {
+    EnterFight(kBossStage);
+    auto& role = *Battle().RoleData;
+    role.ActiveSkill->CD.SetValue(0);
+    role.ResetData(BattleProperty::MustHit, 1); // as an earlier use has left it
+    player_.Tap("GO_Hero");
+    EXPECT_EQ(role.GetData(BattleProperty::MustHit), 1);
+    FightUntil([&] { return role.ActiveSkill->CD > 0; });
+    EXPECT_EQ(TextOf("Txt_Turns"), ToText(role.ActiveSkill->SkillData.CD));
+    EXPECT_FALSE(Sees("tipNode"));
+}
+
+TEST_F(FightWalk, TheBossPanelShowsItsLinesBuffsAndSkills) {
+    EnterFight(kBossStage);
+    while (Board().CurWellenIndex < Board().MaxWellen) {
+        for (auto* enemy : std::vector(Battle().EnemyData)) SettleHealth(*enemy, -enemy->curShowHp);
+        PostBattleEvent(msg::MgrToState_EndTurn);
+        FightUntil([] { return FightWaitsForPlayer() && Battle().CurEnemy(); });
+    }
+    auto& boss = **std::ranges::find_if(Battle().EnemyData, &EnemyDataEx::IsBoss);
+    Lay(202, boss);
+    Lay(201, boss);
+    Lay(101, *Battle().CardData.front());
+    Wait(2);
+    EXPECT_EQ(TextOf("Txt_Lines"), fmt::format("×{}", boss.EnemyInfo.HPBars));
+
+    SettleHealth(boss, 10 - boss.curShowHp);
+    Wait(boss.EnemyInfo.HPBars);
+    EXPECT_EQ(TextOf("Txt_BossHP"), fmt::format("10/{}", boss.MaxHp));
+    const auto bar = Hud().Owner().FindBelow("bossHP")->GetBelow<Com_EffectProgressBar>().front();
+    EXPECT_NEAR(bar->ShownFraction(), 10.0 * boss.EnemyInfo.HPBars / boss.MaxHp, 1e-4);
+
+    Tap("Tran_buffbg");
+    EXPECT_TRUE(Sees(Saying("Cracked")) && Sees(Saying("Nettles")));
+    Tap("Tran_BuffTips");
+    Tap("Tran_Skillbg/BossSkillMoveOn");
+    ExpectPage("Page_BossSkillTips");
+    Tap("Page_BossSkillTips/GO_Mask");
+    ExpectClosed("Page_BossSkillTips");
+}
+
+TEST_F(FightWalk, ANumberShowsAllItsDigitsAndGoesEvenWhenItIsZero) {
+    EnterFight(kEasyStage);
+    const auto& enemy = *Battle().CurEnemy();
+    for (const int damage : {1234, 0}) {
+        TotalHurtUpdate::Show(enemy, {.damage = damage}, 1, false);
+        player_.Wait(0.45);
+        EXPECT_TRUE(Sees(Saying(fmt::format("-{}", damage))));
+        player_.Wait(1);
+        EXPECT_EQ(HpParentOf(enemy)->ChildCount(), 0);
+    }
+}
+
+TEST_F(FightWalk, ANewMaximumWithTheSameFractionStillLetsTheRoundBegin) {
+    EnterFight(kEasyStage);
+    Board().SubAp(Board().CurAp);
+    Wait(2);
+    int answers = 0;
+    Scope listening;
+    listening.Listen(msg::MgrToState_EndAP, [&] { ++answers; });
+    Board().MaxAp += 2;
+    Board().AddAp(0);
+    EXPECT_EQ(answers, 1);
+}
+
+} // namespace
+} // namespace game
