@@ -1,5 +1,6 @@
 #include "UITest.h"
 #include "WalkTest.h"
+#include "battle/record/BattleCaches.h"
 #include "common/Open.h"
 #include "common/model/CommonRewardManager.h"
 #include "common/model/ModelManager.h"
@@ -8,6 +9,7 @@
 #include "player/Open.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/items.pb.h"
+#include "roles/Open.h"
 #include "roles/model/BackpackManager.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -19,7 +21,8 @@ class Page_UnderBar final : public UIBase {
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override {
         UIBase::OnOpenUI();
-        ShowTopBar(*this, {.title = "UI_HELP_TITLE", .specials = {pb::SPECIAL_GUILD}, .currencies = {1}});
+        ShowTopBar(*this,
+                   {.title = "UI_HELP_TITLE", .specials = {pb::SPECIAL_GUILD, pb::SPECIAL_MAZE}, .currencies = {1}});
     }
 };
 ENGINE_COMPONENT(Page_UnderBar);
@@ -44,15 +47,17 @@ protected:
 TEST_F(SharedPagesWalk, TheTopBarFollowsThePlayerAndLeadsBack) {
     EnterCity();
     OpenPageWithBar();
-    EXPECT_EQ(Count("Page_UnderBar/Com_ActivityCurrency"), 2);
+    EXPECT_EQ(Count("Page_UnderBar/Com_ActivityCurrency"), 3);
     EXPECT_FALSE(Sees("Page_UnderBar/Tran_Help"));
+    const auto& bar = UIManagerEx::Instance().GetUI<Page_UnderBar>()->Owner();
+    EXPECT_LE(bar.FindBelow("Txt_UIName")->WorldCorners()[2].x, bar.FindBelow("Tran_Rightbg")->WorldCorners()[0].x);
     Gm("gold 1234");
     TapBeside(); // the window of that gift
     std::string shown = TextOf("Page_UnderBar/Txt_Gold");
     EXPECT_GT(std::erase(shown, ','), 0u);
     EXPECT_EQ(shown, std::to_string(Gold()));
 
-    const auto panel = UIManagerEx::Instance().GetUI<Page_UnderBar>()->Owner().FindBelow("Tran_PhysicalTime");
+    const auto panel = bar.FindBelow("Tran_PhysicalTime");
     Tap("Page_UnderBar/Tran_Strength");
     Wait(0.6);
     EXPECT_EQ(panel->AnchoredPosition().y, 0);
@@ -62,6 +67,19 @@ TEST_F(SharedPagesWalk, TheTopBarFollowsThePlayerAndLeadsBack) {
 
     Tap("Page_UnderBar/Tran_back");
     ExpectPage("Page_MainCity");
+}
+
+TEST_F(SharedPagesWalk, TheTopBarAsksForStaminaOnlyWhenItIsDue) {
+    EnterCity();
+    OpenPageWithBar();
+    auto& due = PlayerDataManager::Instance().PhysicalNextFlushTime;
+    due = -1;
+    const auto asked = Received<pb::ReqFlushPhysical>().size();
+    Wait(3);
+    EXPECT_EQ(Received<pb::ReqFlushPhysical>().size(), asked);
+    due = 1;
+    Wait(3);
+    EXPECT_EQ(Received<pb::ReqFlushPhysical>().size(), asked + 1);
 }
 
 TEST_F(SharedPagesWalk, APreciousItemIsSoldAfterTwoQuestions) {
@@ -174,10 +192,14 @@ TEST_F(SharedPagesWalk, SkillsEnemiesAndElementsAreExplained) {
     EXPECT_FALSE(IsOpen("Page_SkillTip") || IsOpen("Page_EnemyAndCardTips") || IsOpen("Page_PropertyRestraintTips"));
 }
 
-TEST_F(SharedPagesWalk, APageWithoutAHelpTextShowsNoneOfAnother) {
+TEST_F(SharedPagesWalk, TheBarOffersTheHelpOfItsPageAndAPageWithoutOneShowsNone) {
     EnterCity();
-    OpenHelp("Page_MainCity");
+    FightEntry().Open();
     Settle();
+    Tap("Page_Group/Tran_Property");
+    ExpectPage("Page_PropertyRestraintTips");
+    TapBeside();
+    Tap("Page_Group/Tran_Help");
     EXPECT_NE(TextOf("Page_Help/Txt_Content"), "");
     OpenHelp("Page_UnderBar");
     Settle();
@@ -202,6 +224,20 @@ TEST_F(SharedPagesWalk, AJumpClosesThePopupsUnlessItIsRefusedOrBuysGold) {
     ExpectError("20010006");
     ExpectToast("UI_MISSION_NOT_OPEN");
     EXPECT_FALSE(IsOpen("Page_ItemTips"));
+}
+
+TEST_F(SharedPagesWalk, TryingAgainOpensTheTeamPageOnce) {
+    EnterCity();
+    auto& last = BattleGlobalCacheManager::Instance();
+    last.DungeonType = pb::DUNGEON_SANDTABLE;
+    last.FightAction = [](int) {};
+    ModelManager::Instance().FightSource = pb::SAND_TABLE_MODEL;
+    ModelManager::Instance().TryAgain = true;
+    SpecialJump();
+    Settle();
+    Tap("Page_Group/Tran_Tool");
+    SpecialJump();
+    ExpectPage("Page_MainCity");
 }
 
 TEST_F(SharedPagesWalk, EveryFeatureTakesAJumpWithoutParameters) {

@@ -123,7 +123,11 @@ void Page_ItemTips::ShowUseAndSale() {
 }
 
 void Page_ItemTips::ShowSources(bool shown) {
-    Util::SetActive(Tran_Buttons, tip_.item || tip_.needed);
+    constexpr float kShortDescription = 200;
+    const bool offered = tip_.item || tip_.needed;
+    Util::SetActive(Tran_Buttons, offered);
+    // Where the two take turns they are equally high, so that the button stays under the finger.
+    Tran_ItemDesc->SetHeight(offered ? Tran_GoList->Height() : kShortDescription);
     Util::SetActive(Tran_GoList, shown);
     Util::SetActive(Tran_ItemDesc, !shown);
     Txt_GoFrom->SetText(LocalizationManager::GetLocalString(shown ? "ui_common_item_back" : "UI_COMMON_SOURCE"));

@@ -5,6 +5,7 @@
 #include "common/widgets/RedPointManger.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 #include "framework/objects/Util.h"
 #include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
@@ -81,6 +82,7 @@ void Com_TopUIEx::SetUITop(UIBase& page, TopBarOptions options) {
     options_ = std::move(options);
     ShowButtons();
     ShowFigures();
+    FitTitle();
     if (!std::exchange(isShown_, true)) OnOpen();
 }
 
@@ -167,6 +169,13 @@ void Com_TopUIEx::ShowFigures() {
     ShowAmount(*Txt_Diamonds, Grouped(player.GetSpecail(pb::SPECIAL_DIAMOND)));
     counters_.Show(HeldCurrencies(options_), &Com_ActivityCurrency::Refresh);
     Util::SetActive(counters_.Parent(), counters_.Count() > 0);
+}
+
+void Com_TopUIEx::FitTitle() {
+    // The margins, the two buttons before the title, and the gaps.
+    constexpr float kAroundTitle = 304;
+    RebuildLayout(Tran_Right);
+    Txt_UIName->Owner().SetWidth(std::max(0.f, Owner().Width() - Tran_Right->Width() - kAroundTitle));
 }
 
 void Com_TopUIEx::ShowTimes() {

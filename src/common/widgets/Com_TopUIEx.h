@@ -30,6 +30,7 @@ private:
     void OnOpen();
     void ShowButtons();
     void ShowFigures();
+    void FitTitle();
     void ShowTimes();
     void ShowMail();
     void GoBack();
@@ -39,7 +40,7 @@ private:
     View<Text> Txt_UIName{this, "Txt_UIName"};
     View<Node> Tran_Notice{this, "Tran_Notice"}, Tran_Help{this, "Tran_Help"}, Tran_Property{this, "Tran_Property"};
 
-    View<Node> Tran_Rightbg{this, "Tran_Rightbg"};
+    View<Node> Tran_Right{this, "Tran_Right"}, Tran_Rightbg{this, "Tran_Rightbg"};
     Strip<Com_ActivityCurrency> counters_{this, "Tran_ActivityCurrency"};
     View<Node> Tran_Gold{this, "Tran_Gold"}, Tran_GoldAdd{this, "Tran_GoldAdd"};
     View<Node> Tran_Diamonds{this, "Tran_Diamonds"}, Tran_DiamondAdd{this, "Tran_DiamondAdd"};

@@ -30,7 +30,7 @@ std::vector<AttributeLine> SecondAttributeLines(const EquipCSVDataInfo& conf, in
                            level >= unlockLevels[index]};
         if (!line.active)
             line.name += fmt::format(
-                "({})", LocalizationManager::GetFormatLocalString("UI_EQUIP_SEC_ATTR_ACTIVE", unlockLevels[index]));
+                " ({})", LocalizationManager::GetFormatLocalString("UI_EQUIP_SEC_ATTR_ACTIVE", unlockLevels[index]));
         lines.push_back(std::move(line));
     }
     return lines;
