@@ -80,17 +80,36 @@ void EnterMapFight(Player& player, const pb::ReqEnterFightSandTable& request, pb
     BeginFight(player, MapFight(row, std::move(team)));
 }
 
+void ClaimStarReward(Player& player, const pb::ReqReceiveSandTableStarReward& request,
+                     pb::ResReceiveSandTableStarReward& response) {
+    const auto& row = Row<SandTableAreaCSVData>(request.area_id(), response.SAND_TABLE_AREA_CONFIG_NOT_EXSIT);
+    auto& area = Need(Find(ChapterMap(player).mutable_area_star(), &pb::SandTableAreaStruct::area_id, row.AreaId),
+                      response.SAND_TABLE_AREA_NOT_EXSIT);
+    const size_t step = std::ranges::find(row.StarInts(), request.star()) - row.StarInts().begin();
+    Require(step < std::min(row.StarInts().size(), row.StarRewardList().size()), response.SAND_TABLE_STAR_CONF_NOT_EXSIT);
+    Require(area.star() >= request.star(), response.SAND_TABLE_STAR_NOT_COMPLETE);
+    Require(AddOnce(area.mutable_finish_star(), request.star()), response.SAND_TABLE_AREA_STAR_REWARED);
+
+    const auto& reward = row.StarRewardList()[step];
+    Require(reward.Type != pb::RESOURCE_ITEM || BagHasRoom(player), response.SAND_TABLE_AREA_BOX_NUM_ENOUGH);
+    Grant(player, Resource().Add(reward.Type, reward.Id, reward.Num));
+    response.set_area_id(row.AreaId);
+    response.set_star(request.star());
+}
+
 /// Wins the missions of the story in their order, up to this one.
 void WinMapUpTo(Player& player, int lastId) {
-    for (const auto& row : Rows<SandTableMissionCSVData>())
-        if (row.ID <= lastId && FindMapMission(player, row.ID) && !HasWon(player, pb::DUNGEON_SANDTABLE, row.ID))
-            WinAtOnce(player, MapFight(row));
+    const auto* last = FindRow<SandTableMissionCSVData>(lastId);
+    if (!last || HasWon(player, pb::DUNGEON_SANDTABLE, lastId)) return;
+    WinMapUpTo(player, last->PreId);
+    WinAtOnce(player, MapFight(*last));
 }
 
 const Feature kChapterMap([](Rules& rules) {
     rules.Newcomer([](Player& player) { OpenMapMissionsAfter(player, 0); }, Rules::Early);
     rules.Veteran([](Player& player) { WinMapUpTo(player, 20010003); }, Rules::Early);
     rules.Answer(EnterMapFight);
+    rules.Answer(ClaimStarReward);
     rules.Command("pass MISSION",
                   [](Player& player, const Rules::Numbers& numbers) { WinMapUpTo(player, numbers[0]); });
 });

@@ -1,0 +1,101 @@
+#include "missions/map/SweepPages.h"
+
+#include "common/model/Guards.h"
+#include "framework/util/MiscUtil.h"
+#include "missions/Open.h"
+#include "proto/system.pb.h"
+#include "tables/rewards/CsvUtil.h"
+#include "ui/text/LocalizationText.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_SweepCount);
+ENGINE_COMPONENT(Page_SweepMission);
+ENGINE_COMPONENT(Page_SweepBatch);
+
+namespace {
+
+std::string RedIfShort(int number, bool isShort) {
+    return MiscUtil::GetContentColor(isShort ? "ff7f7f" : "ffffff", std::to_string(number));
+}
+
+} // namespace
+
+void Com_SweepCount::Begin(const ImssionConf& mission) {
+    mission_ = mission;
+    useStone_ = false;
+    SetCount(1);
+}
+
+void Com_SweepCount::SetCount(int wanted) {
+    const auto means = SweepMeans::For(mission_);
+    plan_ = means.Plan(wanted, useStone_);
+    Txt_Count->SetText(plan_.affordable ? std::to_string(plan_.count) : RedIfShort(plan_.count, true));
+    LocalizationManager::SetFormatTextDesc(Txt_Physical, "UI_SWEEP_CONSUME_PHYSCIAL", plan_.stamina, means.stamina);
+    LocalizationManager::SetFormatTextDesc(Txt_Stone, "UI_SWEEP_CONSUME_STONE", plan_.stones, means.stones);
+    Img_SelectUseStone->SetActive(useStone_);
+}
+
+void Com_SweepCount::Sweep(const SweepData& sweep) const {
+    if (Guards::Need(plan_.affordable, "UI_SWEEP_PHYSCIAL_NOT_ENOUGH")) StartSweep(sweep, plan_.count);
+}
+
+void Com_SweepCount::OnCreate() {
+    Tap(Img_ReduceOne, [this] { SetCount(plan_.count - 1); });
+    Tap(Img_AddOne, [this] { SetCount(plan_.count + 1); });
+    Tap(Img_ToMax, [this] { SetCount(std::numeric_limits<int>::max()); });
+    PlainTap(Tran_UseStone, [this] {
+        useStone_ = !useStone_;
+        Refresh();
+        if (onStonesToggled) onStonesToggled();
+    });
+}
+
+void Page_SweepMission::OnCreate() {
+    Tap(Img_Close, [this] { Close(); });
+    Tap(Img_StartSweep, [this] { count_->Sweep(SweepData::Create({}, conf_.sweepSourceId, conf_)); });
+}
+
+void Page_SweepMission::OnOpenUI() {
+    UIBase::OnOpenUI();
+    count_->Begin(conf_);
+    WhileOpen(SharedEventMsg::RefreshPlayerProperty, [this] { count_->Refresh(); });
+    WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [this](const Event& answer) {
+        OpenSweepReward(answer.Data<pb::ResSweepMission>());
+        count_->SetCount(1);
+    });
+}
+
+void Page_SweepBatch::InitData(const ImssionConf& conf, const ResourceItem& target, int sourceId) {
+    sweep_ = SweepData::Create(target, sourceId, conf);
+}
+
+void Page_SweepBatch::OnCreate() {
+    count_->onStonesToggled = [this] { Refresh(); };
+    SetCloseInfo(GO_Bg);
+    Tap(Tran_Cancle, [this] { Close(); });
+    Tap(Tran_Sure, [this] {
+        if (Guards::Need(StillNeeded(Target()) > 0, "UI_SWEEP_ITEM_ENOUGH")) count_->Sweep(sweep_);
+    });
+}
+
+void Page_SweepBatch::OnOpenUI() {
+    UIBase::OnOpenUI();
+    count_->Begin(sweep_.SweepConf);
+    Refresh();
+    WhileOpen(SharedEventMsg::RefreshPlayerProperty, [this] { count_->Refresh(); });
+    WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [this](const Event& answer) {
+        OpenSweepReward(answer.Data<pb::ResSweepMission>());
+        StillNeeded(Target()) > 0 ? Refresh() : Close();
+    });
+}
+
+void Page_SweepBatch::Refresh() {
+    const int needed = StillNeeded(Target());
+    GO_Item->Refresh(Target(), {.count = false});
+    Txt_ItemName->SetText(CsvUtil::ResourceConvert(Target()).value_or(ResourceInfo()).Name);
+    LocalizationManager::SetFormatTextDesc(Txt_Have, "UI_SWEEP_HAVE_COUNT", RedIfShort(Target().Num - needed, needed > 0), Target().Num);
+    count_->SetCount(needed);
+}
+
+} // namespace game

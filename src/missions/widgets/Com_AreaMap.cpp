@@ -1,0 +1,72 @@
+#include "missions/widgets/Com_AreaMap.h"
+
+#include "framework/objects/Util.h"
+#include "player/model/PlayerDataManager.h"
+#include "ui/kit/LoadInto.h"
+#include "ui/widgets/AnimationUtil.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_AreaMap);
+
+void Com_AreaMap::ShowBackground(const AreaColumns& area) {
+    const auto slots = Tran_mapBg->Children();
+    const Strings& pictures = *area.BgImgs;
+    for (size_t i = 0; i < slots.size(); ++i) {
+        slots[i]->SetActive(i < pictures.size());
+        if (i >= pictures.size()) continue;
+        const auto bundle = fmt::format("texture/map/{}/{}.bundle", area.Folder, pictures[i]);
+        Util::SetTexture(slots[i]->Get<RawImage>(), bundle, pictures[i]);
+        slots[i]->SetWidth(Tran_mapBg->Width() / std::min(pictures.size(), slots.size()));
+    }
+}
+
+void Com_AreaMap::ShowMissions(const std::vector<MapMission>& missions) {
+    missions_.Show(missions, [this](Com_SandMission& node, const MapMission& mission) {
+        node.Refresh(mission);
+        node.onEnter = [this](const MapMission& entered) {
+            const Vec2 position = entered.position;
+            if (onMission) onMission(entered.id);
+            WalkTo(position);
+        };
+    });
+}
+
+void Com_AreaMap::ShowFigure() {
+    const auto art = AnimationUtil::GetAssetInfo(PlayerDataManager::Instance().AssistorId, 0);
+    if (!art) return;
+    LoadInto(SkeG_animation, art->BundleModel, art->Model, [this, skin = art->PortraitRes] {
+        // Units that share a skeleton differ by the skin that has the name of their portrait.
+        SkeG_animation->SetSkin("");
+        SkeG_animation->SetSkin(skin);
+        if (!walk_) StandStill();
+    });
+}
+
+void Com_AreaMap::PlaceFigure(Vec2 position) {
+    goal_ = position;
+    walk_.Kill();
+    Tran_role->SetLocalPosition({position.x, position.y, 0});
+    StandStill();
+    CenterOn(position);
+}
+
+void Com_AreaMap::WalkTo(Vec2 position) {
+    constexpr float kSeconds = 2;
+    if (position == goal_) return;
+    goal_ = position;
+    SkeG_animation->SetFlipped(position.x <= Tran_role->LocalPosition().x);
+    SkeG_animation->Play(SkeG_animation->HasAnimation("move") ? "move" : "walk", true);
+    walk_.Kill();
+    walk_ = MoveTo(Tran_role, {position.x, position.y, 0}, kSeconds).OnComplete([this] { StandStill(); });
+}
+
+void Com_AreaMap::OnCreate() { drag_->Init(Tran_Enlarge, Tran_Narrow, Sli_Map); }
+
+void Com_AreaMap::StandStill() {
+    // It stands to the left of its building, and looks at it.
+    SkeG_animation->SetFlipped(false);
+    SkeG_animation->Play("idle", true);
+}
+
+} // namespace game

@@ -1,0 +1,93 @@
+#pragma once
+#include <set>
+
+#include "common/widgets/Com_EnemyHead.h"
+#include "common/widgets/Com_Item.h"
+#include "tables/missions/SandTable.h"
+#include "ui/kit/Strip.h"
+
+namespace game {
+
+/// One condition for a star, with what it wins.
+struct MissionStar {
+    /// Never null.
+    const SandTableStarConditionCSVDataInfo* condition = nullptr;
+    bool met = false;
+    std::optional<ResourceItem> reward{};
+};
+
+/// What the player is told about a mission before he fights it.
+struct MissionFacts {
+    int stageId = 0;
+    int recommendedPower = 0;
+    /// The stamina that one fight costs.
+    int cost = 0;
+    /// Without any, the panel has no such section.
+    std::vector<MissionStar> stars{};
+    ResourceItems drops{};
+    /// The drops of the first win are stamped as received.
+    bool won = false;
+    /// The mission as the sweep page needs it. Without it there is no sweep button.
+    std::optional<ImssionConf> sweep{};
+};
+
+/// Each enemy of a stage once: bosses, then elites, then the others. Ids without a row are left out.
+std::vector<const EnemyCSVDataInfo*> EnemiesOfStage(int stageId);
+/// The conditions of a row, of which `met` has the ids that the player has fulfilled.
+std::vector<MissionStar> StarsOfMission(const MissionStarColumns& row, const std::set<int>& met);
+/// The rewards of the first win, and then those that the row promises for each.
+ResourceItems DropsOfMission(const MissionRewardColumns& row);
+/// The stamina in a cost, or 0.
+int StaminaIn(const std::optional<Resource>& cost);
+
+/// The line of a star condition.
+class Com_SandtableStar final : public UIBase {
+public:
+    void Refresh(const MissionStar& star);
+
+private:
+    View<Node> Img_BrightStar{this, "Img_BrightStar"}, Img_Hook{this, "Img_Hook"}, Tran_Rewards{this, "Tran_Rewards"};
+    View<Text> Txt_Star{this, "Txt_Star"}, Txt_Num{this, "Txt_Num"};
+    View<Image> Img_Money{this, "Img_Money"};
+};
+
+/// The panel before a fight of any kind: enemies, star conditions, drops, recommended power, cost, and the buttons that
+/// sweep and fight. It is 1080 by 824, and 552 high is enough for a mission without stars.
+///
+///     View<Com_MissionPanel> panel_{this, "Panel_Mission"};   // {"is": "Com_MissionPanel", "name": "Panel_Mission"}
+///
+///     panel_->onFight = [this] { OpenTeamPage(); };
+///     panel_->Show({.stageId = row.StageId, .recommendedPower = row.RecommendPower, .drops = DropsOfMission(row)});
+class Com_MissionPanel final : public UIBase {
+public:
+    Action onFight;
+    /// Replaces the bubble that a tap on an enemy opens.
+    std::function<void(const EnemyCSVDataInfo& enemy)> onEnemy;
+
+    void Show(const MissionFacts& facts);
+    /// Hides the fight button with its cost, or shows it again.
+    void OfferFight(bool offered) { Tran_Fight->SetActive(offered); }
+
+private:
+    void OnCreate() override;
+
+    void ShowEnemies(int stageId);
+    void ShowDrops(const ResourceItems& drops, bool won);
+    void ShowPower(int recommended);
+    void ShowSweep(const MissionFacts& facts);
+    void OnSweep() const;
+
+    Strip<Com_EnemyHead> heads_{this, "Tran_HeadList"};
+    Strip<Com_SandtableStar> stars_{this, "Tran_starlist"};
+    Strip<Com_Item> drops_{this, "Tran_ItemDrop"};
+    View<Node> Tran_Stars{this, "Tran_Stars"}, Tran_Property{this, "Tran_Property"};
+    View<Node> Tran_Fight{this, "Tran_Fight"}, Tran_Ensure{this, "Tran_Ensure"};
+    View<Node> Tran_SweepBatch{this, "Tran_SweepBatch"};
+    View<Image> Img_PowerBoard{this, "Img_PowerBoard"};
+    View<Text> Txt_Power{this, "Txt_Power"}, Txt_huobi{this, "Txt_huobi"};
+
+    /// None while the mission cannot be swept.
+    std::optional<ImssionConf> sweepable_;
+};
+
+} // namespace game

@@ -1,0 +1,50 @@
+#include "missions/widgets/Com_SandMission.h"
+
+#include "framework/objects/Util.h"
+#include "framework/util/MiscUtil.h"
+#include "ui/effects/UIGray.h"
+#include "ui/kit/Toast.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_SandMission);
+
+void Com_SandMission::Refresh(const MapMission& mission) {
+    mission_ = mission;
+    Owner().SetName(std::to_string(mission.id));
+    Owner().SetLocalPosition({mission.position.x, mission.position.y, 0});
+
+    Util::SetSprite(Img_build, mission.bundle, mission.picture, true);
+    IsLocked() ? UIGray::SetUIGray(Img_build) : UIGray::Recovery(Img_build);
+    Img_Aura->SetActive(mission.prominent);
+    Img_Locked->SetActive(IsLocked());
+    Tran_MissionMark->SetActive(mission.status == pb::MISSION_STATUS_OPEN);
+    ShowName();
+
+    int number = 0;
+    for (const auto& star : Tran_stars->Children()) star->SetActive(++number <= mission.stars);
+}
+
+void Com_SandMission::OnCreate() {
+    Tap(Img_build, [this] { OnEnterMission(); }, {.soundName = "ui_sound_effect_shapan_click"});
+    Tap(GO_Click, [this] { OnEnterMission(); });
+}
+
+void Com_SandMission::ShowName() {
+    struct Look {
+        std::string_view color, board;
+    };
+    const Look look = IsLocked()      ? Look{"848484", "08_bg_mze_disabled"}
+                      : mission_.hard ? Look{"CC6969", "08_bg_mze_difficulty"}
+                                      : Look{"7D86FA", "08_bg_mze_simple"};
+    Txt_Name->SetText(mission_.name);
+    Txt_Name->SetColor(MiscUtil::ParseHexToColor(look.color));
+    Util::SetSprite(Img_Board, "atlas/08_sandtable.bundle", look.board);
+}
+
+void Com_SandMission::OnEnterMission() const {
+    if (IsLocked()) return Toast("UI_MISSION_NOT_OPEN");
+    if (onEnter) onEnter(mission_);
+}
+
+} // namespace game
