@@ -64,8 +64,9 @@ void OpenSweep(const ImssionConf& mission) {
     UIManagerEx::Instance().OpenUI<Page_SweepMission>([mission](auto& page) { page.Init(mission); });
 }
 
-void OpenSweepBatch(const ImssionConf& mission, const ResourceItem& target, int sourceId) {
-    UIManagerEx::Instance().OpenUI<Page_SweepBatch>([=](auto& page) { page.InitData(mission, target, sourceId); });
+void OpenSweepBatch(const SweepData& sweep) {
+    if (!sweep.SweepTarget) return OpenSweep(sweep.SweepConf);
+    UIManagerEx::Instance().OpenUI<Page_SweepBatch>([sweep](auto& page) { page.InitData(sweep); });
 }
 
 void OpenSweepReward(const pb::ResSweepMission& result) {

@@ -51,21 +51,7 @@ void Page_SandTable::JumpToEventMission(const MissionPlaceColumns* place) {
         return map_->CenterOn(spot->position);
     }
     arrival_ = spot;
-    WipeToPage("Page_SandTable", {}, {});
-}
-
-void Page_SandTable::RefreshMarkers() {
-    if (!area_) return;
-    const auto show = [this](auto& markers, const auto& manager) {
-        auto missions = manager.GetTypeMissions(EventMissionType::SANDTABLE);
-        std::erase_if(missions, [this](const auto& mission) { return mission.Place()->Index() != area_->AreaId; });
-        markers.Show(static_cast<int>(missions.size()), [&](auto& marker, int index) {
-            marker.Init(missions[index]);
-            marker.onEntered = [this](Vec2 position) { map_->WalkTo(position); };
-        });
-    };
-    show(eventMissions_, EventMissionManager::Instance());
-    show(hideMissions_, HideMissionManager::Instance());
+    WipeToPage("Page_SandTable");
 }
 
 void Page_SandTable::OnCreate() {
@@ -87,6 +73,10 @@ void Page_SandTable::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowFirstArea();
     RefreshHeader();
+    tasks_->Refresh();
+    WhileOpen().AtEnd([tasks = Ref<Com_TaskList>(tasks_)] {
+        if (tasks) tasks->Rst();
+    });
 
     using namespace SharedEventMsg;
     WhileOpen().Listen(EventManagerEx::Instance(), EXPLORE_EVENT_FRESH, [this] { RefreshExploreEvent(); });
@@ -161,6 +151,20 @@ void Page_SandTable::RefreshMissions() {
     Tran_AreaRight->SetAlpha(NextArea() != 0 ? 1 : 0.5f);
 }
 
+void Page_SandTable::RefreshMarkers() {
+    if (!area_) return;
+    const auto show = [this](auto& markers, const auto& manager) {
+        auto missions = manager.GetTypeMissions(EventMissionType::SANDTABLE);
+        std::erase_if(missions, [this](const auto& mission) { return mission.Place()->Index() != area_->AreaId; });
+        markers.Show(static_cast<int>(missions.size()), [&](auto& marker, int index) {
+            marker.Init(missions[index]);
+            marker.onEntered = [this](Vec2 position) { map_->WalkTo(position); };
+        });
+    };
+    show(eventMissions_, EventMissionManager::Instance());
+    show(hideMissions_, HideMissionManager::Instance());
+}
+
 void Page_SandTable::RefreshExploreEvent() {
     if (!area_) return;
     exploreEvents_.Show(ExploreEventManager::Instance().GetExploreEvent(area_->AreaId),
@@ -190,7 +194,7 @@ void Page_SandTable::SwitchArea(int areaId) {
     if (areaId == 0) return;
     SandTableManager::Instance().CurSelectMissionId = 0;
     designatedAreaId_ = areaId;
-    WipeToPage("Page_SandTable", {}, {});
+    WipeToPage("Page_SandTable");
 }
 
 void Page_SandTable::SwitchDifficulty(pb::MissionDifficultyType difficulty) {

@@ -5,6 +5,7 @@
 #include "missions/widgets/Com_AreaMap.h"
 #include "missions/widgets/Com_AreaStars.h"
 #include "missions/widgets/MissionMarkers.h"
+#include "player/widgets/Com_TaskList.h"
 
 namespace game {
 
@@ -15,8 +16,6 @@ public:
     void EnterArea(int areaId);
     /// Brings a position of event missions into view; null stands for the best event mission or hidden one.
     void JumpToEventMission(const MissionPlaceColumns* place);
-    /// Shows the event missions and hidden missions that the models have now.
-    void RefreshMarkers();
     /// Where the figure stands, or is walking to.
     Vec2 GetInitRolePos() const { return map_->FigureGoal(); }
 
@@ -32,6 +31,8 @@ private:
     void Refresh(int areaId, std::optional<Vec2> figure = {});
     void RefreshHeader();
     void RefreshMissions();
+    /// Those of the event missions and the hidden ones.
+    void RefreshMarkers();
     void RefreshExploreEvent();
     void RefreshStars();
 
@@ -44,6 +45,7 @@ private:
     View<Com_AreaMap> map_{this, "Map"};
     View<Com_AreaStars> stars_{this, "AreaStars"};
     View<Com_DifficultySwitch> difficulty_{this, "Difficulty"};
+    View<Com_TaskList> tasks_{this, "Tran_TaskListNode"};
     Strip<Com_EventMission> eventMissions_{this, "Map/Tran_Map/Tran_Markers"};
     Strip<Com_HideMission> hideMissions_{this, "Map/Tran_Map/Tran_Markers"};
     Strip<Com_ExploreEvent> exploreEvents_{this, "Map/Tran_Map/Tran_Markers"};

@@ -66,10 +66,6 @@ void Page_SweepMission::OnOpenUI() {
     });
 }
 
-void Page_SweepBatch::InitData(const ImssionConf& conf, const ResourceItem& target, int sourceId) {
-    sweep_ = SweepData::Create(target, sourceId, conf);
-}
-
 void Page_SweepBatch::OnCreate() {
     count_->onStonesToggled = [this] { Refresh(); };
     SetCloseInfo(GO_Bg);

@@ -48,8 +48,8 @@ private:
 /// Sweeps a mission until the player has enough of an item. It proposes a run for each one that he lacks.
 class Page_SweepBatch final : public UIBase {
 public:
-    /// `target.Num` is how many he wants to have.
-    void InitData(const ImssionConf& conf, const ResourceItem& target, int sourceId);
+    /// The sweep has to have a target.
+    void InitData(const SweepData& sweep) { sweep_ = sweep; }
 
 private:
     void OnCreate() override;

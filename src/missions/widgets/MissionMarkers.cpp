@@ -4,6 +4,7 @@
 #include "missions/model/EventMissionManager.h"
 #include "missions/model/SandTableManager.h"
 #include "player/Open.h"
+#include "player/widgets/CityShown.h"
 
 namespace game {
 

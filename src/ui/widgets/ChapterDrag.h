@@ -10,7 +10,7 @@ inline Port<std::optional<Vec2>()> chapterMapFocus;
 
 /// The view of a map: its own node is the content, its parent the border. It zooms between the full size and the
 /// smallest that still covers the border, also by two buttons and a slider.
-class ChapterDrag final : public Com_DragScaleLimit {
+class ChapterDrag final : public Com_DragScaleLimit, public PointerHandler {
 public:
     /// Any of them may be absent. Without `enlarge` it does not zoom.
     void Init(AnyNode enlarge, AnyNode narrow, Ref<Slider> slider);
@@ -33,6 +33,10 @@ public:
     /// Only a finger that hits something on the map.
     bool CheckPressValid() override;
     void OnScaleChaned(float scale) override;
+
+    /// It takes the drags only so that a finger which has dragged the map doesn't also tap what it began on.
+    bool Handles(PointerKind kind) const override { return kind == PointerKind::PotentialDrag || kind == PointerKind::Drag; }
+    void OnPointer(PointerKind, const PointerEventPtr&) override {}
 
 private:
     void JumpToScale(float scale);
