@@ -7,6 +7,8 @@ class ResSweepMission;
 /// The ways into the chapter map, the dungeons and the world boss.
 namespace game {
 
+struct EventMission;
+struct HideMission;
 struct ImssionConf;
 struct ResourceItem;
 
@@ -14,6 +16,11 @@ struct ResourceItem;
 void OpenSandTable();
 /// Opens the chapter map on the area of a mission that the player holds, and then the entry page of that mission.
 void OpenSandTableMission(int missionId);
+/// Open the entry page of a mission that stands on the map or in the dormitory.
+void OpenMissionEntry(const EventMission& mission);
+void OpenMissionEntry(const HideMission& mission);
+/// Lets the player choose how often to sweep a mission that he has won.
+void OpenSweep(const ImssionConf& mission);
 /// Lets the player choose how often to sweep a mission, in order to collect `target`.
 void OpenSweepBatch(const ImssionConf& mission, const ResourceItem& target, int sourceId);
 /// Shows what a sweep has brought.

@@ -64,8 +64,8 @@ void OpenSweep(const ImssionConf& mission) {
     UIManagerEx::Instance().OpenUI<Page_SweepMission>([mission](auto& page) { page.Init(mission); });
 }
 
-void OpenSweepBatch(const SweepData& sweep) {
-    if (!sweep.SweepTarget) return OpenSweep(sweep.SweepConf);
+void OpenSweepBatch(const ImssionConf& mission, const ResourceItem& target, int sourceId) {
+    const auto sweep = SweepData::Create(target, sourceId, mission);
     UIManagerEx::Instance().OpenUI<Page_SweepBatch>([sweep](auto& page) { page.InitData(sweep); });
 }
 

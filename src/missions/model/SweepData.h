@@ -18,4 +18,7 @@ struct SweepData {
     }
 };
 
+/// Whether this version of the game has sweeps at all.
+bool SweepsAreOffered();
+
 } // namespace game

@@ -1,13 +1,13 @@
 #include "missions/widgets/Com_MissionPanel.h"
 
 #include "common/Open.h"
+#include "common/widgets/Pictures.h"
 #include "framework/objects/Util.h"
 #include "missions/Open.h"
+#include "missions/model/SweepData.h"
 #include "roles/model/GroupManager.h"
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Stage.h"
-#include "tables/rewards/CsvUtil.h"
-#include "tables/system/Discrete.h"
 #include "tables/system/Features.h"
 #include "ui/effects/UIGray.h"
 #include "ui/kit/Toast.h"
@@ -66,13 +66,9 @@ void Com_SandtableStar::Refresh(const MissionStar& star) {
     Img_Hook->SetActive(star.met);
     Img_BrightStar->SetActive(star.met);
 
-    const auto info = star.reward ? CsvUtil::ResourceConvert(*star.reward) : std::nullopt;
-    Tran_Rewards->SetActive(info && !star.met);
-    if (!info) return;
-    if (info->SmallImg.empty())
-        Util::SetSprite(Img_Money, info->Bundle, info->Asset);
-    else
-        Util::SetSprite(Img_Money, info->SmallImgBundle, info->SmallImg);
+    Tran_Rewards->SetActive(star.reward && !star.met);
+    if (!star.reward) return;
+    ShowSmallIcon(Img_Money, star.reward->Type, star.reward->Id);
     Txt_Num->SetText(std::to_string(star.reward->Num));
 }
 
@@ -120,7 +116,7 @@ void Com_MissionPanel::ShowPower(int recommended) {
 void Com_MissionPanel::ShowSweep(const MissionFacts& facts) {
     const bool sweepable = facts.sweep && facts.won && SourceCSVData::Instance().Lookup(facts.sweep->sweepSourceId);
     sweepable_ = sweepable ? facts.sweep : std::nullopt;
-    Tran_SweepBatch->SetActive(facts.sweep && *DiscreteCSVData::Instance().OPEN_SWEEP);
+    Tran_SweepBatch->SetActive(facts.sweep && SweepsAreOffered());
     sweepable ? UIGray::RecoverySceneObject(Tran_SweepBatch) : UIGray::SetSceneObjectGraphicGray(Tran_SweepBatch);
 }
 

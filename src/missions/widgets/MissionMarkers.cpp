@@ -40,7 +40,7 @@ void Com_EventMissionInfo::OnCreate() {
     WhileAlive(SharedEventMsg::EVENT_MISSION_FRESH, [this] { Refresh(); });
     WhileAlive(SharedEventMsg::HIDE_MISSION_REFRESH, [this] { Refresh(); });
     WhileAlive().Listen(EventManagerEx::Instance(), SharedEventMsg::MsgMainCityShow, [this](const Event& shown) {
-        mayShow_ = shown.Data<CityShown>().atRest;
+        mayShow_ = shown.Data<CityShown>().view != CityShown::View::ToTheLeft;
         Refresh();
     });
     Refresh();

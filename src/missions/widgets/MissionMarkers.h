@@ -42,7 +42,7 @@ private:
     View<Text> num{this, "num"};
     /// Both are set by the layout: which missions it counts, and whether it stands on the chapter map.
     bool inDormitory_ = false, inSandTable_ = false;
-    /// In the city it shows only while the view is at rest.
+    /// In the city it shows only while the main view is in sight.
     bool mayShow_ = false;
 };
 

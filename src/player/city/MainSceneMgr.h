@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "engine/skeleton/Skeleton.h"
+#include "player/widgets/CityShown.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
@@ -9,12 +10,7 @@ namespace game {
 /// Moves the city, which is one skeleton and wider than the screen: its entry, and the swipes between its two views.
 class MainSceneMgr final : public UIBase {
 public:
-    /// The payload of "MsgMainCityShow" on the bus of the application.
-    struct Shown {
-        enum class View { Entered, ToTheLeft, ToTheRight };
-        bool atRest;
-        View view;
-    };
+    using Shown = CityShown;
 
     /// Whether it takes swipes.
     bool CanTouch = false;

@@ -6,14 +6,12 @@
 #include "common/model/Guards.h"
 #include "common/model/ModelManager.h"
 #include "common/model/SystemRequestDispatcher.h"
-#include "framework/util/StringUtil.h"
 #include "missions/Open.h"
 #include "missions/model/DungeonManager.h"
 #include "missions/model/SandTableManager.h"
 #include "missions/model/SweepData.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/BackpackManager.h"
-#include "tables/system/Discrete.h"
 #include "ui/effects/UIGray.h"
 
 namespace game {
@@ -45,11 +43,6 @@ std::optional<ImssionConf> ClearedMissionOf(const SourceCSVDataInfo& source) {
     const auto mission = DungeonManager::GetMission(dungeon, missionId);
     if (!mission || mission->Status != pb::MISSION_STATUS_FINISH) return {};
     return DungeonManager::GetMissionConf(dungeon, missionId);
-}
-
-bool SweepsAreOffered() {
-    const auto* row = DiscreteCSVData::Instance().getInfoByID("OPEN_SWEEP");
-    return row && StringUtil::ToBools(row->Value, ';') == Bools{true};
 }
 
 void ClosePageAround(const Node& row) {

@@ -1,0 +1,182 @@
+#include "TeamPage.h"
+#include "missions/Open.h"
+#include "missions/map/Page_SandTable.h"
+#include "missions/model/SandTableManager.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/event_missions.pb.h"
+#include "proto/system.pb.h"
+#include "server/Handler.h"
+
+namespace game {
+namespace {
+
+class MapWalk : public WalkWithTeam {
+protected:
+    void OpenMap() {
+        Tap("Page_MainCity/Tran_Adventure");
+        ExpectPage("Page_SandTable");
+        ExpectClosed("Page_backMask");
+    }
+    void TapBehindTheWipe(const Thing& thing) {
+        Tap(thing);
+        ExpectClosed("Page_backMask");
+    }
+    /// Zooms out first, so that every mission is in reach.
+    void OpenMission(int id) {
+        Tap("Tran_Narrow");
+        Tap(fmt::format("Page_SandTable/{}/Img_build", id));
+        ExpectPage("Page_SandtableEnter");
+    }
+    std::string Chapter() const { return TextOf("Txt_ChapterName"); }
+    static Vec2 Figure() { return UIManagerEx::Instance().GetUI<Page_SandTable>()->GetInitRolePos(); }
+    static Vec2 PositionOf(int mission) { return SandTableMissionCSVData::Instance().Lookup(mission)->PositionFloats(); }
+    static int Owned(pb::SpecialID currency) { return PlayerDataManager::Instance().GetSpecail(currency); }
+    static int OwnedItems(int id) { return PlayerDataManager::Instance().GetResourceNum(pb::RESOURCE_ITEM, id); }
+};
+
+TEST_F(MapWalk, ANewcomerIsKeptToTheFirstMission) {
+    EnterCity("ann");
+    OpenMap();
+    EXPECT_EQ(Chapter(), "Chapter 1: The Lantern Isles");
+    EXPECT_EQ(Count("Tran_MissionMark"), 1);
+
+    Tap("10010002/Img_build");
+    ExpectToast("UI_MISSION_NOT_OPEN");
+    Tap("Tran_HardModel");
+    ExpectToast("UI_TIPS_HARD_UNLOCK");
+    Tap("AreaRewardBox1");
+    ExpectToast("SAND_TABLE_STAR_NOT_COMPLETE");
+    Tap("Tran_AreaRight");
+    EXPECT_EQ(Chapter(), "Chapter 1: The Lantern Isles");
+    Tap("Img_CurrChapter");
+    Tap("Block2");
+    ExpectToast("UI_SANDTABLE_LOCK");
+    Tap("Page_SandTableMap/Tran_Back");
+
+    Drag("10010001/Img_build", {-40, 0});
+    EXPECT_FALSE(IsOpen("Page_SandtableEnter"));
+    OpenMission(10010001);
+    EXPECT_EQ(TextOf("Page_SandtableEnter/Txt_huobi"), "6");
+    EXPECT_EQ(Count("Page_SandtableEnter/Img_pic"), 1);
+    EXPECT_EQ(Count("Page_SandtableEnter/Tran_Rewards"), 3);
+    Tap("Tran_SweepBatch");
+    ExpectToast("MODEL_NOT_OPEN");
+
+    Refuse<pb::ReqEnterFightSandTable>(pb::ResEnterFightSandTable::SAND_TABLE_MISSION_NOT_OPEN);
+    Tap("Tran_Ensure");
+    FightWithTheTeam();
+    const auto request = Received<pb::ReqEnterFightSandTable>().at(0);
+    EXPECT_EQ(request.mission_id(), 10010001);
+    EXPECT_EQ(request.position(), -1);
+}
+
+TEST_F(MapWalk, ArrowsWorldMapAndDifficultyLeadToTheOtherAreas) {
+    EnterCity();
+    Gm("pass 20010006");
+    OpenMap();
+    EXPECT_EQ(Chapter(), "Chapter 1: The Isles in Storm");
+    TapBehindTheWipe("Tran_NormalModel");
+    EXPECT_EQ(Chapter(), "Chapter 2: The Drifting Spires");
+    TapBehindTheWipe("Tran_AreaLeft");
+    EXPECT_EQ(Chapter(), "Chapter 1: The Lantern Isles");
+
+    Tap("Img_CurrChapter");
+    Tap("Page_SandTableMap/Tran_HardModel");
+    EXPECT_EQ(Count("Page_SandTableMap/Img_type"), 1);
+    Tap("Page_SandTableMap/Tran_NormalModel");
+    Tap("Block2");
+    ExpectClosed("Page_SandTableMap");
+    EXPECT_EQ(Chapter(), "Chapter 2: The Drifting Spires");
+    EXPECT_EQ(Figure(), PositionOf(20010004));
+
+    TapBehindTheWipe("Page_SandTable/Tran_HardModel");
+    EXPECT_EQ(Figure(), PositionOf(10020001));
+}
+
+TEST_F(MapWalk, AJumpOpensTheEntryPageOverItsArea) {
+    EnterCity();
+    OpenSandTableMission(10010006);
+    ExpectPage("Page_SandtableEnter");
+    EXPECT_EQ(TextOf("Page_SandtableEnter/Txt_Title"), "The Dark Beacon");
+    EXPECT_EQ(Figure(), PositionOf(10010006));
+    EXPECT_EQ(Count("Page_SandtableEnter/Img_Hook"), 3);
+    EXPECT_EQ(SandTableManager::Instance().JumpMission, 0);
+}
+
+TEST_F(MapWalk, AStarRewardIsClaimedOnce) {
+    EnterCity();
+    OpenMap();
+    const int gold = Owned(pb::SPECIAL_GOLD);
+    EXPECT_TRUE(Sees("AreaStars/Img_redpoint"));
+    Tap("GO_Star");
+    Tap("AreaStarReward1");
+    ExpectPage("Page_CommonReward");
+    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold + 4000);
+    UIManagerEx::Instance().CloseAllSuperPositionUI();
+    EXPECT_FALSE(Sees("AreaStars/Img_redpoint"));
+    EXPECT_TRUE(Sees("Img_ChapterRedDot")) << "the first chapter has some left";
+    Tap("AreaRewardBox1");
+    ExpectToast("SAND_TABLE_AREA_STAR_REWARED");
+    EXPECT_EQ(Received<pb::ReqReceiveSandTableStarReward>().size(), 1u);
+}
+
+TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
+    EnterCity([](server::Player& player) {
+        server::SetAmount(player, pb::SPECIAL_PHYSICAL, 14);
+        server::TakeItemsOfKind(player, 171, server::ItemCount(player, 171));
+        server::AddItems(player, 171, 1);
+    });
+    OpenMap();
+    OpenMission(20010001);
+    Tap("Tran_SweepBatch");
+    Tap("Img_ToMax");
+    EXPECT_EQ(TextOf("Txt_Physical"), "Stamina: 12 of 14");
+    const int drops = OwnedItems(112);
+    Tap("Img_StartSweep");
+    ExpectPage("Page_SweepReward");
+    EXPECT_EQ(OwnedItems(112), drops + 2);
+    EXPECT_EQ(Count("Page_SweepReward/Tran_Card"), 6);
+
+    Tap("GO_Sweep");
+    ExpectToast("UI_SWEEP_PHYSCIAL_NOT_ENOUGH");
+    Tap("Img_StartSweep");
+    ExpectToast("UI_SWEEP_PHYSCIAL_NOT_ENOUGH");
+    Tap("Tran_UseStone");
+    EXPECT_EQ(TextOf("Txt_Stone"), "Sunstones: 1 of 1");
+    Tap("Img_StartSweep");
+    EXPECT_EQ(OwnedItems(171), 0);
+    EXPECT_EQ(Owned(pb::SPECIAL_PHYSICAL), 2 + 60 - 6);
+    Tap("GO_Sweep");
+    EXPECT_EQ(OwnedItems(112), drops + 4);
+}
+
+TEST_F(MapWalk, ABatchSweepProposesWhatIsMissingAndEndsWithIt) {
+    EnterCity();
+    OpenSweepBatch(*SandTableMissionCSVData::Instance().Lookup(10010001), {pb::RESOURCE_ITEM, 101, OwnedItems(101) + 2}, 10010001);
+    ExpectPage("Page_SweepBatch");
+    EXPECT_EQ(TextOf("Page_SweepBatch/Txt_Count"), "2");
+    Tap("Tran_Sure");
+    ExpectPage("Page_SweepReward");
+    EXPECT_FALSE(IsOpen("Page_SweepBatch"));
+    EXPECT_TRUE(Sees("GO_MaterialFull"));
+}
+
+TEST_F(MapWalk, AFindIsCollectedAndGone) {
+    EnterCity("ann");
+    Gm("pass 10010001");
+    UIManagerEx::Instance().CloseAllSuperPositionUI();
+    OpenMap();
+    EXPECT_EQ(Figure(), PositionOf(10010002));
+    const int gold = Owned(pb::SPECIAL_GOLD);
+    Tap("Explore1");
+    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold + 1000);
+    EXPECT_FALSE(Sees("Explore1"));
+}
+
+TEST_F(MapWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(120, [this] { OpenMap(); });
+}
+
+} // namespace
+} // namespace game
