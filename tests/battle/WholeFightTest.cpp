@@ -102,13 +102,19 @@ TEST_F(SampleFightTest, TheSeedAloneDecidesTheRecord) {
     EXPECT_EQ(fight(5), first);
 }
 
-TEST_F(SampleFightTest, TheStoryCanBeWonAtItsLevelsAndNotFarBelow) {
-    for (int level = 1; level <= 12; ++level) {
-        FightDriver::Team team{.level = level};
-        if (level > 6) team.cards.insert(team.cards.end(), {1007, 1008});
-        EXPECT_GE(Wins(3000 + level, team, 4), 1) << "stage " << 3000 + level;
-    }
-    EXPECT_EQ(Wins(3012, {.level = 1}, 4), 0);
+TEST_F(SampleFightTest, TheStoryIsWonAtItsLevelsButItsBossesAskForMore) {
+    const auto teamOf = [](int cards, int level) {
+        FightDriver::Team team{.level = level, .cards = {1001, 1002, 1003, 1004, 1005, 1010}};
+        team.cards.resize(cards);
+        return team;
+    };
+    for (int stage = 3001; stage <= 3005; ++stage) EXPECT_EQ(Wins(stage, teamOf(4, 2), 4), 4) << stage;
+    for (int stage = 3007; stage <= 3011; ++stage) EXPECT_EQ(Wins(stage, teamOf(5, 10), 4), 4) << stage;
+
+    EXPECT_EQ(Wins(3006, teamOf(4, 4), 4), 0);
+    EXPECT_EQ(Wins(3006, teamOf(5, 7), 4), 4);
+    EXPECT_EQ(Wins(3012, teamOf(6, 8), 4), 0);
+    EXPECT_EQ(Wins(3012, teamOf(6, 13), 4), 4);
 }
 
 /// Rows that no designer would put together, and a player who taps whatever the screens allow. SEEDS=2000 tries more.

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Canvas.h"
 #include "missions/map/Com_DifficultySwitch.h"
 #include "missions/map/Com_ExploreEvent.h"
 #include "missions/map/MapFocus.h"

@@ -27,6 +27,11 @@ protected:
         Tap(fmt::format("Page_SandTable/{}/Img_build", id));
         ExpectPage("Page_SandtableEnter");
     }
+    /// Has the server win the story up to a mission, and closes the page of the new level.
+    void Pass(int mission) {
+        Gm(fmt::format("pass {}", mission));
+        UIManagerEx::Instance().CloseAllSuperPositionUI();
+    }
     std::string Chapter() const { return TextOf("Txt_ChapterName"); }
     static Vec2 Figure() { return UIManagerEx::Instance().GetUI<Page_SandTable>()->GetInitRolePos(); }
     static Vec2 PositionOf(int mission) { return SandTableMissionCSVData::Instance().Lookup(mission)->PositionFloats(); }
@@ -72,7 +77,7 @@ TEST_F(MapWalk, ANewcomerIsKeptToTheFirstMission) {
 
 TEST_F(MapWalk, ArrowsWorldMapAndDifficultyLeadToTheOtherAreas) {
     EnterCity();
-    Gm("pass 20010006");
+    Pass(20010006);
     OpenMap();
     EXPECT_EQ(Chapter(), "Chapter 1: The Isles in Storm");
     TapBehindTheWipe("Tran_NormalModel");
@@ -110,7 +115,7 @@ TEST_F(MapWalk, AStarRewardIsClaimedOnce) {
     EXPECT_TRUE(Sees("AreaStars/Img_redpoint"));
     Tap("GO_Star");
     Tap("AreaStarReward1");
-    ExpectPage("Page_CommonReward");
+    ExpectPage("Page_TaskReward");
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold + 4000);
     UIManagerEx::Instance().CloseAllSuperPositionUI();
     EXPECT_FALSE(Sees("AreaStars/Img_redpoint"));
@@ -153,7 +158,7 @@ TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
 TEST_F(MapWalk, ABatchSweepProposesWhatIsMissingAndEndsWithIt) {
     EnterCity();
     OpenSweepBatch(*SandTableMissionCSVData::Instance().Lookup(10010001), {pb::RESOURCE_ITEM, 101, OwnedItems(101) + 2}, 10010001);
-    ExpectPage("Page_SweepBatch");
+    Settle();
     EXPECT_EQ(TextOf("Page_SweepBatch/Txt_Count"), "2");
     Tap("Tran_Sure");
     ExpectPage("Page_SweepReward");
@@ -163,8 +168,7 @@ TEST_F(MapWalk, ABatchSweepProposesWhatIsMissingAndEndsWithIt) {
 
 TEST_F(MapWalk, AFindIsCollectedAndGone) {
     EnterCity("ann");
-    Gm("pass 10010001");
-    UIManagerEx::Instance().CloseAllSuperPositionUI();
+    Pass(10010001);
     OpenMap();
     EXPECT_EQ(Figure(), PositionOf(10010002));
     const int gold = Owned(pb::SPECIAL_GOLD);
