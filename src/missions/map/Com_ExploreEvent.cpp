@@ -26,16 +26,20 @@ void Com_ExploreEvent::Explore() const {
     const int id = event_->EventId;
     switch (event_->EventType) {
         case pb::EXPLORE_EVENT_MISSION:
-            return FightEntry{.fight = [id](int team) {
-                if (!GroupManager::Instance().CheckEnterBattle(team, {})) return;
-                const auto [index, position] = ChosenAssist();
-                ExploreEventRequestDispatcher::ReqEnterExploreEventMission(id, team, index, position);
-            }}.Open();
+            return FightEntry{.fight =
+                                  [id](int team) {
+                                      if (!GroupManager::Instance().CheckEnterBattle(team, {})) return;
+                                      const auto [index, position] = ChosenAssist();
+                                      ExploreEventRequestDispatcher::ReqEnterExploreEventMission(id, team, index,
+                                                                                                 position);
+                                  }}
+                .Open();
         case pb::EXPLORE_EVENT_DRAMA:
             return LoadStoryData::Instance().PlayStory(event_->Drama, [id](bool) {
                 PlayerDataDispatcher::Instance().SendCompleteDrama(pb::BIG_TASK_EXPLORE_EVENT, id);
             });
-        case pb::EXPLORE_EVENT_REWARD: return ExploreEventRequestDispatcher::ReqReceiveExploreEventReward(id);
+        case pb::EXPLORE_EVENT_REWARD:
+            return ExploreEventRequestDispatcher::ReqReceiveExploreEventReward(id);
     }
 }
 

@@ -67,8 +67,8 @@ std::optional<MapSpot> FindBestCommMission(int shownAreaId) {
     add(HideMissionManager::Instance());
     if (spots.empty()) return {};
 
-    const int expected = FirstSet({shownAreaId, AreaOfMission(NewlyUnlocked()),
-                                   AreaOfMission(SandTableManager::Instance().LastFightMissionId)});
+    const int expected = FirstSet(
+        {shownAreaId, AreaOfMission(NewlyUnlocked()), AreaOfMission(SandTableManager::Instance().LastFightMissionId)});
     const auto distance = [expected](const MapSpot& spot) { return std::abs(spot.areaId - expected); };
     const MapSpot nearest = std::ranges::min(spots, {}, distance);
     std::erase_if(spots, [&](const MapSpot& spot) { return spot.areaId != expected; });

@@ -58,7 +58,9 @@ void Page_SandTable::OnCreate() {
     Tap(Tran_AreaLeft, [this] { SwitchArea(PreviousArea()); });
     Tap(Tran_AreaRight, [this] { SwitchArea(NextArea()); });
     Tap(Img_CurrChapter, [this] {
-        if (area_) UIManagerEx::Instance().OpenUI<Page_SandTableMap>([id = area_->AreaId](auto& world) { world.InitData(id); });
+        if (area_)
+            UIManagerEx::Instance().OpenUI<Page_SandTableMap>(
+                [id = area_->AreaId](auto& world) { world.InitData(id); });
     });
     map_->onMission = SelectMapMission;
     difficulty_->onSwitch = [this](auto difficulty) { SwitchDifficulty(difficulty); };
@@ -167,8 +169,9 @@ void Page_SandTable::RefreshMarkers() {
 
 void Page_SandTable::RefreshExploreEvent() {
     if (!area_) return;
-    exploreEvents_.Show(ExploreEventManager::Instance().GetExploreEvent(area_->AreaId),
-                        [](Com_ExploreEvent& marker, const std::shared_ptr<ExploreEvent>& event) { marker.Init(event->Config); });
+    exploreEvents_.Show(
+        ExploreEventManager::Instance().GetExploreEvent(area_->AreaId),
+        [](Com_ExploreEvent& marker, const std::shared_ptr<ExploreEvent>& event) { marker.Init(event->Config); });
 }
 
 void Page_SandTable::RefreshStars() {
@@ -186,7 +189,8 @@ int Page_SandTable::PreviousArea() const {
 
 int Page_SandTable::NextArea() const {
     if (!area_) return 0;
-    const auto* next = SandTableAreaCSVData::Instance().Find([this](const auto& area) { return area.PreId == area_->AreaId; });
+    const auto* next =
+        SandTableAreaCSVData::Instance().Find([this](const auto& area) { return area.PreId == area_->AreaId; });
     return next && SandTableManager::Instance().GetArea(next->AreaId) ? next->AreaId : 0;
 }
 

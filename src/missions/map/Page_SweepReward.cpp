@@ -69,8 +69,9 @@ void Page_SweepReward::Refresh() {
 void Page_SweepReward::ShowPlayerLevel() {
     const auto& player = PlayerDataManager::Instance();
     Txt_Lv->SetText(std::to_string(player.Level));
-    ShowWayToNextLevel(*Img_Exp, *Txt_Exp, PlayerLevelExpCSVData::Instance(), player.Level,
-                       player.GetSpecail(pb::SPECIAL_EXP), [](const auto& row) { return row.Exp; }, "Max");
+    ShowWayToNextLevel(
+        *Img_Exp, *Txt_Exp, PlayerLevelExpCSVData::Instance(), player.Level, player.GetSpecail(pb::SPECIAL_EXP),
+        [](const auto& row) { return row.Exp; }, "Max");
 }
 
 void Page_SweepReward::SweepAgain() {
@@ -78,7 +79,8 @@ void Page_SweepReward::SweepAgain() {
     const auto sweep = player.Sweep;
     if (!sweep) return;
     Close();
-    if (Guards::Need(player.CheckEnough(sweep->SweepConf.consume), "UI_SWEEP_PHYSCIAL_NOT_ENOUGH")) StartSweep(*sweep, 1);
+    if (Guards::Need(player.CheckEnough(sweep->SweepConf.consume), "UI_SWEEP_PHYSCIAL_NOT_ENOUGH"))
+        StartSweep(*sweep, 1);
 }
 
 } // namespace game

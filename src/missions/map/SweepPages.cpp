@@ -90,7 +90,8 @@ void Page_SweepBatch::Refresh() {
     const int needed = StillNeeded(Target());
     GO_Item->Refresh(Target(), {.count = false});
     Txt_ItemName->SetText(CsvUtil::ResourceConvert(Target()).value_or(ResourceInfo()).Name);
-    LocalizationManager::SetFormatTextDesc(Txt_Have, "UI_SWEEP_HAVE_COUNT", RedIfShort(Target().Num - needed, needed > 0), Target().Num);
+    LocalizationManager::SetFormatTextDesc(Txt_Have, "UI_SWEEP_HAVE_COUNT",
+                                           RedIfShort(Target().Num - needed, needed > 0), Target().Num);
     count_->SetCount(needed);
 }
 

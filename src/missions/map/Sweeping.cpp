@@ -24,7 +24,8 @@ SweepMeans SweepMeans::For(const ImssionConf& mission) {
 int SweepMeans::MaxRuns(bool useStones) const {
     if (perRun <= 0) return 0;
     const std::int64_t fromStones = useStones ? std::int64_t{stones} * std::max(staminaPerStone, 0) : 0;
-    return static_cast<int>(std::clamp<std::int64_t>(stamina + fromStones, 0, std::numeric_limits<int>::max()) / perRun);
+    return static_cast<int>(std::clamp<std::int64_t>(stamina + fromStones, 0, std::numeric_limits<int>::max()) /
+                            perRun);
 }
 
 SweepPlan SweepMeans::Plan(int wanted, bool useStones) const {

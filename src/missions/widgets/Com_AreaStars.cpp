@@ -15,7 +15,9 @@ std::vector<StarStep> StarStepsOf(const AreaColumns& area, int stars, const std:
     for (size_t i = 0; i < std::min(area.StarInts().size(), area.StarRewardList().size()); ++i) {
         const int threshold = area.StarInts()[i];
         const bool reached = stars >= threshold;
-        const float progress = reached ? 1 : stars <= before ? 0 : static_cast<float>(stars - before) / (threshold - before);
+        const float progress = reached           ? 1
+                               : stars <= before ? 0
+                                                 : static_cast<float>(stars - before) / (threshold - before);
         steps.push_back({threshold, area.StarRewardList()[i], reached, claimed.contains(threshold), progress});
         before = threshold;
     }
@@ -39,7 +41,8 @@ void AreaStarReward::Refresh(const StarStep& step) {
 
 void Com_AreaStars::Show(const AreaColumns& area, int stars, const std::set<int>& claimed) {
     const auto steps = StarStepsOf(area, stars, claimed);
-    boxes_.Show(steps, &AreaRewardBox::Refresh, [this](const StarStep& step) { SendReciveReward(step, chestsExplain); });
+    boxes_.Show(steps, &AreaRewardBox::Refresh,
+                [this](const StarStep& step) { SendReciveReward(step, chestsExplain); });
     rewards_.Show(steps, &AreaStarReward::Refresh, [this](const StarStep& step) { SendReciveReward(step, true); });
     for (int i = 0; i < boxes_.Count(); ++i) boxes_.At(i)->Owner().SetName(fmt::format("AreaRewardBox{}", i + 1));
     for (int i = 0; i < rewards_.Count(); ++i) rewards_.At(i)->Owner().SetName(fmt::format("AreaStarReward{}", i + 1));

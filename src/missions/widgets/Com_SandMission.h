@@ -22,8 +22,12 @@ struct MapMission {
 
     /// By a row of the chapter map or of an activity's map. It is locked until the caller sets its status.
     static MapMission Of(const auto& row) {
-        return {row.ID, row.PositionFloats(), fmt::format("{} {}", row.MissionName, std::string(row.Name)),
-                row.BundleMissionBgPicture, row.MissionBgPicture, row.ImgType != 1};
+        return {row.ID,
+                row.PositionFloats(),
+                fmt::format("{} {}", row.MissionName, std::string(row.Name)),
+                row.BundleMissionBgPicture,
+                row.MissionBgPicture,
+                row.ImgType != 1};
     }
 };
 

@@ -31,7 +31,8 @@ template class MissionMarker<HideMission>;
 
 void Com_EventMissionInfo::Describe(Fields& fields) {
     UIBase::Describe(fields);
-    fields.Add("inDormitory", &Com_EventMissionInfo::inDormitory_).Add("inSandTable", &Com_EventMissionInfo::inSandTable_);
+    fields.Add("inDormitory", &Com_EventMissionInfo::inDormitory_)
+        .Add("inSandTable", &Com_EventMissionInfo::inSandTable_);
 }
 
 void Com_EventMissionInfo::OnCreate() {

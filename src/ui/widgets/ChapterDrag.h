@@ -35,7 +35,9 @@ public:
     void OnScaleChaned(float scale) override;
 
     /// It takes the drags only so that a finger which has dragged the map doesn't also tap what it began on.
-    bool Handles(PointerKind kind) const override { return kind == PointerKind::PotentialDrag || kind == PointerKind::Drag; }
+    bool Handles(PointerKind kind) const override {
+        return kind == PointerKind::PotentialDrag || kind == PointerKind::Drag;
+    }
     void OnPointer(PointerKind, const PointerEventPtr&) override {}
 
 private:

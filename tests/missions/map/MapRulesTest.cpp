@@ -1,10 +1,10 @@
 #include "ModelTest.h"
 #include "missions/map/MapFocus.h"
 #include "missions/map/Sweeping.h"
+#include "missions/model/EventMissionManager.h"
 #include "missions/model/SandTableManager.h"
 #include "missions/widgets/Com_AreaStars.h"
 #include "missions/widgets/Com_MissionPanel.h"
-#include "missions/model/EventMissionManager.h"
 #include "tables/fights/Enemy.h"
 
 namespace game {

@@ -34,7 +34,9 @@ protected:
     }
     std::string Chapter() const { return TextOf("Txt_ChapterName"); }
     static Vec2 Figure() { return UIManagerEx::Instance().GetUI<Page_SandTable>()->GetInitRolePos(); }
-    static Vec2 PositionOf(int mission) { return SandTableMissionCSVData::Instance().Lookup(mission)->PositionFloats(); }
+    static Vec2 PositionOf(int mission) {
+        return SandTableMissionCSVData::Instance().Lookup(mission)->PositionFloats();
+    }
     static int Owned(pb::SpecialID currency) { return PlayerDataManager::Instance().GetSpecail(currency); }
     static int OwnedItems(int id) { return PlayerDataManager::Instance().GetResourceNum(pb::RESOURCE_ITEM, id); }
 };
@@ -157,7 +159,8 @@ TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
 
 TEST_F(MapWalk, ABatchSweepProposesWhatIsMissingAndEndsWithIt) {
     EnterCity();
-    OpenSweepBatch(*SandTableMissionCSVData::Instance().Lookup(10010001), {pb::RESOURCE_ITEM, 101, OwnedItems(101) + 2}, 10010001);
+    OpenSweepBatch(*SandTableMissionCSVData::Instance().Lookup(10010001), {pb::RESOURCE_ITEM, 101, OwnedItems(101) + 2},
+                   10010001);
     Settle();
     EXPECT_EQ(TextOf("Page_SweepBatch/Txt_Count"), "2");
     Tap("Tran_Sure");

@@ -86,7 +86,8 @@ void ClaimStarReward(Player& player, const pb::ReqReceiveSandTableStarReward& re
     auto& area = Need(Find(ChapterMap(player).mutable_area_star(), &pb::SandTableAreaStruct::area_id, row.AreaId),
                       response.SAND_TABLE_AREA_NOT_EXSIT);
     const size_t step = std::ranges::find(row.StarInts(), request.star()) - row.StarInts().begin();
-    Require(step < std::min(row.StarInts().size(), row.StarRewardList().size()), response.SAND_TABLE_STAR_CONF_NOT_EXSIT);
+    Require(step < std::min(row.StarInts().size(), row.StarRewardList().size()),
+            response.SAND_TABLE_STAR_CONF_NOT_EXSIT);
     Require(area.star() >= request.star(), response.SAND_TABLE_STAR_NOT_COMPLETE);
     Require(AddOnce(area.mutable_finish_star(), request.star()), response.SAND_TABLE_AREA_STAR_REWARED);
 

@@ -46,9 +46,12 @@ void PlaceMapEvents(Player& player) {
     }
 }
 
-void EnterEventFight(Player& player, const pb::ReqEnterFightEventMission& request, pb::ResEnterFightEventMission& response) {
-    const auto& mission = Need(Find(EventMissions(player), &pb::MsgEventMission::uid, request.uid()), response.MISSION_NOT_GET);
-    auto team = LineupOf(player, request.group_id(), response.GROUP_NOT_EXSIT, response.GROUP_CARD_NONE, response.ROLE_NOT_SET);
+void EnterEventFight(Player& player, const pb::ReqEnterFightEventMission& request,
+                     pb::ResEnterFightEventMission& response) {
+    const auto& mission =
+        Need(Find(EventMissions(player), &pb::MsgEventMission::uid, request.uid()), response.MISSION_NOT_GET);
+    auto team =
+        LineupOf(player, request.group_id(), response.GROUP_NOT_EXSIT, response.GROUP_CARD_NONE, response.ROLE_NOT_SET);
     Borrow(team, request.index(), request.position(), response.PLEASE_SELECT_CORRECT_ASSIST_CARD);
     auto fight = FightOf(pb::DUNGEON_EVENT, Row<EventMissionCSVData>(mission.mission_id()), std::move(team));
     fight.onSettled = [uid = mission.uid()](Player& player, const FightOutcome& outcome, pb::S2CNotifyBalance&) {
@@ -59,10 +62,12 @@ void EnterEventFight(Player& player, const pb::ReqEnterFightEventMission& reques
     BeginFight(player, std::move(fight));
 }
 
-void EnterHiddenFight(Player& player, const pb::ReqEnterFightHideMission& request, pb::ResEnterFightHideMission& response) {
+void EnterHiddenFight(Player& player, const pb::ReqEnterFightHideMission& request,
+                      pb::ResEnterFightHideMission& response) {
     const auto& row = Row<HideMissionCSVData>(request.mission_id(), response.MISSION_CONFIG_NOT_EXSIT);
     Need(Find(HiddenMissions(player), &pb::MsgHideMission::mission_id, row.ID), response.MISSION_NOT_OPEN);
-    auto team = LineupOf(player, request.group_id(), response.GROUP_NOT_EXSIT, response.GROUP_CARD_NONE, response.ROLE_NOT_SET);
+    auto team =
+        LineupOf(player, request.group_id(), response.GROUP_NOT_EXSIT, response.GROUP_CARD_NONE, response.ROLE_NOT_SET);
     Borrow(team, request.index(), request.position(), response.PLEASE_SELECT_CORRECT_ASSIST_CARD);
     auto fight = FightOf(pb::DUNGEON_HIDE, row, std::move(team));
     fight.onSettled = [id = row.ID](Player& player, const FightOutcome& outcome, pb::S2CNotifyBalance&) {
@@ -76,7 +81,8 @@ void EnterHiddenFight(Player& player, const pb::ReqEnterFightHideMission& reques
 /// Null unless the player has this event and it is of this kind.
 const ExploreEventCSVDataInfo* HeldExploreEvent(Player& player, int id, pb::ExpolreEventType type) {
     const auto* row = FindRow<ExploreEventCSVData>(id);
-    return row && row->EventType == type && Find(ExploreEvents(player), &pb::MsgExploreEventInfo::id, id) ? row : nullptr;
+    return row && row->EventType == type && Find(ExploreEvents(player), &pb::MsgExploreEventInfo::id, id) ? row
+                                                                                                          : nullptr;
 }
 
 void EndExploreEvent(Player& player, int id) {
@@ -84,13 +90,15 @@ void EndExploreEvent(Player& player, int id) {
     player.Push<pb::S2CNotifyDeleteExpolreEvent>().add_id(id);
 }
 
-void CollectExploreReward(Player& player, const pb::ReqReceiveExploreEventReward& request, pb::ResReceiveExploreEventReward& response) {
+void CollectExploreReward(Player& player, const pb::ReqReceiveExploreEventReward& request,
+                          pb::ResReceiveExploreEventReward& response) {
     const auto& row = Need(HeldExploreEvent(player, request.id(), pb::EXPLORE_EVENT_REWARD), response.EVENT_NOT_EXSIT);
     GrantAndShow(player, *row.Reward);
     EndExploreEvent(player, row.EventId);
 }
 
-void EnterExploreFight(Player& player, const pb::ReqEnterExploreEventMission& request, pb::ResEnterExploreEventMission& response) {
+void EnterExploreFight(Player& player, const pb::ReqEnterExploreEventMission& request,
+                       pb::ResEnterExploreEventMission& response) {
     const auto& row = Need(HeldExploreEvent(player, request.id(), pb::EXPLORE_EVENT_MISSION), response.EVENT_NOT_EXSIT);
     // The event ends with the mission that its condition names after the type of dungeon.
     const int missionId = ParseNumber<int>(Split(row.CompleteConditionParams, ",").back()).value_or(0);
