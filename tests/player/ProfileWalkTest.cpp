@@ -44,7 +44,7 @@ protected:
 
 TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDownAndLogsOut) {
     EnterCity();
-    Open(OpenMonthSign);
+    Tap("Page_MainCity/Tran_MonthSign");
     ExpectToast("MONTH_SIGH_SUCCESS");
     CloseReward();
     EXPECT_EQ(Count("Img_Stamp"), 4);
@@ -62,7 +62,7 @@ TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDown
     if (IsOpen("Page_TaskReward")) CloseReward();
     Tap("Tran_CloseBtn");
 
-    Open(OpenProfile);
+    Tap("Page_MainCity/Tran_NameSeting");
     Tap("Btn_EditName");
     Type("Inp_Name", "Lamplighter");
     Tap("Page_EditPlayerName/Btn_Sure");
@@ -86,7 +86,7 @@ TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDown
     EXPECT_EQ(Me().PlayerName, "Lamplighter");
     EXPECT_EQ(Me().PortraitId, Me().HeadPortraits.at(2));
     EXPECT_EQ(MiscUtil::GetFloat("SETTING_GAME_MUSIC"), music);
-    Open(OpenMonthSign);
+    Tap("Page_MainCity/Tran_MonthSign");
     EXPECT_EQ(Received<pb::ReqMonthSign>().size(), 1u);
 }
 
@@ -286,10 +286,18 @@ TEST_F(ProfileWalk, AWholePuzzleOpensTheNextAndAClosedBookStaysShut) {
     ExpectPage("Page_MainCity");
 }
 
+TEST_F(ProfileWalk, ADevelopmentBuildTypesGameMasterCommands) {
+    EnterCity();
+    Tap("Btn_Gm");
+    Type("Inp_Gm", "gems 7");
+    const int gems = Gems();
+    Tap("Btn_Send");
+    EXPECT_EQ(Gems(), gems + 7);
+}
+
 TEST_F(ProfileWalk, TheRestlessPlayerFindsNothing) {
     EnterCity();
-    void (*const ways[])() = {OpenProfile, OpenNewPlayerBook, OpenMonthSign,
-                              OpenGoldBuy, OpenPhysicalBuy,   OpenExecutionBuy};
+    void (*const ways[])() = {OpenProfile, OpenNewPlayerBook, OpenMonthSign, OpenGoldBuy, OpenPhysicalBuy, OpenExecutionBuy};
     size_t next = 0;
     Roam(120, [&] { Open(ways[next++ % std::size(ways)]); });
 }
