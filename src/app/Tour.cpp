@@ -7,7 +7,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
-#include "net/platform/QXBridge.h"
 #include "player/city/CityPopups.h"
 
 namespace app {
@@ -101,7 +100,9 @@ void Tour::EnterCity() {
 }
 
 void Tour::LogOut() {
-    game::QXBridge::Instance().LogOut();
+    player_.Tap("Page_MainCity/Tran_NameSeting");
+    player_.Tap("Page_User/Btn_Setting");
+    player_.Tap("Page_Setting/Btn_LogOut");
     UntilSeen("Page_Notice");
 }
 

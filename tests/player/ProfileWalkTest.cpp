@@ -51,7 +51,7 @@ TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDown
     Tap("Page_MonthSign/Btn_Close");
 
     const int stamina = Me().CurPhysical(), stones = Me().GetPhyscialStoneNum();
-    Open(OpenPhysicalBuy);
+    Tap("Page_MainCity/Tran_StrengthenAdd");
     EXPECT_TRUE(Sees("Tran_Free"));
     Tap("Tran_Buy");
     ExpectToast("BUY_SUCCESS");

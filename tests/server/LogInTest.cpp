@@ -4,6 +4,7 @@
 #include "cards/model/CardManager.h"
 #include "framework/base/AtStart.h"
 #include "net/ConnectNet.h"
+#include "proto/month_sign.pb.h"
 #include "server/Handler.h"
 #include "tables/ConnectTables.h"
 #include "tables/CsvDataManager.h"
@@ -42,6 +43,7 @@ protected:
 TEST_P(LogInTest, NoModelComplainsOfWhatTheServerTells) {
     auto& player = server_.PlayerOf(GetParam());
     server::FinishTutorial(player);
+    player.Get<pb::S2CNotifhMonthSignInit>().set_rewarded(true); // or the city signs in, with a toast
     LogIn(GetParam());
     player_.Wait(3);
     EXPECT_EQ(Complaints(), "");
