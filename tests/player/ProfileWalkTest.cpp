@@ -289,6 +289,7 @@ TEST_F(ProfileWalk, AWholePuzzleOpensTheNextAndAClosedBookStaysShut) {
 TEST_F(ProfileWalk, ADevelopmentBuildTypesGameMasterCommands) {
     EnterCity();
     Tap("Btn_Gm");
+    Wait(2); // long enough for the checks of the page
     Type("Inp_Gm", "gems 7");
     const int gems = Gems();
     Tap("Btn_Send");
@@ -297,7 +298,8 @@ TEST_F(ProfileWalk, ADevelopmentBuildTypesGameMasterCommands) {
 
 TEST_F(ProfileWalk, TheRestlessPlayerFindsNothing) {
     EnterCity();
-    void (*const ways[])() = {OpenProfile, OpenNewPlayerBook, OpenMonthSign, OpenGoldBuy, OpenPhysicalBuy, OpenExecutionBuy};
+    void (*const ways[])() = {OpenProfile, OpenNewPlayerBook, OpenMonthSign,
+                              OpenGoldBuy, OpenPhysicalBuy,   OpenExecutionBuy};
     size_t next = 0;
     Roam(120, [&] { Open(ways[next++ % std::size(ways)]); });
 }
