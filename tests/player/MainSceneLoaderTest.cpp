@@ -37,6 +37,26 @@ TEST_F(MainSceneLoaderTest, AFinishedMissionOfTheDormitoryLeadsBackThere) {
     EXPECT_FALSE(IsOpen("Page_backMask"));
 }
 
+TEST_F(MainSceneLoaderTest, AFightOfTheMapLeadsBackToTheMap) {
+    ModelManager::Instance().FightSource = pb::SAND_TABLE_MODEL;
+    ComeBack();
+    ExpectPage("Page_SandTable");
+
+    ModelManager::Instance().FightSource = pb::MODEL_TYPE_DEFAULT;
+    Events().FinishMission = EventIn(EventMissionType::SANDTABLE);
+    ComeBack();
+    ExpectPage("Page_SandTable");
+    ExpectClosed("Page_backMask");
+    EXPECT_FALSE(Events().FinishMission);
+}
+
+TEST_F(MainSceneLoaderTest, AnOfferedMissionOfTheMapOpensIt) {
+    Events().TriggerMission = EventIn(EventMissionType::SANDTABLE);
+    ComeBack();
+    Tap(SayingKey("UI_OK"));
+    ExpectPage("Page_SandTable");
+}
+
 TEST_F(MainSceneLoaderTest, AFinishedMissionWithoutAPlaceLeavesThePlayerInTheCity) {
     AllowErrors("987654");
     HideMissionManager::Instance().FinishMission = HideMission{987654};

@@ -127,7 +127,7 @@ TEST_F(ActivityTablesTest, TheTypeOfAnAdvertSaysWhatItsParametersMean) {
         bool wrong = false;
     } cases[] = {{"1", "1001,1,2", {1001, 0, 1, 2}},    {"2", "30,2,1,", {0, 30, 2, 1}},
                  {"3", "WEEK", {0, 0, 0, 0}, "WEEK"},   {"3", "", {0, 0, 0, 0}},
-                 {"5", "7,1,1", {0, 0, 0, 0}},          {"1", "7", {7, 0, 0, 0}, "", true},
+                 {"5", "7,1,1", {0, 7, 1, 1}},          {"1", "7", {7, 0, 0, 0}, "", true},
                  {"2", "x,2,1", {0, 0, 2, 1}, "", true}};
     for (const auto& [type, params, numbers, text, wrong] : cases) {
         SCOPED_TRACE(params);

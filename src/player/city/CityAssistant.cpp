@@ -27,15 +27,10 @@ void CityAssistant::Init() {
 }
 
 void CityAssistant::Show() {
-    unitId_ = PlayerDataManager::Instance().AssistorId;
     bubble_->SetActive(false);
-    picture_.Show(unitId_);
+    picture_.Show(PlayerDataManager::Instance().AssistorId);
     if (const auto figure = picture_.Touchable()) figure->SpeakIn(bubble_, line_);
     OfferReward();
-}
-
-void CityAssistant::FollowChoice() {
-    if (unitId_ != PlayerDataManager::Instance().AssistorId) Show();
 }
 
 void CityAssistant::OfferReward() {

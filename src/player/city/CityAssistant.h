@@ -12,8 +12,6 @@ public:
     void Init();
     /// Draws the unit that the player has chosen, until the page closes.
     void Show();
-    /// Draws it anew if the player has chosen another one.
-    void FollowChoice();
 
 private:
     void OfferReward();
@@ -23,7 +21,6 @@ private:
     UnitPicture picture_;
     View<Node> bubble_, rewardButton_;
     View<Text> line_;
-    int unitId_ = 0;
 };
 
 } // namespace game

@@ -120,12 +120,7 @@ void Page_MainCity::Listen() {
         ShowPlayer();
         ShowOffers();
     });
-    // The profile is a popup, so the page is not opened anew after a change there.
-    for (const auto event : {RefreshPlayerProperty, RENAME_RETURN}) WhileOpen(event, [this] { ShowPlayer(); });
-    WhileOpen().Listen(EventManagerEx::Instance(), MsgWindowHide, [this] {
-        ShowPlayer();
-        assistant_.FollowChoice();
-    });
+    WhileOpen(RefreshPlayerProperty, [this] { ShowPlayer(); });
     WhileOpen(Fresh_Activity_Data, [this] {
         RestartAdverts();
         ShowOffers();

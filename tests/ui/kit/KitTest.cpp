@@ -9,6 +9,7 @@
 #include "ui/kit/SlidePanel.h"
 #include "ui/kit/Speech.h"
 #include "ui/kit/StageBackdrop.h"
+#include "ui/kit/Strip.h"
 #include "ui/kit/ToastResult.h"
 #include "ui/kit/UnitPicture.h"
 
