@@ -54,8 +54,8 @@ Ref<AnimationController> Models::LoadEnemy(EnemyDataEx& enemy) {
                                   StageManager::GetNode(eCamp::Enemy, enemy.Pos, row.IsFullScreen), row.RoleSize);
     if (!controller) return {};
     MoveToX(controller->Owner(), kEnemiesWaitAt);
-    if (const auto skeleton = controller->Owner().Get<Skeleton>(); skeleton && !StringUtil::IsEmpty(row.IsChangeSkin))
-        skeleton->SetSkin(row.IsChangeSkin);
+    const auto skeleton = controller->Renderer ? controller->Renderer->Owner().Get<Skeleton>() : nullptr;
+    if (skeleton && !StringUtil::IsEmpty(row.IsChangeSkin)) skeleton->SetSkin(row.IsChangeSkin);
     controller->Init(enemy);
     return controller;
 }
