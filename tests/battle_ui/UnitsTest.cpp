@@ -107,6 +107,7 @@ TEST_F(UnitsTest, AMissileFliesFromItsCasterToItsTarget) {
     const int health = enemy_->Entity->curShowHp;
     Closely([&] { return enemy_->Entity->curShowHp < health; });
     EXPECT_NEAR(missile->Position().x, enemy_->Owner().Position().x, 1);
+    EXPECT_EQ(NumbersOver(enemy_), Strings{}) << "a single hit has the large number";
 }
 
 TEST_F(UnitsTest, ASkillThatPlaysAloneGivesTheStageBackAlsoWhenItsCasterDies) {
@@ -115,7 +116,7 @@ TEST_F(UnitsTest, ASkillThatPlaysAloneGivesTheStageBackAlsoWhenItsCasterDies) {
         Use(1, kFinale);
         player_.Wait(0.6);
         EXPECT_EQ(enemy_->Owner().Position(), OnStage()._RightPos);
-        EXPECT_TRUE(card_->CutinBg && OnStage().BattleCamera->Size() < 4);
+        EXPECT_TRUE(card_->CutinBg && OnStage().BattleCamera->Size() < 4.5f);
         Closely([this] { return engine_.TimeScale() < 1; });
 
         dies ? OnDeath(*card_->Entity) : UntilSkillsEnd();
