@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "battle/BattleDataBorad.h"
 #include "engine/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -37,6 +38,8 @@ void Tour::Play(const std::string& until) {
         tour.LogOn("traveller");
         tour.ChooseServer();
         tour.EnterCity();
+        tour.ChooseMission();
+        tour.Fight();
     } catch (const Arrived&) {
         return;
     }
@@ -58,7 +61,7 @@ void Tour::Update() {
         return player_.Sees("Page_Notice");
     });
     // Their banners come from the server too.
-    Until("the banners", [end = Engine::Get().RealTime() + 1] { return Engine::Get().RealTime() >= end; });
+    Linger(1);
     station_("notices");
 }
 
@@ -99,6 +102,39 @@ void Tour::EnterCity() {
     station_("city");
 }
 
+void Tour::ChooseMission() {
+    player_.Tap("Page_MainCity/Tran_Adventure");
+    player_.WaitFor("Page_SandTable");
+    player_.WaitUntilGone("Page_backMask");
+    station_("map");
+    player_.Tap("Page_SandTable/10010001/Img_build");
+    player_.Wait(1);
+    station_("mission");
+    player_.Tap("Page_SandtableEnter/Tran_Ensure");
+    Linger(1);
+    station_("team");
+}
+
+void Tour::Fight() {
+    player_.Tap("Page_Group/GO_Fight");
+    Until("the first turn", [] { return game::Board().FightStart; });
+    player_.Wait(2);
+    station_("fight");
+    if (game::Board().CurOperation != game::eBattleOperation::Auto) player_.Tap("Page_Battle/Tran_AutoFight");
+    UntilSeen("Page_Balance");
+    player_.Wait(4);
+    if (player_.Sees("Page_PlayerLevelUp")) {
+        player_.Wait(2);
+        station_("level-up");
+        player_.Tap("Page_PlayerLevelUp");
+        player_.Wait(1);
+    }
+    station_("result");
+    player_.Tap("Page_Balance/GO_Continue");
+    player_.Wait(5);
+    station_("rewards");
+}
+
 void Tour::LogOut() {
     player_.Tap("Page_MainCity/Tran_NameSeting");
     player_.Tap("Page_User/Btn_Setting");
@@ -117,6 +153,10 @@ void Tour::Until(const Thing& what, const std::function<bool()>& condition) {
 
 void Tour::UntilSeen(const Thing& thing) const {
     Until(thing, [&] { return player_.Sees(thing); });
+}
+
+void Tour::Linger(double seconds) {
+    Until("the time", [end = Engine::Get().RealTime() + seconds] { return Engine::Get().RealTime() >= end; });
 }
 
 } // namespace app

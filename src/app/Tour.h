@@ -24,6 +24,10 @@ public:
     void LogOn(const std::string& account);
     void ChooseServer();
     void EnterCity();
+    /// Over the chapter map and the first mission's entry page to the team page.
+    void ChooseMission();
+    /// Lets the automatic player fight, and ends on the rewards of the result page.
+    void Fight();
     /// Back to the log-in scene, with the notices open.
     void LogOut();
 
@@ -32,6 +36,9 @@ public:
     void UntilSeen(const engine::Thing& thing) const;
 
 private:
+    /// Waits in real time, for what a page fetches from a server.
+    static void Linger(double seconds);
+
     Station station_;
     engine::Driver player_;
 };

@@ -1,9 +1,10 @@
+#include "PlayFight.h"
 #include "TeamPage.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "missions/Open.h"
 #include "missions/map/Page_SandTable.h"
 #include "missions/model/SandTableManager.h"
 #include "player/model/PlayerDataManager.h"
-#include "proto/event_missions.pb.h"
 #include "proto/system.pb.h"
 #include "server/Handler.h"
 
@@ -32,6 +33,21 @@ protected:
         Gm(fmt::format("pass {}", mission));
         UIManagerEx::Instance().CloseAllSuperPositionUI();
     }
+    /// Taps through the result page of a victory.
+    void LeaveResult(const std::string& button = "GO_Next", const std::string& nextPage = "Page_SandTable") {
+        ExpectPage("Page_Balance", 30);
+        Wait(6);
+        if (IsOpen("Page_PlayerLevelUp")) Tap("Page_PlayerLevelUp");
+        Tap("Page_Balance/GO_Continue");
+        Wait(5);
+        Tap("Page_Balance/" + button);
+        ExpectPage(nextPage, 30);
+        ExpectClosed("Page_backMask");
+    }
+    void StartFight() {
+        ExpectPage("Page_Group");
+        player_.Tap("Page_Group/GO_Fight");
+    }
     std::string Chapter() const { return TextOf("Txt_ChapterName"); }
     static Vec2 Figure() { return UIManagerEx::Instance().GetUI<Page_SandTable>()->GetInitRolePos(); }
     static Vec2 PositionOf(int mission) {
@@ -40,6 +56,105 @@ protected:
     static int Owned(pb::SpecialID currency) { return PlayerDataManager::Instance().GetSpecail(currency); }
     static int OwnedItems(int id) { return PlayerDataManager::Instance().GetResourceNum(pb::RESOURCE_ITEM, id); }
 };
+
+TEST_F(MapWalk, ANewcomerTravelsTheMainRoad) {
+    EnterCity("ann");
+    OpenMap();
+    OpenMission(10010001);
+    Tap("Tran_Ensure");
+    StartFight();
+    PlayFightOut();
+    LeaveResult();
+    EXPECT_EQ(Figure(), PositionOf(10010002));
+
+    // The first victory has brought a fifth card.
+    OpenMission(10010002);
+    Tap("Tran_Ensure");
+    DragCardTo(ScrollTo("List_Content", SayingKey("CARD_1005")), 5);
+    StartFight();
+    PlayFightOut();
+    EXPECT_EQ(Battle().CardData.size(), 5u);
+    LeaveResult();
+    EXPECT_EQ(TextOf("Txt_StarCount"), "6");
+
+    const int gold = Owned(pb::SPECIAL_GOLD);
+    Tap("AreaRewardBox1");
+    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold + 2000);
+    Wait(2);
+    Tap("Page_TaskReward");
+    ExpectClosed("Page_TaskReward");
+
+    OpenMission(10010001);
+    Tap("Tran_SweepBatch");
+    Tap("Img_StartSweep");
+    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold + 2000 + 300);
+    Tap("GO_Finish");
+    Tap("Page_SweepMission/Img_Close");
+
+    // At a level that the next fights don't raise, the stamina is enough for two of them.
+    Gm("level 15");
+    Wait(2);
+    Tap("Page_PlayerLevelUp");
+    server::SetAmount(OnServer(), pb::SPECIAL_PHYSICAL, 13);
+    Tap("Tran_Ensure");
+    Tap("Page_Group/GO_Continue");
+    player_.Tap("Page_ContinuousFightStart/Btn_Start");
+    const auto& run = BattleContinuousfighting::Instance();
+    for (int fight = 0; fight < 2; ++fight) WinFight();
+    FightUntil([&] { return run.State == ContinuousFightType::FightResult; });
+    ExpectPage("Page_ContinuousFightEnd");
+    EXPECT_EQ(run.mBattleResultData.mFightCount, 2);
+    EXPECT_EQ(Owned(pb::SPECIAL_PHYSICAL), 1);
+    Tap("Btn_End");
+    EXPECT_EQ(run.State, ContinuousFightType::None);
+}
+
+TEST_F(MapWalk, TheBadgeLeadsToAMissionThatIsGoneOnceItIsWon) {
+    EnterCity();
+    player_.WaitForText("Tran_EventMissions", "3");
+    Tap("Tran_EventMissions");
+    ExpectPage("Page_SandTable");
+    ExpectClosed("Page_backMask");
+    EXPECT_EQ(Figure(), EventMissionPositionCSVData::Instance().Lookup(2)->Position());
+
+    const auto win = [this](const char* marker) {
+        Tap("Tran_Narrow");
+        Tap(marker);
+        Tap("Page_EventMissionEnter/Tran_Ensure");
+        StartFight();
+        WinFight();
+        LeaveResult();
+        EXPECT_FALSE(Sees(marker));
+    };
+    win("Page_SandTable/Com_EventMission");
+    ShowEventMissionOnMap(1);
+    Settle();
+    ExpectClosed("Page_backMask");
+    EXPECT_EQ(Chapter(), "Chapter 1: The Lantern Isles");
+    win("Page_SandTable/Com_HideMission");
+    Tap("Page_SandTable/Tran_back");
+    player_.WaitForText("Tran_EventMissions", "1");
+}
+
+TEST_F(MapWalk, FightsLeadBackToTheAreaInWhichTheyBegan) {
+    EnterCity();
+    OpenSandTableMission(10010006);
+    Settle();
+    Tap("Page_SandtableEnter/Tran_Ensure");
+    StartFight();
+    WinFight();
+    LeaveResult("GO_TryAgain", "Page_Group");
+    Tap("Page_Group/Tran_back");
+    EXPECT_EQ(Figure(), PositionOf(10010006));
+
+    Tap("Tran_Narrow");
+    Tap("Explore2");
+    StartFight();
+    WinFight();
+    LeaveResult();
+    EXPECT_EQ(Chapter(), "Chapter 1: The Lantern Isles");
+    EXPECT_FALSE(Sees("Explore2"));
+}
 
 TEST_F(MapWalk, ANewcomerIsKeptToTheFirstMission) {
     EnterCity("ann");
