@@ -1,9 +1,13 @@
+#include <random>
+
 #include "PlayFight.h"
 #include "WalkTest.h"
 #include "battle/buffs/BuffDataEx.h"
 #include "battle/buffs/BuffManager.h"
+#include "battle_ui/hud/ChainAttack.h"
 #include "battle_ui/hud/Page_Battle.h"
 #include "battle_ui/hud/TotalHurtUpdate.h"
+#include "common/model/ModelManager.h"
 #include "framework/util/Chance.h"
 #include "framework/util/PlayerPreferences.h"
 #include "proto/system.pb.h"
@@ -28,6 +32,7 @@ protected:
         Begin(stage);
     }
 
+    static BuffManager& Buffs() { return BuffManager::Instance(); }
     Page_Battle& Hud() { return *pages_.GetUI<Page_Battle>(); }
     Ref<BattleCardSkill> ButtonOf(const CardDataEx& card, bool up) {
         return Hud().Cards().ItemAt(card.Pos)->Owner().FindBelow(up ? "upSkill" : "downSkill")->Get<BattleCardSkill>();
@@ -46,9 +51,16 @@ protected:
         player_.Tap("Rect_turn");
     }
 
+    static void SkipToLastWave() {
+        while (Board().CurWellenIndex < Board().MaxWellen) {
+            for (auto* enemy : std::vector(Battle().EnemyData)) SettleHealth(*enemy, -enemy->curShowHp);
+            PostBattleEvent(msg::MgrToState_EndTurn);
+            FightUntil([] { return FightWaitsForPlayer() && Battle().CurEnemy(); });
+        }
+    }
     static void Lay(int buff, EntityTemplateEx& bearer) {
         const auto laid = BuffDataEx::Make(&bearer, buff, &bearer, 0);
-        for (int roll = 0; roll < 100 && !BuffManager::Instance().AddBuff(*laid, nullptr);) ++roll;
+        for (int roll = 0; roll < 100 && !Buffs().AddBuff(*laid);) ++roll;
     }
     pb::C2SNotifyBattleResult OnlyResult() {
         const auto results = Received<pb::C2SNotifyBattleResult>();
@@ -158,11 +170,7 @@ TEST_F(FightWalk, TheLeadersSkillAlwaysHitsAndThenCoolsDown) {
 
 TEST_F(FightWalk, TheBossPanelShowsItsLinesBuffsAndSkills) {
     EnterFight(kBossStage);
-    while (Board().CurWellenIndex < Board().MaxWellen) {
-        for (auto* enemy : std::vector(Battle().EnemyData)) SettleHealth(*enemy, -enemy->curShowHp);
-        PostBattleEvent(msg::MgrToState_EndTurn);
-        FightUntil([] { return FightWaitsForPlayer() && Battle().CurEnemy(); });
-    }
+    SkipToLastWave();
     auto& boss = **std::ranges::find_if(Battle().EnemyData, &EnemyDataEx::IsBoss);
     Lay(202, boss);
     Lay(201, boss);
@@ -183,6 +191,77 @@ TEST_F(FightWalk, TheBossPanelShowsItsLinesBuffsAndSkills) {
     ExpectPage("Page_BossSkillTips");
     Tap("Page_BossSkillTips/GO_Mask");
     ExpectClosed("Page_BossSkillTips");
+}
+
+TEST_F(FightWalk, ABoostedSkillSendsTheBarAwayAndAShieldHasItsOwnBar) {
+    EnterFight(kBossStage);
+    SkipToLastWave();
+    auto& card = *Battle().CardData.front();
+    card.TriggerBoost(false);
+    Buffs().Fire(Buffs().AddBuff(*BuffDataEx::Make(&card, 103, &card, 0)));
+    Wait(2);
+    EXPECT_TRUE(Sees("boostHeadBoder") && Sees("GO_Shield/playerShield"));
+    Hud().Cards().ShowTip(*card.SkillOrderList[1], {600, 100});
+    Settle();
+
+    ASSERT_TRUE(card.GetSkill(false)->IsEndSkill);
+    Fire(card, false);
+    player_.Wait(0.4);
+    EXPECT_FALSE(Sees("upSkill") || Sees("GO_SkillTips"));
+    FightUntil(FightWaitsForPlayer);
+    EndShield(card);
+    Wait(2);
+    EXPECT_TRUE(Sees("upSkill"));
+    EXPECT_FALSE(ButtonOf(card, true)->Usable() || Sees("GO_Shield/playerShield"));
+}
+
+TEST_F(FightWalk, TheBarComesBackAfterAChainWhetherItHappensOrNot) {
+    EnterFight(kBossStage);
+    SkipToLastWave();
+    Wait(1);
+    CancelBoosts();
+    auto& cards = Battle().CardData;
+    cards[0]->GetSkill(true)->mIsSupportSkill = true;
+    Fire(*cards[0], true);
+    FightUntil(FightWaitsForPlayer);
+    Wait(1);
+    EXPECT_TRUE(ButtonOf(*cards[1], true)->Usable() && Sees("upSkill"));
+
+    int ended = 0;
+    const auto strip = Hud().Owner().GetBelow<ChainAttack>().front();
+    for (const int first : {0, 2}) strip->Show(cards[first]->CardInfo, cards[first + 1]->CardInfo, [&] { ++ended; });
+    player_.Wait(0.4);
+    EXPECT_EQ(Count("trigger"), 2);
+    Wait(1);
+    EXPECT_EQ(ended, 2);
+    EXPECT_FALSE(Sees("Tran_ChainAttack/bg"));
+}
+
+TEST_F(FightWalk, AGuildFightShowsItsDamageAndIsNeverLost) {
+    EnterCity();
+    ModelManager::Instance().FightSource = pb::GUILD_MODEL;
+    Begin(kBossStage);
+    EXPECT_EQ(TextOf("Txt_HistoryHurt"), "0");
+    LoseFight();
+    EXPECT_TRUE(OnlyResult().win());
+}
+
+TEST_F(FightWalk, TappingAnythingAtAnyTimeNeverHoldsTheFight) {
+    EnterFight(kBossStage);
+    const std::array controls{"upSkill", "downSkill", "downSkill", "GO_Hero", "Img_Multiple", "Tran_AutoFight"};
+    std::minstd_rand chance(3);
+    for (int move = 0; move < 150 && Board().IsFighting; ++move) {
+        const auto found = player_.All(controls[chance() % controls.size()]);
+        if (!found.empty()) {
+            const Vec3 point = pages_.UICamera()->WorldToScreen(found[chance() % found.size()]->Position());
+            player_.Down({point.x, point.y});
+            player_.Up();
+        }
+        engine_.Step(0.15);
+    }
+    if (Board().IsFighting) PlayFightOut();
+    FightUntil([] { return Board().BattleEnd; });
+    OnlyResult();
 }
 
 TEST_F(FightWalk, ANumberShowsAllItsDigitsAndGoesEvenWhenItIsZero) {
