@@ -1,5 +1,6 @@
 #include <google/protobuf/text_format.h>
 
+#include "PlayFight.h"
 #include "WalkTest.h"
 #include "activities/model/ActivityBossManger.h"
 #include "battle/BattleDataBorad.h"
@@ -46,8 +47,8 @@ protected:
                          *row.StarReward};
         ModelManager::Instance().FightSource = source;
         server::BeginFight(OnServer(), server::FightOf(pb::DUNGEON_DAILY, row, server::DefaultLineup(OnServer())));
-        for (int second = 0; second < 60 && !Board().FightStart; ++second) Wait(1);
-        ASSERT_TRUE(Board().FightStart);
+        // A repeated fight is automatic, and would be over before the screen comes to rest.
+        FightUntil([] { return Board().FightStart; });
     }
 
     void End(bool win) {
