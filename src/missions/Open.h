@@ -44,4 +44,9 @@ void FinishEventMissionOnMap();
 void FinishHideMissionOnMap();
 void ShowEventMissionOnMap(int positionId);
 
+/// The tabs of the story collection, in the order of the table StoryType.
+enum class EStoryType { Main, Role, Card, Activity };
+/// Opens the story collection. A single story is played with LoadStoryData.
+void OpenStories(EStoryType tab = EStoryType::Main);
+
 } // namespace game

@@ -64,7 +64,7 @@ void ExpGain::Play(Scope& scope, const LevelStand& before, const LevelStand& now
     ShowLevel(before.level);
     Txt_Curr->SetText(std::to_string(before.Gathered()));
     Txt_Total->SetText(std::to_string(before.Span()));
-    Sli_Exp->SetValue(before.Fraction());
+    Sli_Exp->SetValue(full ? 1 : before.Fraction());
     Txt_Max->SetAlpha(full ? 1 : 0);
     Tran_Exp->SetAlpha(full ? 0 : 1);
 
@@ -133,7 +133,8 @@ void Com_BalanceCard::Play(Scope& scope, std::int64_t cardUid) {
     if (const auto* skin = AnimationUtil::GetSkinInfo(card->DefId))
         LoadInto(SkeG_Card, skin->BundleModel, skin->Model, [this, skin] {
             SkeG_Card->SetSkin(skin->PortraitRes);
-            SkeG_Card->Play("idle", true);
+            SkeG_Card->Play(SkeG_Card->HasAnimation("happy") ? "happy" : "idle");
+SkeG_Card->Queue("idle", true);
         });
 
     const auto stand = [rank = card->Config()->Rank](int level, int exp) {

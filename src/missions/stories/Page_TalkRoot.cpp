@@ -1,0 +1,260 @@
+#include "missions/stories/Page_TalkRoot.h"
+
+#include "common/model/Screens.h"
+#include "common/widgets/Pictures.h"
+#include "player/model/PlayerDataManager.h"
+#include "ui/kit/LoadInto.h"
+
+namespace game {
+namespace {
+
+constexpr float kTypingDelay = 0.2f, kSecondsPerLetter = 0.1f, kBlackFadeSeconds = 1;
+/// The form of a dialogue that goes on by itself.
+constexpr int kDelayedForm = 3;
+constexpr Color kBlackBackground{1 / 255.f, 1 / 255.f, 1 / 255.f, 1};
+
+int CountLetters(std::string_view utf8) {
+    return static_cast<int>(std::ranges::count_if(utf8, [](char byte) { return (byte & 0xC0) != 0x80; }));
+}
+
+/// The label lies on a plate, which is hidden with it.
+void ShowSpeaker(Text& label, const StorySide& side) {
+    const std::array unitName{LoadStoryData::Instance().UnitName()};
+    const std::string name = FillStoryText(side.mName, PlayerDataManager::Instance().PlayerName, unitName);
+    label.Owner().Parent()->SetActive(IsNamed(side.mName) && !name.empty());
+    label.SetText(name);
+    label.SetColor(side.IsHightlight ? colors::kGold : colors::kSoft);
+}
+
+/// A kind that either side names holds for both, and up and down comes first.
+RoleShackType ShakeOf(const StoryData& step) {
+    for (const auto kind : {RoleShackType::UpAndDown, RoleShackType::LeftAndRight})
+        if (ParseRoleShackType(step.left.roleShackType) == kind || ParseRoleShackType(step.right.roleShackType) == kind)
+            return kind;
+    return RoleShackType::None;
+}
+
+const AtStart kConnectStoryPage([] {
+    screens::openStory.Set([](const StoryData& first, LoadStoryData::OnComplete done) {
+        UIManagerEx::Instance().OpenUI<Page_TalkRoot>([=](Page_TalkRoot& page) { page.Begin(first, done); });
+    });
+});
+
+} // namespace
+
+std::string FillStoryText(std::string_view text, std::string_view playerName, std::span<const std::string> values) {
+    std::string filled;
+    const auto replace = [&](std::string_view place, std::string_view value) {
+        if (!text.starts_with(place)) return false;
+        filled += value;
+        text.remove_prefix(place.size());
+        return true;
+    };
+    while (!text.empty()) {
+        bool found = replace("@", "\n") || replace("{name}", playerName);
+        for (size_t index = 0; !found && index < values.size(); ++index)
+            found = replace(fmt::format("{{{}}}", index), values[index]);
+        if (!found) replace(text.substr(0, 1), text.substr(0, 1));
+    }
+    return filled;
+}
+
+void Page_TalkRoot::Begin(const StoryData& first, LoadStoryData::OnComplete done) {
+    first_ = first;
+    done_ = std::move(done);
+}
+
+void Page_TalkRoot::OnCreate() {
+    right_->FaceLeft();
+    PlainTap(Tran_TouchEvent, [this] { OnTouch(); });
+    Tap(Tran_Skipbar, [this] { End(true); });
+    Tap(Tran_Btn1, [this] { Choose(leftStory_); });
+    Tap(Tran_btn2, [this] { Choose(rightStory_); });
+}
+
+void Page_TalkRoot::OnOpenUI() {
+    UIBase::OnOpenUI();
+    WhileOpen(SharedEventMsg::MgrToUI_StoryStart, [this](const Event& event) {
+        const auto& place = event.Data<StoryPlace>();
+        HandleData(LoadStoryData::Instance().GetStory(place.storyId, {}, place.step));
+    });
+    left_->Owner().SetLocalPosition(*PlaceNamed("Left"));
+    right_->Owner().SetLocalPosition(*PlaceNamed("Right"));
+    HandleData(&first_);
+}
+
+void Page_TalkRoot::OnCloseUI() {
+    UIBase::OnCloseUI();
+    step_.End();
+    done_ = {};
+    shake_->Stop();
+    LoadInto(Raw_bg, "", "");
+    Util::SetActive(Raw_bg, false);
+    Img_BackBlur->SetActive(false);
+    Util::SetActive(Img_BlackMask, false);
+    Img_BlackMask->SetAlpha(0);
+    left_->Clear();
+    right_->Clear();
+}
+
+// --- From step to step -----------------------------------------------------------------------------------------------
+
+void Page_TalkRoot::HandleData(const StoryData* step) {
+    auto& stories = LoadStoryData::Instance();
+    step_.End();
+    touch_ = Touch::Nothing;
+    Tran_Talk->SetActive(false);
+    Tran_btn->SetActive(false);
+
+    for (int stepsLeft = stories.StepCount(); step; --stepsLeft) {
+        if (stepsLeft == 0) {
+            log::Error("Stories jump in a circle without a step that waits");
+            break;
+        }
+        Tran_OldFilm->SetActive(stories.IsOldStory());
+        if (ShowStep(*step)) return;
+        step = step->type == StoryStepType::Jump ? stories.GetStory(step->GotoStoryID) : stories.NextStep();
+    }
+    End(false);
+}
+
+bool Page_TalkRoot::ShowStep(const StoryData& step) {
+    if (step.isError) {
+        log::Error("{}", step.errorMessage);
+        touch_ = Touch::GoesOn;
+        return true;
+    }
+    switch (step.type) {
+        case StoryStepType::Background:
+            ShowBackground(step);
+            return false;
+        case StoryStepType::Portrait:
+            ShowPortrait(step, step.left, *left_);
+            ShowPortrait(step, step.right, *right_);
+            return false;
+        case StoryStepType::Dialogue:
+            ShowDialogue(step);
+            return true;
+        case StoryStepType::Choice:
+            ShowChoice(step);
+            return true;
+        case StoryStepType::BlackScreen:
+            return ShowBlackScreen(step);
+        case StoryStepType::Shake:
+            shake_->Shake(step_.Guard([this] { GoOn(); }));
+            return true;
+        case StoryStepType::Jump:
+            break;
+    }
+    return false;
+}
+
+void Page_TalkRoot::End(bool skipped) {
+    // The page closes first, since the callback may start the next story.
+    const auto done = std::exchange(done_, {});
+    Close();
+    if (done) done(skipped);
+}
+
+void Page_TalkRoot::OnTouch() {
+    if (touch_ == Touch::FinishesTyping)
+        typing_.Complete();
+    else if (touch_ == Touch::GoesOn)
+        GoOn();
+}
+
+// --- The kinds of steps ----------------------------------------------------------------------------------------------
+
+void Page_TalkRoot::ShowBackground(const StoryData& step) {
+    Img_BackBlur->SetActive(step.UseBackBlur);
+    if (IsNamed(step.musicName)) GameAudioMgr::Instance().Play(step.musicName, 0.6f, false, soundType::Other);
+
+    // The backdrop is plain and dark until its picture has arrived, and stays so without one.
+    LoadInto(Raw_bg, "", "");
+    Raw_bg->SetColor(kBlackBackground);
+    Util::SetActive(Raw_bg, IsNamed(step.picName));
+    if (step.picName == "black" || !IsNamed(step.picName)) return;
+
+    const auto& context = LoadStoryData::Instance().Context();
+    const bool ofCaller = step.picName.find("{bgname}") != std::string::npos;
+    const std::string name = Replaced(step.picName, "{bgname}", context.BgAsset);
+    LoadInto(Raw_bg, ofCaller ? context.bgBundle : fmt::format("texture/big/13_courtyard/{}.bundle", name), name,
+             [this] { Raw_bg->SetColor(kWhite); });
+}
+
+void Page_TalkRoot::ShowDialogue(const StoryData& step) {
+    Tran_Talk->SetActive(true);
+    Img_Next->SetActive(false);
+    ShowSpeaker(*Txt_Name1, step.left);
+    ShowSpeaker(*Txt_Name2, step.right);
+    if (step.paramCount == kDelayedForm) {
+        step_.After(static_cast<float>(step.mDelayTime) / 1000, [this] { GoOn(); });
+    } else {
+        left_->Highlight(step.left.IsHightlight);
+        right_->Highlight(step.right.IsHightlight);
+    }
+
+    // The talk may hold tags, but the player's name must not begin one.
+    const std::string playerName = Replaced(PlayerDataManager::Instance().PlayerName, "<", "(");
+    const std::string talk = FillStoryText(step.talk, playerName, LoadStoryData::Instance().Context().talkParams);
+    Txt_Talk->SetText("");
+    typing_ = step_.Own(TypeText(Txt_Talk, talk, kSecondsPerLetter * static_cast<float>(CountLetters(talk))))
+                  .Delay(kTypingDelay)
+                  .OnStart([this] { touch_ = Touch::FinishesTyping; })
+                  .OnComplete([this] {
+                      touch_ = Touch::GoesOn;
+                      Img_Next->SetActive(true);
+                  });
+}
+
+void Page_TalkRoot::ShowChoice(const StoryData& step) {
+    Tran_btn->SetActive(true);
+    Txt_btn1Desc->SetText(step.left.BtnName);
+    Txt_btn2Desc->SetText(step.right.BtnName);
+    leftStory_ = step.left.StoryIndex;
+    rightStory_ = step.right.StoryIndex;
+}
+
+void Page_TalkRoot::ShowPortrait(const StoryData& step, const StorySide& side, Com_StoryActor& actor) {
+    const bool moves = step.RoleEditorType == RoleType::EnterOrExit;
+    if (moves ? side.pos.empty() : !IsNamed(side.picName)) return;
+    actor.Show(side);
+    if (!moves) return actor.Shake(ShakeOf(step));
+
+    const bool enters = step.ShowType == "FadeIn";
+    actor.Highlight(side.IsHightlight);
+    if (enters) actor.BeginEntrance(PlaceNamed(side.pos));
+    if (const auto end = PlaceNamed(side.posE)) actor.Move(*end, enters ? 1 : 0, step.AnimTime, ShakeOf(step));
+}
+
+bool Page_TalkRoot::ShowBlackScreen(const StoryData& step) {
+    const bool enters = step.EnterBlackType == "EnterBack";
+    if (!enters && step.EnterBlackType != "OutBack") {
+        log::Error("A story has a black screen of the unknown kind {}", step.EnterBlackType);
+        return false;
+    }
+    const auto fadeTo = [this](float alpha) {
+        blackFade_ = WhileOpen().Own(FadeTo(Img_BlackMask->Owner(), alpha, kBlackFadeSeconds));
+    };
+    blackFade_.Kill();
+    Util::SetActive(Img_BlackMask, true);
+    if (enters) {
+        fadeTo(1);
+        step_.After(kBlackFadeSeconds, [this] { GoOn(); });
+    } else {
+        Img_BlackMask->SetAlpha(1);
+        step_.After(step.BackBlackTime + 0.5f, [this, fadeTo] {
+            fadeTo(0);
+            GoOn();
+        });
+    }
+    return true;
+}
+
+std::optional<Vec3> Page_TalkRoot::PlaceNamed(std::string_view name) const {
+    if (EnumName(ParseObjPos(name)) != name) return {};
+    return Tran_Role->Find(fmt::format("Tran_{}", name))->LocalPosition();
+}
+ENGINE_COMPONENT(Page_TalkRoot);
+
+} // namespace game

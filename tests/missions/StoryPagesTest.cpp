@@ -1,0 +1,128 @@
+#include "WalkTest.h"
+#include "missions/Open.h"
+#include "missions/model/StoryManager.h"
+#include "missions/stories/Page_TalkRoot.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/stories.pb.h"
+
+namespace game {
+namespace {
+
+TEST(StoryTextTest, AValueIsNeverReadAsAPlace) {
+    EXPECT_EQ(FillStoryText("{name}@{0} {1} {2}", "{0}@", Strings{"{1}", "b"}), "{0}@\n{1} b {2}");
+}
+
+class StoryWalk : public WalkTest {
+protected:
+    /// Plays story 1 of this script, whose lines end with a plain line feed.
+    void Play(std::string_view script, StoryContext context = {}) {
+        LoadStoryData::Instance().LoadScript(Replaced(script, "\n", "\r\n"));
+        LoadStoryData::Instance().PlayStory(1, Noting(), std::move(context));
+        Wait(0.5);
+    }
+
+    LoadStoryData::OnComplete Noting() {
+        return [this](bool skipped) { ends_.push_back(skipped); };
+    }
+
+    void Touch() { player_.Tap("Page_TalkRoot/Tran_TouchEvent"); }
+
+    /// Takes the left answer of each choice.
+    void ReadToTheEnd() {
+        for (int move = 0; move < 80 && IsOpen("Page_TalkRoot"); ++move) {
+            Sees("Tran_Btn1") ? player_.Tap("Tran_Btn1") : Touch();
+            Wait(1);
+        }
+        ExpectClosed("Page_TalkRoot");
+    }
+
+    std::vector<bool> ends_;
+};
+
+TEST_F(StoryWalk, ANewStoryPaysOnceAndCanBeSeenAgain) {
+    EnterCity("ann");
+    Gm("pass 10010001");
+    OpenStories();
+    TapRow("List_Stories", Saying("II. The Rope Bridge"));
+    ExpectToast("UI_STORY_CONDITION_TIP1");
+
+    const int gems = PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_DIAMOND);
+    TapRow("List_Stories", Saying("I. A Lamp Goes Out"));
+    Tap("Page_TalkRoot/Tran_Skipbar");
+    ExpectPage("Page_CommonReward");
+    EXPECT_EQ(PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_DIAMOND), gems + 10);
+    UIManagerEx::Instance().closeUIInRoot("Page_CommonReward");
+    EXPECT_FALSE(Sees("Tran_New"));
+
+    TapRow("List_Stories", Saying("I. A Lamp Goes Out"));
+    ReadToTheEnd();
+    EXPECT_EQ(Received<pb::ReqReadStory>().size(), 1u);
+}
+
+TEST_F(StoryWalk, EverySampleStoryPlaysToItsEnd) {
+    EnterCity();
+    for (const auto& row : StoryCSVData::Instance().mDataInfoList()) {
+        LoadStoryData::Instance().PlayStory(row.DramaId, Noting());
+        Wait(1);
+        ReadToTheEnd();
+    }
+    EXPECT_EQ(ends_, std::vector(StoryCSVData::Instance().mDataInfoList().size(), false));
+}
+
+TEST_F(StoryWalk, TouchesFinishALineAndThenGoOnAndChoicesMayFollowEachOther) {
+    EnterCity();
+    Play("1#0#1*{name}-1;0*A long line for {0}, which takes seconds to type.|3*Left,2;Right,3\n"
+         "2#0#1*0;0*Wrong\n3#0#3*Up,2;Down,4\n4#0#1*0*Bye*1500",
+         {.talkParams = {"you"}});
+    EXPECT_EQ(TextOf("Txt_Name1"), PlayerDataManager::Instance().PlayerName);
+    EXPECT_FALSE(Sees("Txt_Name2"));
+    Touch();
+    EXPECT_EQ(TextOf("Txt_Talk"), "A long line for you, which takes seconds to type.");
+    Touch();
+    Tap(Saying("Right"));
+    player_.Tap(Saying("Down"));
+    ExpectClosed("Page_TalkRoot");
+    EXPECT_EQ(ends_, std::vector{false});
+}
+
+TEST_F(StoryWalk, NothingOfASkippedStoryMovesTheNextWhichItsCallbackStarts) {
+    EnterCity();
+    auto& stories = LoadStoryData::Instance();
+    stories.LoadScript("1#0#5*OutBack*2|1*0;0*Unseen\r\n2#0#1*0;0*Second");
+    stories.PlayStory(1, [&](bool skipped) {
+        ends_.push_back(skipped);
+        stories.PlayStory(2, Noting());
+    });
+    player_.Tap("Tran_Skipbar");
+    Wait(5);
+    EXPECT_EQ(TextOf("Txt_Talk"), "Second");
+    EXPECT_FALSE(Sees("Img_BlackMask"));
+    Touch();
+    EXPECT_EQ(ends_, (std::vector{true, false}));
+}
+
+TEST_F(StoryWalk, BrokenStoriesEnd) {
+    EnterCity();
+    for (const auto& [script, error] : {std::pair{"1#0#2*2\n2#0#0*0*black|2*1", "circle"},
+                                        {"1#0#5*Sideways*0", "Sideways"},
+                                        {"1#0#2*9", "id : 9"}}) {
+        Play(script);
+        ExpectClosed("Page_TalkRoot");
+        ExpectError(error);
+    }
+    EXPECT_EQ(ends_, std::vector(3, false));
+}
+
+TEST_F(StoryWalk, TheRestlessPlayerFindsNothingInTheCollection) {
+    EnterCity();
+    EXPECT_EQ(StoryManager::Instance().GetStory(1)->Status, pb::STORY_STATUS_COMPLETE);
+    OpenStories(EStoryType::Card);
+    Settle();
+    EXPECT_TRUE(Sees(Saying("Unlocked: 1/1")));
+    Tap(SayingKey("STORY_TYPE_4"));
+    EXPECT_TRUE(Sees(SayingKey("UI_STORY_NO_CHAPTER")));
+    Roam(40, [] { OpenStories(); });
+}
+
+} // namespace
+} // namespace game
