@@ -96,6 +96,23 @@ TEST_F(ResultWalk, AVictoryShowsStarsExperienceAndRewardsAndLeadsToTheCity) {
     ExpectPage("Page_MainCity");
 }
 
+TEST_F(ResultWalk, ANewLevelIsCountedUpAndThenAnnounced) {
+    EnterCity("ann");
+    Fight(pb::MODEL_TYPE_DEFAULT);
+    Battle().BattleOver(true);
+    FightUntil([this] { return IsOpen("Page_Balance"); });
+    EXPECT_FALSE(IsOpen("Page_PlayerLevelUp"));
+    ExpectPage("Page_PlayerLevelUp");
+    EXPECT_EQ(TextOf("GO_PlayerExpPanel/Txt_Lv"), "2");
+}
+
+TEST_F(ResultWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Fight(pb::DAILY_DUNGEON_MODEL);
+    End(true);
+    Roam(15);
+}
+
 TEST_F(ResultWalk, RewardsAreOrderedWithoutExperienceAndALongRowScrollsToItsEnd) {
     EnterCity();
     pb::S2CNotifyBalance balance = FromText<pb::S2CNotifyBalance>(

@@ -42,16 +42,17 @@ protected:
 TEST_F(StoryWalk, ANewStoryPaysOnceAndCanBeSeenAgain) {
     EnterCity("ann");
     Gm("pass 10010001");
+    Tap("Page_PlayerLevelUp");
     OpenStories();
     TapRow("List_Stories", Saying("II. The Rope Bridge"));
-    ExpectToast("UI_STORY_CONDITION_TIP1");
+    ExpectToast("UI_STORY_CONDITION_TIP2");
 
     const int gems = PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_DIAMOND);
     TapRow("List_Stories", Saying("I. A Lamp Goes Out"));
     Tap("Page_TalkRoot/Tran_Skipbar");
-    ExpectPage("Page_CommonReward");
+    ExpectPage("Page_TaskReward");
     EXPECT_EQ(PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_DIAMOND), gems + 10);
-    UIManagerEx::Instance().closeUIInRoot("Page_CommonReward");
+    UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
     EXPECT_FALSE(Sees("Tran_New"));
 
     TapRow("List_Stories", Saying("I. A Lamp Goes Out"));
@@ -71,9 +72,10 @@ TEST_F(StoryWalk, EverySampleStoryPlaysToItsEnd) {
 
 TEST_F(StoryWalk, TouchesFinishALineAndThenGoOnAndChoicesMayFollowEachOther) {
     EnterCity();
-    Play("1#0#1*{name}-1;0*A long line for {0}, which takes seconds to type.|3*Left,2;Right,3\n"
-         "2#0#1*0;0*Wrong\n3#0#3*Up,2;Down,4\n4#0#1*0*Bye*1500",
-         {.talkParams = {"you"}});
+    Play(
+        "1#0#1*{name}-1;0*A long line for {0}, which takes seconds to type.|3*Left,2;Right,3\n"
+        "2#0#1*0;0*Wrong\n3#0#3*Up,2;Down,4\n4#0#1*0*Bye*1500",
+        {.talkParams = {"you"}});
     EXPECT_EQ(TextOf("Txt_Name1"), PlayerDataManager::Instance().PlayerName);
     EXPECT_FALSE(Sees("Txt_Name2"));
     Touch();
@@ -103,9 +105,8 @@ TEST_F(StoryWalk, NothingOfASkippedStoryMovesTheNextWhichItsCallbackStarts) {
 
 TEST_F(StoryWalk, BrokenStoriesEnd) {
     EnterCity();
-    for (const auto& [script, error] : {std::pair{"1#0#2*2\n2#0#0*0*black|2*1", "circle"},
-                                        {"1#0#5*Sideways*0", "Sideways"},
-                                        {"1#0#2*9", "id : 9"}}) {
+    for (const auto& [script, error] :
+         {std::pair{"1#0#2*2\n2#0#0*0*black|2*1", "circle"}, {"1#0#5*Sideways*0", "Sideways"}, {"1#0#2*9", "id : 9"}}) {
         Play(script);
         ExpectClosed("Page_TalkRoot");
         ExpectError(error);

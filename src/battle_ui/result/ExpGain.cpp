@@ -134,7 +134,7 @@ void Com_BalanceCard::Play(Scope& scope, std::int64_t cardUid) {
         LoadInto(SkeG_Card, skin->BundleModel, skin->Model, [this, skin] {
             SkeG_Card->SetSkin(skin->PortraitRes);
             SkeG_Card->Play(SkeG_Card->HasAnimation("happy") ? "happy" : "idle");
-SkeG_Card->Queue("idle", true);
+            SkeG_Card->Queue("idle", true);
         });
 
     const auto stand = [rank = card->Config()->Rank](int level, int exp) {

@@ -111,9 +111,9 @@ void Page_Story::ShowStories() {
     const auto* chapter = chapters_.SelectedRecord().value_or(nullptr);
     Txt_ChapterName->SetText(chapter ? std::string(chapter->Name) : "");
     Txt_ChapterTitle->SetText(chapter ? std::string(chapter->Title) : "");
-    stories_.Show(chapter ? StoryManager::Instance().Storys(chapter->ChapterId, !BelongsToUnit(*chapter))
-                          : StoryCSVData::Rows(),
-                  Scroll::ToEnd);
+    stories_.Show(
+        chapter ? StoryManager::Instance().Storys(chapter->ChapterId, !BelongsToUnit(*chapter)) : StoryCSVData::Rows(),
+        Scroll::ToEnd);
 }
 
 void Page_Story::RefreshContents() {

@@ -22,7 +22,8 @@ std::vector<pb::MsgStoryInfo> UnlockEarnedStories(Player& player) {
 }
 
 void AnnounceEarnedStories(Player& player, const Deed&) {
-    for (const auto& story : UnlockEarnedStories(player)) *player.Push<pb::S2CNotifyAddStory>().mutable_storys() = story;
+    for (const auto& story : UnlockEarnedStories(player))
+        *player.Push<pb::S2CNotifyAddStory>().mutable_storys() = story;
 }
 
 void ReadStory(Player& player, const pb::ReqReadStory& request, pb::ResReadStory& response) {
