@@ -268,6 +268,7 @@ TEST_F(LoginPagesTest, TheQueueShowsThePlaceAndAsksForItUntilThePlayerIsLetIn) {
     server_.Game().Push(push);
     UntilSeen(Saying("3"));
 
+    loginPorts::loadMainCity.Set([] {}); // the server has told nothing that a city could show
     server_.Game().Push(pb::S2CNotifyInitOver());
     Until([&] { return login_.EnterGame(); });
     // The server has not really let him in, so it hangs up at his first request and queues him again.

@@ -107,6 +107,8 @@ TEST_F(PlayerModelTest, AssistantsAreSortedByOneKeyAndThenTheOthers) {
 }
 
 TEST_F(PlayerModelTest, ARepeatingAnnouncementKeepsItsTurnsAndEndsWithTheSession) {
+    int woken = 0;
+    screens::openMarquee.Set([&] { ++woken; });
     const std::string push = R"(marquees { uid: 1 type: MARZE_FOREVER params: ["60000", "1000", "900000", "0", "2"] }
                                 marquees { uid: 2 type: MARZE_FOREVER params: "soon" })";
     server_.Send<pb::S2CNotifyMarquee>(push);
@@ -129,8 +131,7 @@ TEST_F(PlayerModelTest, ARepeatingAnnouncementKeepsItsTurnsAndEndsWithTheSession
     EXPECT_TRUE(marquees.ForeversNeed().empty());
 
     server_.Send<pb::S2CNotifyMarquee>(push);
-    int woken = 0;
-    screens::openMarquee.Set([&] { ++woken; });
+    woken = 0;
     player_.Wait(1);
     EXPECT_EQ(woken, 1);
     DataModelManager::Clear();
