@@ -10,6 +10,7 @@ void OpenPools(Player& player) {
         auto& pool = *CardBox(player).add_structs();
         pool.set_pool_id(row.ID);
         pool.set_free_count(row.FreeCount);
+        pool.set_first_ssr(row.ID == Setting("NORMAL_EXTRACT_POOLID") || row.CardPoolType == pb::CARD_POOL_TYPE_CIRCLE);
     }
     for (const auto& row : Rows<PayExtractCSVData>()) {
         auto& offer = *player.Get<pb::S2CNotifyExtractPayInit>().add_info();

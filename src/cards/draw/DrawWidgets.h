@@ -1,0 +1,80 @@
+#pragma once
+#include "cards/model/CardRecords.h"
+#include "engine/skeleton/SkeletonGraphic.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "tables/cards/Card.h"
+#include "tables/cards/Summon.h"
+#include "ui/pages/UIBase.h"
+
+/// What several pages of the card draw have in common.
+namespace game {
+
+inline constexpr std::string_view kRecruitAtlas = "atlas/05_recruit.bundle";
+
+/// The buttons for one draw and for ten, each with the first price that the player can pay, or else the last.
+class DrawButtons {
+public:
+    explicit DrawButtons(UIBase* owner) : owner_(owner) {}
+
+    /// Called once, in OnCreate of the owner.
+    void Bind();
+    /// Shows the buttons for which the pool has a price. `freeIn` is the pool if a free draw may be used.
+    void Show(const SummonCSVDataInfo& summonConf, CardPoolPtr freeIn = {});
+    void HideOne() { GO_One->SetActive(false); }
+    void HideTen() { GO_Ten->SetActive(false); }
+
+private:
+    void Draw(bool ten);
+
+    UIBase* owner_;
+    View<Node> GO_One{owner_, "GO_One"}, GO_Ten{owner_, "GO_Ten"};
+    View<Image> Img_OnePic{owner_, "Img_OnePic"}, Img_TenPic{owner_, "Img_TenPic"};
+    View<Text> Txt_OneMoneyNum{owner_, "Txt_OneMoneyNum"}, Txt_TenMoneyNum{owner_, "Txt_TenMoneyNum"},
+        Txt_OldMoney{owner_, "Txt_OldMoney"};
+    const SummonCSVDataInfo* summonConf_ = nullptr;
+    CardPoolPtr freeIn_;
+    /// A request is on its way.
+    bool waiting_ = false;
+};
+
+/// A kind of card at full length in its default skin, with its name, element and quality.
+class CardShowcase {
+public:
+    explicit CardShowcase(UIBase* owner) : owner_(owner) {}
+    void Show(const CardCSVDataInfo& card);
+
+private:
+    UIBase* owner_;
+    View<SkeletonGraphic> SkeG_Role{owner_, "SkeG_Role"};
+    View<Image> Img_Lithography{owner_, "Img_Lithography"}, Img_Q{owner_, "Img_Q"}, Img_Attr{owner_, "Img_Attr"};
+    View<Text> Txt_CardName{owner_, "Txt_CardName"};
+};
+
+/// The face of a kind of card in its frame.
+class Com_ListCard final : public UIBase {
+public:
+    /// 0 for a card that the tables don't know.
+    int Rank = 0;
+    void Fresh(int cardId);
+
+private:
+    View<Image> Img_bg{this, "Img_bg"}, Img_card{this, "Img_card"}, Img_Atk{this, "Img_Atk"};
+    View<Text> Txt_Name{this, "Txt_Name"};
+};
+
+/// One thing that a card is good for.
+class Com_CardRecruitFunc final : public UIBase {
+public:
+    void Refresh(const int& func);
+
+private:
+    View<Image> Img_Icon{this, "Img_Icon"};
+    View<Text> Txt_Name{this, "Txt_Name"};
+};
+
+/// Writes "3/50" and fills the bar that far.
+void ShowDrawProgress(Ref<Slider> bar, Ref<Text> label, int value, int goal);
+
+} // namespace game

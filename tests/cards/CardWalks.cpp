@@ -1,0 +1,222 @@
+#include "WalkTest.h"
+#include "cards/Open.h"
+#include "cards/draw/Com_ExtractClick.h"
+#include "cards/draw/Page_ExtractRatio.h"
+#include "cards/list/ResolveFilter.h"
+#include "cards/model/CardEvents.h"
+#include "cards/model/CardManager.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/cards.pb.h"
+#include "server/Handler.h"
+
+namespace game {
+namespace {
+
+constexpr int kStandingPool = 1, kNewPlayerPool = 3;
+
+class CardWalk : public WalkTest {
+protected:
+    static int Owned() { return std::ssize(CardManager::Instance().AllCards()); }
+    static auto Diamonds() { return PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_DIAMOND); }
+
+    void OpenPool(int poolId) {
+        OpenCardDraw(poolId);
+        Wait(1.5);
+    }
+    /// Waits out the movie, bursts all balls, and taps through the new cards. Returns how many of those there were.
+    int RevealAll() {
+        ExpectPage("Page_ExtractAnim");
+        Wait(5);
+        Tap("Page_ExtractAnim/GO_Skip");
+        Wait(3);
+        int presented = 0;
+        for (; IsOpen("Page_CardRecruit") && presented < 20; ++presented) {
+            EXPECT_FALSE(Sees("Page_CardRecruit/GO_Skip"));
+            Wait(5);
+            Tap("Page_CardRecruit/Raw_Bg");
+        }
+        return presented;
+    }
+};
+
+TEST_F(CardWalk, TheFreeDrawCostsNothingAndTheNextOneDoes) {
+    EnterCity();
+    const int owned = Owned();
+    const auto diamonds = Diamonds();
+    OpenPool(kStandingPool);
+    Tap("Page_ExtractCard/GO_One");
+    RevealAll();
+    EXPECT_EQ(Owned(), owned + 1);
+    EXPECT_EQ(Diamonds(), diamonds);
+    EXPECT_FALSE(Sees("Page_ExtractAnim/GO_Ten"));
+    EXPECT_NE(TextOf("Page_ExtractAnim/Txt_OneMoneyNum"), "0");
+
+    Tap("Page_ExtractAnim/GO_Sure");
+    EXPECT_TRUE(Sees("Page_ExtractCard/Txt_Timer"));
+    EXPECT_FALSE(Sees("Page_ExtractCard/GO_Hint"));
+}
+
+TEST_F(CardWalk, ADrawOfTenPresentsEachNewCardOnceAndThenItsReward) {
+    EnterCity([](server::Player& player) {
+        server::CardBox(player).set_extract_reward_count(45);
+        server::CardBox(player).clear_liking();
+        server::Grant(player, server::Gems(2000));
+    });
+    const int owned = Owned();
+    const auto diamonds = Diamonds();
+    Tap("Page_MainCity/Tran_Quest");
+    Tap("Page_ExtractCard/GO_Ten");
+    const int presented = RevealAll();
+    EXPECT_EQ(presented, server::CardBox(OnServer()).liking_size());
+    EXPECT_EQ(Owned(), owned + 10);
+    EXPECT_EQ(Diamonds(), diamonds - 900);
+    EXPECT_EQ(Received<pb::ReqExtractCard>().back().pool_id(), kNewPlayerPool);
+    ExpectPage("Page_TaskReward");
+    EXPECT_EQ(TextOf("Page_ExtractAnim/Txt_TenMoneyNum"), "450");
+}
+
+TEST_F(CardWalk, APaidDrawOfAnyNumberEndsWhenItsBallsAreTapped) {
+    EnterCity();
+    int completed = 0;
+    Scope scope;
+    scope.Listen(SharedEventMsg::Activity_ExtractPayAniComplete, [&] { ++completed; });
+    CardDrawResult result;
+    for (const int cardId : {1005, 1013, 1017}) result.answer.add_card_id(cardId);
+    OpenPaidDraw(result, true);
+    Wait(5);
+    for (const auto& ball : player_.All("Page_ExtractAnim/Com_ExtractClick")) {
+        EXPECT_EQ(completed, 0);
+        Tap(ball);
+    }
+    Wait(2);
+    EXPECT_EQ(completed, 1);
+    EXPECT_FALSE(Sees("Page_ExtractAnim/GO_Sure"));
+}
+
+TEST_F(CardWalk, ASecondPresentationKeepsTheCardsAndCallbacksOfTheFirst) {
+    EnterCity();
+    std::string calls;
+    CardRecruitManager::view({{0, 1001}, {0, 1091}, {0, 1009, true}}, {}, [&] { calls += "a"; });
+    CardRecruitManager::view({{0, 1018}, {0, 1020, true}}, {}, [&] { calls += "b"; });
+    EXPECT_FALSE(Sees("Page_CardRecruit/GO_Lock"));
+    Tap("Page_CardRecruit/GO_Skip");
+    EXPECT_EQ(TextOf("Page_CardRecruit/Txt_CardName"), "Vesper");
+    EXPECT_EQ(calls, "");
+    Tap("Page_CardRecruit/Raw_Bg");
+    EXPECT_EQ(calls, "ab");
+}
+
+TEST_F(CardWalk, PointsBuyTheChosenCardAndAPoolExplainsItself) {
+    EnterCity([](server::Player& player) {
+        for (auto& pool : *server::CardBox(player).mutable_structs()) pool.set_exechage_point(60);
+    });
+    Tap("Page_MainCity/Tran_Quest");
+    Drag("Page_ExtractCard/Raw_bg", {-400, 0});
+    Wait(1.5);
+    Tap("Page_ExtractCard/GO_Ratio");
+    EXPECT_TRUE(Sees(Saying("2.09%")));
+    Tap("Page_ExtractRatio/GO_Close");
+
+    Tap("Page_ExtractCard/GO_ExechangePoint");
+    Tap("Page_ChangeCard/GO_Details");
+    Tap("Page_ExtractPreview/GO_Close");
+    Tap("Page_ChangeCard/Img_Change");
+    Tap("Page_ChangeCard/GO_Sure");
+    ExpectPage("Page_CardRecruit");
+    EXPECT_EQ(CardManager::Instance().CountOf(1020), 1);
+    Tap("Page_CardRecruit/GO_Skip");
+    Tap("Page_ChangeCard/Img_Change");
+    ExpectToast("EXECHAGE_POINT_NOT_ENOUGH");
+}
+
+TEST_F(CardWalk, WaitingCardsAreTakenUntilTheBoxIsFull) {
+    EnterCity([](server::Player& player) {
+        auto& box = server::CardBox(player);
+        box.set_box_num(box.card_size());
+        server::AddCards(player, 1017, 4);
+        box.set_box_num(box.card_size() + 3);
+    });
+    OpenPool(kStandingPool);
+    Tap("Page_ExtractCard/GO_TempCard");
+    TapRow("Page_CardTempBack/List_Content", Saying("x4"));
+    EXPECT_EQ(TextOf("Page_CardTempBack/Txt_Num"), "x3");
+    Tap("GO_OneKey");
+    EXPECT_EQ(TextOf("Page_CardTempBack/Txt_Num"), "x1");
+    Tap("GO_OneKey");
+    ExpectToast("CARD_BOX_NOT_EXSIT");
+}
+
+TEST_F(CardWalk, QuickSelectionResolvesNoLockedCard) {
+    EnterCity([](server::Player& player) { server::FindCardOfKind(player, 1001)->set_locked(true); });
+    Tap("Page_MainCity/Tran_Store");
+    Tap("Tran_resolvebtn");
+    Tap("Page_CardList/Tran_Sure");
+    ExpectToast("PLEASE_SELECT_RESOLVE_CARD_LIST");
+    Tap("Tran_AutoSelect");
+    Tap("Tran_NotMaxFetter");
+    Tap("Tran_Selected");
+    Tap("Page_CardList/Tran_Sure");
+    ExpectPage("Page_TaskReward");
+    EXPECT_EQ(CardManager::Instance().CountOf(1001), 1);
+    EXPECT_EQ(CardManager::Instance().CountOf(1005), 0);
+    EXPECT_EQ(CardManager::Instance().CountOf(1009), 1);
+}
+
+TEST_F(CardWalk, TheFetterModeRaisesAllCardsThatHaveSpareCopies) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Store");
+    Tap("Tran_BatchFetter");
+    const std::string announced = TextOf("Txt_FetterConsume");
+    const auto gold = [] { return PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_GOLD); };
+    const auto before = gold();
+    Tap("Tran_FetterBtn");
+    EXPECT_EQ(announced, fmt::format("Costs {} gold", before - gold()));
+    EXPECT_EQ(CardManager::Instance().CountOf(1017), 1);
+    EXPECT_EQ(CardManager::Instance().GetCardByDefId(1017).front()->FetterLv, 1);
+    EXPECT_FALSE(Sees("Tran_FetterBtn"));
+}
+
+TEST_F(CardWalk, ACardIsResetForDiamonds) {
+    EnterCity();
+    const auto card = CardManager::Instance().GetCardByDefId(1018).front();
+    const auto diamonds = Diamonds();
+    OpenCardReset(card->Uid);
+    Wait(1);
+    Tap("Page_CardReset/Tran_Sure");
+    ExpectClosed("Page_CardReset");
+    EXPECT_EQ(card->Level, 1);
+    EXPECT_EQ(Diamonds(), diamonds - 50);
+}
+
+TEST_F(CardWalk, TheFilterSparesTheCopyAtTheHighestFetterLevel) {
+    EnterCity();
+    CardList copies = CardManager::Instance().GetCardByDefId(1005);
+    ASSERT_GE(copies.size(), 3u);
+    copies.resize(3);
+    EXPECT_TRUE(ResolveFilter().Select(copies).empty());
+    copies[1]->FetterLv = 3;
+    EXPECT_EQ(ResolveFilter().Select(copies), (CardUids{copies[0]->Uid, copies[2]->Uid}));
+}
+
+TEST_F(CardWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(40, [this] { Tap("Page_MainCity/Tran_Quest"); });
+}
+
+TEST(CardDrawRules, TheRingBulgesBehindItsMiddle) {
+    const RingPlace side = PlaceOnRing(72), front = PlaceOnRing(180);
+    EXPECT_NEAR(side.position.x, 686.08, 0.01);
+    EXPECT_NEAR(side.position.y, 215.99, 0.01);
+    EXPECT_NEAR(side.scale, 0.7382, 0.0001);
+    EXPECT_NEAR(front.position.y, 0, 0.01);
+    EXPECT_NEAR(front.scale, 1, 0.0001);
+}
+
+TEST(CardDrawRules, SmallChancesHaveTwoDecimals) {
+    EXPECT_EQ(ChanceText(0.05f), "5.00%");
+    EXPECT_EQ(ChanceText(0.1f), "10.0%");
+    EXPECT_EQ(ChanceText(0.125f), "12.5%");
+}
+
+} // namespace
+} // namespace game

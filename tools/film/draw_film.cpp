@@ -1,0 +1,102 @@
+// Makes the movie of the sample game's card draw: stars are drawn into a light, which grows and bursts. The movie is
+// kept in the content, so this is not part of the build. After a change:
+//
+//     c++ -std=c++20 -O2 tools/film/draw_film.cpp -lavformat -lavcodec -lavutil -o /tmp/draw_film
+//     /tmp/draw_film content/files/Assets/Video/Extract/Extract.mp4
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <vector>
+
+extern "C" {
+#include <libavcodec/avcodec.h>
+#include <libavformat/avformat.h>
+}
+
+namespace {
+
+constexpr int kWidth = 832, kHeight = 384, kPerSecond = 24, kFrames = 60, kStars = 90;
+
+void Check(bool done, const char* step) {
+    if (done) return;
+    std::fprintf(stderr, "%s failed\n", step);
+    std::exit(1);
+}
+
+/// The brightness of each pixel when so much of the movie has passed, from 0 to 1.
+std::vector<float> Light(float time) {
+    std::vector<float> light(kWidth * kHeight);
+    const float core = 12 + 50 * time * time + 2500 * std::pow(time, 16.f);
+    for (int y = 0; y < kHeight; ++y) {
+        for (int x = 0; x < kWidth; ++x) {
+            const float dx = x - kWidth / 2.f, dy = y - kHeight / 2.f, distance = std::hypot(dx, dy);
+            const float rays = std::pow(std::abs(std::cos(4 * std::atan2(dy, dx) + 5 * time)), 6.f);
+            const float ring = std::abs(distance - 170 * std::sqrt(time)) / 2.5f;
+            light[y * kWidth + x] =
+                1.3f * std::exp(-distance / (core * (1 + rays * time))) + 0.5f * time * std::exp(-ring * ring);
+        }
+    }
+    for (int star = 0; star < kStars; ++star) {
+        for (int trail = 0; trail < 24; ++trail) {
+            const float way = std::fmod(star * 0.618f + time * (0.4f + time) - trail * 0.003f * time + 1, 1.f);
+            const float angle = star * 1.7f + 2.2f * way * way, distance = 480 * (1 - way);
+            const int x = kWidth / 2 + static_cast<int>(distance * std::cos(angle));
+            const int y = kHeight / 2 + static_cast<int>(distance * std::sin(angle) * 0.6f);
+            if (x < 0 || y < 0 || x + 1 >= kWidth || y + 1 >= kHeight) continue;
+            for (const int near : {0, 1, kWidth, kWidth + 1}) light[y * kWidth + x + near] += 0.012f * (24 - trail);
+        }
+    }
+    return light;
+}
+
+/// Darkness is night blue, and light is gold that turns white.
+void Paint(AVFrame& frame, const std::vector<float>& light) {
+    for (int y = 0; y < kHeight; ++y) {
+        for (int x = 0; x < kWidth; ++x) {
+            const float bright = std::min(light[y * kWidth + x], 1.f), gold = 4 * bright * (1 - bright);
+            frame.data[0][y * frame.linesize[0] + x] = static_cast<uint8_t>(42 + 190 * bright);
+            frame.data[1][y / 2 * frame.linesize[1] + x / 2] = static_cast<uint8_t>(142 - 20 * bright - 30 * gold);
+            frame.data[2][y / 2 * frame.linesize[2] + x / 2] = static_cast<uint8_t>(122 + 8 * bright + 26 * gold);
+        }
+    }
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    Check(count == 2, "Reading the name of the file");
+    AVFormatContext* file = nullptr;
+    Check(avformat_alloc_output_context2(&file, nullptr, nullptr, arguments[1]) >= 0, "Choosing the format");
+    const AVCodec* codec = avcodec_find_encoder(AV_CODEC_ID_MPEG4);
+    AVCodecContext* encoder = avcodec_alloc_context3(codec);
+    encoder->width = kWidth, encoder->height = kHeight;
+    encoder->pix_fmt = AV_PIX_FMT_YUV420P;
+    encoder->time_base = {1, kPerSecond};
+    encoder->qmin = encoder->qmax = 8;
+    encoder->gop_size = kPerSecond;
+    encoder->flags |= AV_CODEC_FLAG_GLOBAL_HEADER;
+    Check(avcodec_open2(encoder, codec, nullptr) == 0, "Opening the encoder");
+    AVStream* stream = avformat_new_stream(file, nullptr);
+    avcodec_parameters_from_context(stream->codecpar, encoder);
+    stream->time_base = encoder->time_base;
+    Check(avio_open(&file->pb, arguments[1], AVIO_FLAG_WRITE) >= 0, "Creating the file");
+    Check(avformat_write_header(file, nullptr) >= 0, "Writing the header");
+
+    AVFrame* frame = av_frame_alloc();
+    AVPacket* packet = av_packet_alloc();
+    frame->format = encoder->pix_fmt, frame->width = kWidth, frame->height = kHeight;
+    av_frame_get_buffer(frame, 0);
+    for (int index = 0; index <= kFrames; ++index) {
+        av_frame_make_writable(frame);
+        Paint(*frame, Light(static_cast<float>(index) / (kFrames - 1)));
+        frame->pts = index;
+        avcodec_send_frame(encoder, index < kFrames ? frame : nullptr);
+        while (avcodec_receive_packet(encoder, packet) == 0) {
+            packet->duration = 1;
+            av_packet_rescale_ts(packet, encoder->time_base, stream->time_base);
+            Check(av_interleaved_write_frame(file, packet) >= 0, "Writing a picture");
+        }
+    }
+    Check(av_write_trailer(file) == 0 && avio_closep(&file->pb) == 0, "Closing the file");
+}
