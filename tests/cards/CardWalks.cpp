@@ -8,6 +8,7 @@
 #include "player/model/PlayerDataManager.h"
 #include "proto/cards.pb.h"
 #include "server/Handler.h"
+#include "ui/widgets/UIVideoPlayer.h"
 
 namespace game {
 namespace {
@@ -73,6 +74,23 @@ TEST_F(CardWalk, ADrawOfTenPresentsEachNewCardOnceAndThenItsReward) {
     EXPECT_EQ(Received<pb::ReqExtractCard>().back().pool_id(), kNewPlayerPool);
     ExpectPage("Page_TaskReward");
     EXPECT_EQ(TextOf("Page_ExtractAnim/Txt_TenMoneyNum"), "450");
+}
+
+TEST_F(CardWalk, ADrawGoesOnWhenItsMovieIsDamagedOrMissing) {
+    EnterCity();
+    AllowErrors("Extract.mp4");
+    const auto movie = UIVideoPlayer::GetAbsolutePath("Video/Extract/Extract.mp4");
+    ASSERT_TRUE(movie);
+    std::filesystem::resize_file(*movie, 10);
+    OpenPool(kStandingPool);
+    Tap("Page_ExtractCard/GO_One");
+    RevealAll();
+
+    std::filesystem::remove(*movie);
+    Tap("Page_ExtractAnim/GO_One");
+    RevealAll();
+    EXPECT_EQ(Received<pb::ReqExtractCard>().size(), 2u);
+    EXPECT_TRUE(Sees("Page_ExtractAnim/GO_Sure"));
 }
 
 TEST_F(CardWalk, APaidDrawOfAnyNumberEndsWhenItsBallsAreTapped) {
@@ -201,6 +219,11 @@ TEST_F(CardWalk, TheFilterSparesTheCopyAtTheHighestFetterLevel) {
 TEST_F(CardWalk, TheRestlessPlayerFindsNothing) {
     EnterCity();
     Roam(40, [this] { Tap("Page_MainCity/Tran_Quest"); });
+}
+
+TEST_F(CardWalk, TheRestlessPlayerFindsNothingInTheList) {
+    EnterCity();
+    Roam(40, [this] { Tap("Page_MainCity/Tran_Store"); });
 }
 
 TEST(CardDrawRules, TheRingBulgesBehindItsMiddle) {
