@@ -12,6 +12,8 @@ void OpenMall(ShopingMallTabType /*tab*/) { NotBuiltYet("Page_Shop"); }
 
 void OpenActivityStore(int /*activityId*/) { NotBuiltYet("Page_Shop"); }
 
+void OpenSkinShop() { NotBuiltYet("Page_Shop"); }
+
 void OpenTasks() { NotBuiltYet("Page_Task"); }
 
 void OpenTalents() { NotBuiltYet("Page_Talent"); }

@@ -13,6 +13,8 @@ void OpenStore(int storeType);
 void OpenMall(ShopingMallTabType tab);
 /// Opens the shop on the store of an activity.
 void OpenActivityStore(int activityId);
+/// Opens the shop on the skins.
+void OpenSkinShop();
 void OpenTasks();
 void OpenTalents();
 

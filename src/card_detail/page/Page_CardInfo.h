@@ -1,15 +1,13 @@
 #pragma once
 #include <map>
 
+#include "card_detail/page/CardFigure.h"
 #include "card_detail/page/CardTabs.h"
+#include "card_detail/page/Com_CardInfoHeader.h"
 #include "roles/model/Group.h"
 #include "ui/widgets/ToggleGroup.h"
 
 namespace game {
-
-class Com_CardInfoHeader;
-class Com_CardInfoStage;
-struct CardSkinCSVDataInfo;
 
 /// The page about one card that the player owns. It is only the frame: the card's figure and header on the left, the
 /// tab bar on the right, and the turning from card to card. The content of each tab is a CardTab.
@@ -22,8 +20,12 @@ public:
     void refresh();
     /// Shows the locks and red points of the tab bar anew. This also happens with each refresh of a tab.
     void RefreshTabBar();
-    /// The figure on the left, with its speech bubble.
-    Com_CardInfoStage& Stage() const;
+    /// The figure on the left.
+    CardFigure& Figure() { return figure_; }
+    /// Shows a text in the figure's speech bubble, until the player turns to another tab.
+    void showSkinPhrase(std::string content);
+    /// The kind of the tab that is shown.
+    int GetGuideConditionValue() override { return static_cast<int>(type_); }
 
     /// Celebrates a new liking level: the figure steps to the middle and greets the player, while the rest of the page
     /// gives way. `continued` runs at the player's next tap, and the page stays like that until Rewind.
@@ -34,7 +36,64 @@ public:
     bool IsLikingUpPlaying() const { return likingSeqPlaying_; }
 
 private:
+    enum class DrawingStatus { Lithography, Role };
+
+    void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void OnCreate() override;
+    void OnOpenUI() override;
+    void OnCloseUI() override;
+    void BindSwipe();
+    void Listen();
+    void PlayEntrance();
+
+    void RefreshFrame();
+    void ShowDrawing();
+    void SetTips(Ref<Node> widget, std::string content);
+
+    void OnToggleItemSelect(int select);
+    void ShowTab();
+    void RefreshTab();
+    /// None before the first tab has appeared.
+    Ref<CardTab> PresentTab() const;
+    void CloseTabs();
+
+    CardList Neighbours() const;
+    /// Goes to the next card with 1, and to the one before with -1.
+    void Turn(int step);
+
+    void ResetLikingAnimationChange();
+
+    View<Com_CardInfoHeader> header_{this, "Header"};
+    CardFigure figure_{this};
+    View<Node> Tran_LeftUIAni{this, "Tran_LeftUIAni"}, Tran_LithographyGroupUIAni{this, "Tran_LithographyGroupUIAni"};
+    View<Node> Tran_Switch{this, "Tran_Switch"}, Tran_large{this, "Tran_large"};
+    View<Node> Img_Left{this, "Img_Left"}, Img_Right{this, "Img_Right"};
+    View<Node> Tran_right{this, "Tran_right"}, Tran_Tabs{this, "Tran_Tabs"};
+    View<ToggleGroup> tabBar_{this, "Tran_tapsUIAni"};
+    View<Node> Tran_Phrase{this, "Tran_Phrase"}, Tran_Tips{this, "Tran_Tips"}, Img_Tips{this, "Img_Tips"};
+    View<Text> Txt_phrase{this, "Txt_phrase"}, Txt_Tips{this, "Txt_Tips"};
+    View<Node> Tran_Mask{this, "Tran_Mask"};
+    View<Node> Tran_CardLikingMask{this, "Tran_CardLikingMask"}, Tran_LikingContine{this, "Tran_LikingContine"};
+
+    CardPtr card_;
+    std::optional<IGroup> group_;
+    bool inGroup_ = false;
+    /// The cards that the arrows lead through.
+    CardList cards_;
+    DrawingStatus drawingStatus_ = DrawingStatus::Lithography;
+
+    /// The index of the tab that is wanted, and the kind of the one that has appeared last.
+    int tabLocate_ = 0;
+    CardInfoTapType type_ = CardInfoTapType::DEFAULT;
+    std::map<CardInfoTapType, Ref<CardTab>> tabs_;
+    /// Owns the wait for the next tab.
+    Scope switching_;
+
+    /// Where the figure and the panel lie while nothing moves them.
+    Vec2 figureHome_, rightHome_;
     bool likingSeqPlaying_ = false;
+    Action likingContinued_;
+    Scope likingSequence_;
 };
 
 } // namespace game

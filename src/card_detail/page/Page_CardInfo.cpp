@@ -1,0 +1,287 @@
+#include "card_detail/page/Page_CardInfo.h"
+
+#include "card_detail/page/CardInfoTap.h"
+#include "cards/model/CardManager.h"
+#include "common/Open.h"
+#include "common/widgets/Placement.h"
+#include "common/widgets/TopBar.h"
+#include "engine/ui/Canvas.h"
+#include "framework/audio/GameAudioMgr.h"
+#include "framework/base/SharedEventMsg.h"
+#include "framework/input/EventTriggerListener.h"
+#include "tables/dormitory/Dialogue.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Page_CardInfo);
+
+namespace {
+
+/// The seconds from a tap on the tab bar until the new tab appears, and until the old one is gone.
+constexpr float kTabAppears = 0.17f, kTabIsGone = 0.5f;
+/// In pixels.
+constexpr float kShortestSwipe = 200;
+/// The celebration of a liking level: its seconds, and how far the panel gives way.
+constexpr float kLikingPause = 0.3f, kLikingSlide = 0.5f, kPanelGivesWay = 1400;
+
+void TellTutorial() { EventManagerEx::Instance().PostNotification(SharedEventMsg::MsgWindowShow); }
+
+} // namespace
+
+void Page_CardInfo::InitData(CardPtr card, CardInfoTapType locate, std::optional<IGroup> group, bool inGroup) {
+    card_ = std::move(card);
+    group_ = std::move(group);
+    inGroup_ = inGroup;
+    tabLocate_ = std::max(static_cast<int>(locate) - 1, 0);
+}
+
+void Page_CardInfo::OnCreate() {
+    figureHome_ = Tran_LithographyGroupUIAni->AnchoredPosition();
+    rightHome_ = Tran_right->AnchoredPosition();
+    tabBar_->Load([this](int select) { OnToggleItemSelect(select); }, ToggleGroup::kNone);
+    header_->tipsHandler = [this](Ref<Node> widget, std::string content) { SetTips(widget, std::move(content)); };
+
+    Tap(Tran_large, [this] {
+        if (const auto* skin = card_->Config()->Info()) OpenSkinArt(skin->ID);
+    });
+    Tap(Tran_Switch, [this] {
+        drawingStatus_ = drawingStatus_ == DrawingStatus::Role ? DrawingStatus::Lithography : DrawingStatus::Role;
+        ShowDrawing();
+    });
+    PlainTap(figure_.Tran_Role, [this] { figure_.PlayAny(); });
+    PlainTap(Tran_Mask, [this] { Tran_Tips->SetActive(false); });
+    PlainTap(Img_Left, [this] { Turn(-1); });
+    PlainTap(Img_Right, [this] { Turn(1); });
+    PlainTap(Tran_LikingContine, [this] {
+        Tran_LikingContine->SetActive(false);
+        if (const auto continued = std::exchange(likingContinued_, {})) continued();
+    });
+    BindSwipe();
+}
+
+void Page_CardInfo::BindSwipe() {
+    const auto finger = EventTriggerListener::Get(Tran_LithographyGroupUIAni);
+    // The end of a drag is only told where somebody follows it.
+    finger->onBeginDrag.Set([](const PointerEventPtr&) {});
+    finger->onEndDrag.Set([this](const PointerEventPtr& event) {
+        const float way = event->position.x - event->pressPosition.x;
+        if (!likingSeqPlaying_ && std::abs(way) > kShortestSwipe) Turn(way > 0 ? -1 : 1);
+    });
+}
+
+void Page_CardInfo::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "UI_Card_Page"});
+    CardManager::Instance().RefreshSameCardMaxFetter();
+    cards_ = Neighbours();
+    Listen();
+    PlayEntrance();
+
+    // The tab that was shown last is there at once; only the first one always plays in.
+    const bool stays = tabLocate_ != 0 && tabLocate_ == tabBar_->Select() && type_ == CardTabs()[tabLocate_].Type;
+    if (!stays) type_ = CardInfoTapType::DEFAULT;
+    for (const auto& [type, tab] : tabs_) {
+        tab->AniData.KillAllAni();
+        tab->SetEnableClick(true);
+        tab->Active(type == type_);
+    }
+    refresh();
+    if (!stays) tabBar_->Fresh(tabLocate_);
+    GameAudioMgr::Instance().Play("ui_sound_music_partner_bg", 0.15f, true, soundType::BG);
+}
+
+void Page_CardInfo::OnCloseUI() {
+    UIBase::OnCloseUI();
+    switching_.End();
+    CloseTabs();
+    ResetLikingAnimationChange();
+    Tran_Tips->SetActive(false);
+    GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
+}
+
+void Page_CardInfo::Listen() {
+    using namespace SharedEventMsg;
+    WhileOpen(CardLockMsgResult, [this] {
+        header_->refreshLockstatus();
+        RefreshTabBar();
+    });
+    WhileOpen(CARD_DELETE_RETURN, [this](const Event& event) {
+        const auto& uids = event.Data<std::vector<std::int64_t>>();
+        std::erase_if(cards_, [&](const CardPtr& card) { return std::ranges::count(uids, card->Uid) > 0; });
+    });
+    WhileOpen(CARD_RESET_RETURN, [this] { refresh(); });
+    for (const auto event : {SWEEP_MISSION_RETURN, BackpackItemChangeUI}) WhileOpen(event, [this] { RefreshTab(); });
+    for (const auto event : {GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY}) WhileOpen(event, [this] { RefreshTabBar(); });
+    WhileOpen().Listen(EventManagerEx::Instance(), MsgWindowHide, [this] { figure_.ReclaimArt(); });
+}
+
+void Page_CardInfo::PlayEntrance() {
+    for (const AnyNode node : {AnyNode(Tran_LeftUIAni), AnyNode(Tran_LithographyGroupUIAni), AnyNode(tabBar_)}) {
+        const auto fade = node->GetOrAdd<FadeGroup>();
+        fade->SetAlpha(0);
+        WhileOpen().Own(FadeTo(fade, 1, 0.3f));
+    }
+}
+
+// --- The header and the figure ---------------------------------------------------------------------------------------
+
+void Page_CardInfo::refresh() {
+    RefreshFrame();
+    if (!PresentTab()) return;
+    RefreshTab();
+    TellTutorial();
+}
+
+void Page_CardInfo::RefreshFrame() {
+    header_->Refresh(card_);
+    if (const auto* skin = card_->Config()->Info()) {
+        figure_.ShowArt(*skin, {.raycast = true});
+        figure_.ShowModel(*skin);
+    }
+    ShowDrawing();
+    Img_Left->SetActive(cards_.size() > 1);
+    Img_Right->SetActive(cards_.size() > 1);
+    RefreshTabBar();
+}
+
+void Page_CardInfo::ShowDrawing() {
+    figure_.Tran_Lithography->SetActive(drawingStatus_ == DrawingStatus::Lithography);
+    figure_.Tran_Role->SetActive(drawingStatus_ == DrawingStatus::Role);
+}
+
+void Page_CardInfo::SetTips(Ref<Node> widget, std::string content) {
+    Txt_Tips->SetText(std::move(content));
+    Tran_Tips->SetActive(true);
+    PlaceBeside(*Img_Tips, widget);
+}
+
+void Page_CardInfo::showSkinPhrase(std::string content) {
+    Txt_phrase->SetText(std::move(content));
+    Tran_Phrase->SetActive(true);
+}
+
+// --- The tabs --------------------------------------------------------------------------------------------------------
+
+void Page_CardInfo::RefreshTabBar() {
+    for (const auto& item : FindChild<CardInfoTap>()) item->Refresh(*card_);
+}
+
+void Page_CardInfo::OnToggleItemSelect(int select) {
+    tabLocate_ = select;
+    if (const auto leaving = PresentTab()) {
+        Tran_Phrase->SetActive(false);
+        leaving->OnLeave();
+        leaving->SetEnableClick(false);
+        leaving->AniData.Play(false);
+        WhileOpen().After(kTabIsGone, [this, leaving] { leaving->Active(leaving == PresentTab()); });
+    }
+    switching_.End();
+    switching_.After(kTabAppears, [this] { ShowTab(); });
+}
+
+void Page_CardInfo::ShowTab() {
+    const CardTapAction& wanted = CardTabs()[tabLocate_];
+    type_ = wanted.Type;
+    if (!tabs_.contains(type_) && wanted.make)
+        if (const auto made = wanted.make(Tran_Tabs)) tabs_[type_] = made;
+    const auto tab = PresentTab();
+    if (!tab) return;
+    tab->Active(true);
+    tab->SetEnableClick(true);
+    RefreshTab();
+    tab->AniData.Play(true);
+    TellTutorial();
+}
+
+void Page_CardInfo::RefreshTab() {
+    // A new connection replaces all records.
+    if (const auto now = CardManager::Instance().GetCard(card_->Uid); now && now != card_) {
+        card_ = now;
+        header_->Refresh(card_);
+    }
+    RefreshTabBar();
+    if (const auto tab = PresentTab()) tab->Show(*this, card_);
+}
+
+Ref<CardTab> Page_CardInfo::PresentTab() const {
+    const auto found = tabs_.find(type_);
+    return found == tabs_.end() ? nullptr : found->second;
+}
+
+void Page_CardInfo::CloseTabs() {
+    for (const auto& [type, tab] : tabs_)
+        if (tab && tab->IsOpen()) tab->OnCloseUI();
+}
+
+// --- From card to card -----------------------------------------------------------------------------------------------
+
+CardList Page_CardInfo::Neighbours() const {
+    auto& manager = CardManager::Instance();
+    if (!group_) return manager.GetNormalCards();
+    if (!inGroup_) return manager.GroupCards("Page_Group", *group_);
+    CardList members;
+    for (const auto& [position, uid] : group_->cardIds)
+        if (const auto card = manager.GetCard(uid)) members.push_back(card);
+    return members;
+}
+
+void Page_CardInfo::Turn(int step) {
+    if (cards_.empty()) return;
+    const auto found = std::ranges::find(cards_, card_->Uid, &Card::Uid);
+    const auto index = found == cards_.end() ? 0 : found - cards_.begin();
+    card_ = cards_[(index + step + std::ssize(cards_)) % std::ssize(cards_)];
+
+    CloseTabs();
+    CardManager::Instance().RefreshSameCardMaxFetter();
+    refresh();
+    OnToggleItemSelect(tabLocate_);
+}
+
+// --- A new liking level ----------------------------------------------------------------------------------------------
+
+void Page_CardInfo::PlayLikingUp(Action continued) {
+    ResetLikingAnimationChange();
+    likingSeqPlaying_ = true;
+    likingContinued_ = std::move(continued);
+    Tran_CardLikingMask->SetActive(true);
+    Tran_LeftUIAni->SetActive(false);
+    const auto greet = [this] {
+        Tran_LikingContine->SetActive(true);
+        const auto& phrases = DialogueCSVData::Instance();
+        if (const auto* phrase = phrases.randPhrase(DialogType::SAY_HELLO, pb::UNIT_TYPE_CARD, card_->DefId))
+            showSkinPhrase(phrase->Dialogue);
+    };
+    likingSequence_.Own(
+        Sequence()
+            .Interval(kLikingPause)
+            .Append(MoveAnchoredXTo(Tran_LithographyGroupUIAni, 0, kLikingSlide).Ease(Ease::InSine))
+            .Join(MoveAnchoredXTo(Tran_right, rightHome_.x + kPanelGivesWay, kLikingSlide).Ease(Ease::InSine))
+            .OnComplete(greet));
+}
+
+void Page_CardInfo::Rewind(Action done) {
+    likingSequence_.End();
+    Tran_Phrase->SetActive(false);
+    Tran_LikingContine->SetActive(false);
+    likingSequence_.Own(MoveAnchoredTo(Tran_LithographyGroupUIAni, figureHome_, kLikingSlide).Ease(Ease::OutSine));
+    likingSequence_.Own(MoveAnchoredTo(Tran_right, rightHome_, kLikingSlide).Ease(Ease::OutSine));
+    likingSequence_.After(kLikingSlide + kLikingPause, [this, done] {
+        const Action then = done;
+        ResetLikingAnimationChange();
+        if (then) then();
+    });
+}
+
+void Page_CardInfo::ResetLikingAnimationChange() {
+    likingSequence_.End();
+    likingSeqPlaying_ = false;
+    likingContinued_ = {};
+    Tran_Phrase->SetActive(false);
+    Tran_CardLikingMask->SetActive(false);
+    Tran_LikingContine->SetActive(false);
+    Tran_LeftUIAni->SetActive(true);
+    Tran_LithographyGroupUIAni->SetAnchoredPosition(figureHome_);
+    Tran_right->SetAnchoredPosition(rightHome_);
+}
+
+} // namespace game

@@ -1,0 +1,26 @@
+#include "card_detail/page/Raising.h"
+
+#include "tables/system/Localization.h"
+#include "ui/dialogs/Page_Dialog.h"
+
+namespace game {
+
+void Raise(Scope& scope, const CardPtr& card, Raising raising) {
+    if (!raising.allowed) return;
+    card->RefreshPro();
+    Action send = [send = std::move(raising.send), before = card->Pro] { send(before); };
+    if (raising.question)
+        raising.question(scope.Guard(std::move(send)));
+    else
+        send();
+}
+
+Raising::Question AskFirst(std::string titleKey, std::string textKey) {
+    if (textKey.empty()) return {};
+    return [titleKey, textKey](Action agreed) {
+        Page_Dialog::Show(LocalizationManager::GetLocalString(titleKey), LocalizationManager::GetLocalString(textKey),
+                          {}, {{"UI_CANCLE"}, {"UI_OK", [agreed](auto) { agreed(); }, true}});
+    };
+}
+
+} // namespace game

@@ -1,0 +1,179 @@
+#include "WalkTest.h"
+#include "card_detail/Open.h"
+#include "card_detail/page/Feeding.h"
+#include "card_detail/popups/CardRaised.h"
+#include "cards/model/CardEvents.h"
+#include "cards/model/CardManager.h"
+#include "player/model/PlayerDataManager.h"
+#include "roles/model/GroupManager.h"
+#include "server/Handler.h"
+#include "tables/shop/SkinShop.h"
+
+namespace game {
+namespace {
+
+constexpr int kPip = 1001, kMaris = 1017, kExpCard = 1091, kRegattaSkin = 21017, kRegattaGoods = 2001;
+
+class CardPageWalk : public WalkTest {
+protected:
+    static CardPtr CardOf(int defId) { return CardManager::Instance().GetCardByDefId(defId).front(); }
+    static int Gold() { return PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_GOLD); }
+
+    void Open(int defId, CardInfoTapType tab = CardInfoTapType::CardInfo) {
+        OpenCardInfo(CardOf(defId)->Uid, tab);
+        Wait(1);
+        ExpectPage("Page_CardInfo");
+    }
+    void TurnTo(const std::string& tab) {
+        Tap("Tran_tapsUIAni/" + tab);
+        Wait(1);
+    }
+    void ClosePopup() {
+        Tap("Page_PopupWindow/Txt_Desc");
+        ExpectClosed("Page_PopupWindow");
+    }
+    void ExpectPopup() {
+        ExpectPage("Page_PopupWindow");
+        Wait(1.5f);
+        Settle();
+    }
+};
+
+TEST_F(CardPageWalk, FeedingStopsAtTheCapAndTheBreakThroughSetsTheRestFree) {
+    EnterCity([](server::Player& player) { server::Grant(player, server::Items(161, 5)); });
+    Open(kPip);
+    const int power = std::stoi(TextOf("Txt_power")), gold = Gold(), expCards = CardManager::Instance().CountOf(kExpCard);
+    TurnTo("Strengthen");
+    Tap("Tran_StrengthenClear");
+    EXPECT_EQ(TextOf("Txt_StrengthenLv"), "10");
+    EXPECT_EQ(TextOf("Txt_ExpAdd"), "+1000");
+    Tap("Tran_StrengthenLvUp");
+    ExpectPopup();
+    EXPECT_EQ(TextOf("Txt_NextVal"), "Lv.10");
+    EXPECT_EQ(Gold(), gold - 200);
+    EXPECT_EQ(CardManager::Instance().CountOf(kExpCard), expCards - 2);
+    ClosePopup();
+
+    // The preview of level 11 stays out of the card.
+    EXPECT_EQ(TextOf("Txt_StrengthenBreakUpNextLv"), "Lv.15");
+    EXPECT_EQ(CardOf(kPip)->Pro, Card::ProBoxCalc(*CardOf(kPip), 10, Card::kOwnLiking));
+    Tap("Tran_StrengthenBreakEnsure");
+    ExpectPopup();
+    EXPECT_EQ(TextOf("Txt_NowVal") + TextOf("Txt_NextVal"), "LV.15+5");
+    ClosePopup();
+    EXPECT_EQ(TextOf("Txt_StrengthenNowLv"), "LV.11");
+    TurnTo("CardInfo");
+    EXPECT_GT(std::stoi(TextOf("Txt_power")), power);
+}
+
+TEST_F(CardPageWalk, ARareCardIsOnlyFedAfterAWarning) {
+    EnterCity([](server::Player& player) {
+        while (const auto* card = server::FindCardOfKind(player, kExpCard)) server::RemoveCard(player, card->uid());
+        for (auto& card : *server::CardBox(player).mutable_card()) card.set_locked(card.def_id() != kMaris);
+    });
+    const int copies = CardManager::Instance().CountOf(kMaris);
+    Open(kPip, CardInfoTapType::Strengthen);
+    Tap("Tran_StrengthenClear");
+    ExpectToast("HAVE_NO_CAN_STRENGTHEN_CARD");
+    Tap("Tran_StrengthenCardSelectList/Empty");
+    TapRow("Tran_StrengthenCardList", SayingKey("CARD_1017"));
+    Tap("Tran_StrengthenEnsure");
+    Tap("Tran_StrengthenLvUp");
+    EXPECT_TRUE(Sees(SayingKey("SELECT_UPEER_QUALITY_CARD_TIPS")));
+    Tap(SayingKey("UI_CANCLE"));
+    EXPECT_EQ(CardManager::Instance().CountOf(kMaris), copies);
+    Tap("Tran_StrengthenLvUp");
+    Tap(SayingKey("UI_OK"));
+    EXPECT_EQ(CardManager::Instance().CountOf(kMaris), copies - 1);
+}
+
+TEST_F(CardPageWalk, TheRulesOfFeeding) {
+    EnterCity();
+    const Card& pip = *CardOf(kPip); // at level 4, with 120; its cap is level 10, and level 11 takes 1100
+    EXPECT_FALSE(Feeding::HasEnough(pip, 979));
+    EXPECT_TRUE(Feeding::HasEnough(pip, 980));
+    EXPECT_EQ(Feeding::WarningKey(pip, {CardOf(1002), CardOf(kMaris)}), "SELECT_UPEER_QUALITY_CARD_TIPS");
+    EXPECT_EQ(Feeding::WarningKey(pip, {CardOf(1002)}), "SELECT_TRAIN_CARD_TIPS");
+    EXPECT_EQ(Feeding::WarningKey(pip, CardList(8, CardOf(kExpCard))), "CARD_EXP_IS_FULL_SURE_STRENGTHEN");
+    EXPECT_EQ(Feeding::WarningKey(pip, {CardOf(kExpCard)}), "");
+    const auto member = std::make_shared<Card>(*CardOf(kExpCard));
+    for (const auto& card : CardManager::Instance().AllCards())
+        if (GroupManager::Instance().InTeam(card->Uid)) member->Uid = card->Uid;
+    EXPECT_EQ(Feeding::WarningKey(pip, {member}), "SELECT_TEAM_CARD_TIPS");
+    EXPECT_EQ(Feeding::Slots(CardList(4, member)).size(), 6u);
+    EXPECT_EQ(Feeding::Slots(CardList(7, member)).size(), 8u);
+}
+
+TEST_F(CardPageWalk, TheSkillThatIsShownIsRaised) {
+    EnterCity([](server::Player& player) { server::Grant(player, server::Items(131, 20)); });
+    Open(kPip, CardInfoTapType::Skill);
+    Tap("Tran_SkillTop/Tab1");
+    Tap("Tran_SkillLvUpEnsure");
+    ExpectPopup();
+    EXPECT_NE(TextOf("Txt_OldDes"), TextOf("Txt_NowDes"));
+    ClosePopup();
+    EXPECT_EQ(CardOf(kPip)->cardSkills, (std::vector<CardSkill>{{10010011, 1}, {10010012, 2}}));
+    server::Pay(OnServer(), server::Gold(Gold()), 1);
+    Tap("Tran_SkillLvUpEnsure");
+    ExpectToast("UI_Gold_Not_Enough");
+}
+
+TEST_F(CardPageWalk, TheArrowsAndASwipeLeadRoundTheCardsOnTheSameTab) {
+    EnterCity();
+    const CardList cards = CardManager::Instance().GetNormalCards();
+    Open(cards.front()->DefId, CardInfoTapType::Skill);
+    Tap("Img_Left");
+    EXPECT_EQ(TextOf("Header/Txt_Name"), cards.back()->Config()->Name.Text());
+    Drag("Tran_LithographyGroupUIAni", {-300, 0});
+    EXPECT_EQ(TextOf("Header/Txt_Name"), cards.front()->Config()->Name.Text());
+    Wait(1);
+    EXPECT_TRUE(Sees("Tran_SkillLvUpEnsure"));
+
+    const bool locked = cards.front()->Lock;
+    Tap("Header/Tran_Lock");
+    EXPECT_NE(cards.front()->Lock, locked);
+    Tap("Tran_Switch");
+    Tap("Header/Img_Atkelement");
+    EXPECT_TRUE(Sees("Txt_Tips"));
+}
+
+TEST_F(CardPageWalk, ANewSkinIsPresentedAndWorn) {
+    EnterCity();
+    OpenSkinDetail(*CardSkinShopCSVData::Instance().getInfoByID(kRegattaGoods));
+    Settle();
+    EXPECT_EQ(TextOf("Tran_Buy/Txt_MoneyNum"), "600");
+    Tap("Page_CardSkinDetail/Tran_Back");
+
+    Open(kMaris, CardInfoTapType::Skin);
+    EXPECT_FALSE(Sees("Tran_ChangeSkin"));
+    Gm("give 11 21017 1");
+    Tap("Page_TaskReward/Shade");
+    ExpectPage("Page_CardSkinDetail");
+    Tap("Page_CardSkinDetail/Raw_Bg");
+    EXPECT_TRUE(Sees("Page_CardInfo/Com_Lithography"));
+    Tap("Tran_Right");
+    Tap("Tran_ChangeSkin");
+    EXPECT_EQ(CardManager::Instance().GetCardLiking(kMaris).CardSkinId, kRegattaSkin);
+    EXPECT_FALSE(Sees("Tran_ChangeSkin"));
+}
+
+TEST_F(CardPageWalk, ThePopupCannotBeClosedDuringItsEntrance) {
+    EnterCity();
+    for (const auto type : {EPopupType::fetterUp, EPopupType::likingUp}) {
+        OpenCardRaised(type, CardOf(kPip), {0, 1, CardOf(kPip)->Pro});
+        player_.Frames(5);
+        player_.Down(Vec2{40, 40});
+        player_.Frames();
+        player_.Up();
+        ExpectPopup();
+        ClosePopup();
+    }
+}
+
+TEST_F(CardPageWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(120, [this] { Open(kMaris); });
+}
+
+} // namespace
+} // namespace game
