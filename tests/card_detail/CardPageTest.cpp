@@ -42,7 +42,8 @@ protected:
 TEST_F(CardPageWalk, FeedingStopsAtTheCapAndTheBreakThroughSetsTheRestFree) {
     EnterCity([](server::Player& player) { server::Grant(player, server::Items(161, 5)); });
     Open(kPip);
-    const int power = std::stoi(TextOf("Txt_power")), gold = Gold(), expCards = CardManager::Instance().CountOf(kExpCard);
+    const int power = std::stoi(TextOf("Txt_power")), gold = Gold(),
+              expCards = CardManager::Instance().CountOf(kExpCard);
     TurnTo("Strengthen");
     Tap("Tran_StrengthenClear");
     EXPECT_EQ(TextOf("Txt_StrengthenLv"), "10");

@@ -13,7 +13,9 @@ constexpr std::array kFirstSkillAnims{"skill01", "skill03"}, kSecondSkillAnims{"
 } // namespace
 
 CardFigure::CardFigure(UIBase* page)
-    : Tran_Lithography(page, "Tran_Lithography"), Tran_Role(page, "Tran_Role"), SkeG_Card(page, "SkeG_Card"),
+    : Tran_Lithography(page, "Tran_Lithography"),
+      Tran_Role(page, "Tran_Role"),
+      SkeG_Card(page, "SkeG_Card"),
       viewer_(page) {}
 
 void CardFigure::ShowArt(const CardSkinCSVDataInfo& skin, Com_Lithography::Style style) {

@@ -59,7 +59,8 @@ void OnCardSkinSource(const CardSkinCSVDataInfo& skin) {
         case kActivity:
             return OpenMapActivity(SourceParam(skin, 0), SourceParam(skin, 1));
         case kActivityListEntry:
-            if (const auto* entry = SourceEntry(skin)) OpenActivityEntry(static_cast<pb::ActivityListType>(entry->Type));
+            if (const auto* entry = SourceEntry(skin))
+                OpenActivityEntry(static_cast<pb::ActivityListType>(entry->Type));
             return;
         case kNewPlayerBook:
             return OpenNewPlayerBook();

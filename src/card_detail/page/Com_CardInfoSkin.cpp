@@ -30,7 +30,8 @@ bool OwnsSkin(const CardSkinCSVDataInfo& skin) { return CardManager::Instance().
 std::string SkinButtonText(const std::string& text) {
     constexpr size_t kBytes = 3;
     const auto isWide = [](unsigned char byte) { return byte >= 0xE4 && byte <= 0xE9; };
-    const bool chinese = text.size() >= 3 * kBytes && isWide(text[0]) && isWide(text[kBytes]) && isWide(text[2 * kBytes]);
+    const bool chinese =
+        text.size() >= 3 * kBytes && isWide(text[0]) && isWide(text[kBytes]) && isWide(text[2 * kBytes]);
     return chinese ? text.substr(kBytes, 2 * kBytes) : text;
 }
 
@@ -91,12 +92,6 @@ void Com_CardInfoSkin::LoadSkin() {
     if (start == skins_.end())
         start = std::ranges::find(skins_, ShownCard()->Config()->DefaultCardSkinId, &CardSkinCSVDataInfo::ID);
     selected_ = start == skins_.end() ? 0 : static_cast<int>(start - skins_.begin());
-
-    fan_.Show(
-        skins_, [this](Com_Skin& view, const CardSkinCSVDataInfo* skin) { view.Refresh(*skin, skin->ID == worn_); },
-        [this](const CardSkinCSVDataInfo*, int index) {
-            if (index != selected_) ChangeSkin(index > selected_);
-        });
 }
 
 void Com_CardInfoSkin::ChangeSkin(bool isNext) {
@@ -107,6 +102,11 @@ void Com_CardInfoSkin::ChangeSkin(bool isNext) {
 }
 
 void Com_CardInfoSkin::ShowSelected() {
+    fan_.Show(
+        skins_, [this](Com_Skin& view, const CardSkinCSVDataInfo* skin) { view.Refresh(*skin, skin->ID == worn_); },
+        [this](const CardSkinCSVDataInfo*, int index) {
+            if (index != selected_) ChangeSkin(index > selected_);
+        });
     Tran_Left->SetActive(selected_ > 0);
     Tran_Right->SetActive(selected_ + 1 < std::ssize(skins_));
     Tran_ChangeSkin->SetActive(false);
