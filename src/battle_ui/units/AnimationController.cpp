@@ -95,6 +95,16 @@ void AnimationController::OnDeath() {
 
 void AnimationController::SetActive(bool active) { Util::SetEnabled(Renderer, active); }
 
+void AnimationController::HideEntity() {
+    if (Renderer) Renderer->Owner().SetActive(false);
+}
+
+void AnimationController::SetLayer(int order) {
+    if (Renderer) Renderer->SetOrder(order);
+}
+
+std::string AnimationController::ToString() const { return fmt::format("{} => {}", AnimModleID, E_pos); }
+
 void AnimationController::PlayJumpEffect() {
     if (const auto* scene = Board().SceneRes; Entity && scene && scene->JumpEffect > 0)
         BattleEffectPlayer::Play(scene->JumpEffect, this, 0, false);

@@ -33,6 +33,8 @@ public:
     float RoleSize() const { return roleSize_; }
     /// A boss that stands on the place of the boss, whatever its position.
     bool IsFullScreen() const { return fullScreen_; }
+    /// Model and position, for the log.
+    std::string ToString() const;
 
     // --- Its parts, each of which may be absent ----------------------------------------------------------------------
 
@@ -67,6 +69,10 @@ public:
     void OnDeath();
     /// Shows or hides the figure, but not what hangs on it.
     void SetActive(bool active);
+    /// Hides the figure together with what hangs on it.
+    void HideEntity();
+    /// The order in which the figure is drawn among the others.
+    void SetLayer(int order);
     /// Raises the dust of the scenery, if that has any.
     void PlayJumpEffect();
     /// Slow motion for the whole fight. It also ends with the skill, and with the unit.
