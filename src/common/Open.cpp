@@ -51,6 +51,8 @@ void OpenItemTip(const ResourceItem& item) {
     if (!item.IsUseCutomAsset) OpenTip({.entry = item});
 }
 
+void OpenItemTipWithSources(const ResourceItem& item) { OpenTip({.entry = item, .withSources = true}); }
+
 void OpenItemSources(const ResourceItem& needed) { OpenTip({.entry = needed, .needed = true}); }
 
 void OpenBagItemTip(std::int64_t itemUid) {

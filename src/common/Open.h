@@ -32,6 +32,8 @@ void SpecialJump();
 
 /// Explains one thing of a reward or a cost.
 void OpenItemTip(const ResourceItem& item);
+/// The same, with a button that tells where more of it is found.
+void OpenItemTipWithSources(const ResourceItem& item);
 /// Lists where a material is found, with buttons that sweep missions until the player has `needed.Num` of it.
 void OpenItemSources(const ResourceItem& needed);
 /// Explains an item of the bag, and offers to use or sell it.

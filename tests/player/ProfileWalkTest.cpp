@@ -101,6 +101,15 @@ TEST_F(ProfileWalk, ARefusedSignInIsTriedAgainAtTheNextOpening) {
     EXPECT_TRUE(MonthSignManager::Instance().Reward);
 }
 
+TEST_F(ProfileWalk, TheRewardOfADayTellsWhereElseItIsFound) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_MonthSign");
+    CloseReward();
+    Tap(player_.All("Img_Stamp").front());
+    Tap("Page_ItemTips/Tran_GoFrom");
+    EXPECT_TRUE(Sees("Tran_GoList"));
+}
+
 TEST_F(ProfileWalk, ALaterNameCostsGemsAndMustPassTheChecks) {
     EnterCity([](server::Player& player) {
         server::Profile(player).set_free_rename(false);

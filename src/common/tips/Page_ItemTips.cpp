@@ -124,7 +124,7 @@ void Page_ItemTips::ShowUseAndSale() {
 
 void Page_ItemTips::ShowSources(bool shown) {
     constexpr float kShortDescription = 200;
-    const bool offered = tip_.item || tip_.needed;
+    const bool offered = tip_.item || tip_.needed || tip_.withSources;
     Util::SetActive(Tran_Buttons, offered);
     // Where the two take turns they are equally high, so that the button stays under the finger.
     Tran_ItemDesc->SetHeight(offered ? Tran_GoList->Height() : kShortDescription);

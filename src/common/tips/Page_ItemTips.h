@@ -14,6 +14,8 @@ struct ItemTip {
     ItemPtr item{};
     /// The entry is a material that the player needs: the tip begins with its sources, and these offer to sweep.
     bool needed = false;
+    /// A button tells where more is found. Bag items and needed materials have it anyway.
+    bool withSources = false;
 };
 
 /// Explains a thing: its name, what it is for, how many the player has and where more are found. An item of the bag

@@ -44,7 +44,7 @@ void Page_MonthSign::OnCreate() {
     PlainTap(Tran_Keeper, [this] { Say(SayInteractType::CLICK); });
     days_.Bind([this](Com_MonthDay& cell, Day day) { FillDay(cell, day); });
     days_.OnTap([](Day day) {
-        if (const auto item = FirstItem(day->Award())) OpenItemTip(*item);
+        if (const auto item = FirstItem(day->Award())) OpenItemTipWithSources(*item);
     });
 }
 
