@@ -39,6 +39,7 @@ void Page_CardInfo::OnCreate() {
     figureHome_ = Tran_LithographyGroupUIAni->AnchoredPosition();
     rightHome_ = Tran_right->AnchoredPosition();
     tabBar_->Load([this](int select) { OnToggleItemSelect(select); }, ToggleGroup::kNone);
+    labels_.SetActionAniData(ECardAniData::Labels, {header_->Tran_CardFunc});
     header_->tipsHandler = [this](Ref<Node> widget, std::string content) { SetTips(widget, std::move(content)); };
 
     Tap(Tran_large, [this] {
@@ -93,6 +94,7 @@ void Page_CardInfo::OnOpenUI() {
 void Page_CardInfo::OnCloseUI() {
     UIBase::OnCloseUI();
     switching_.End();
+    labels_.KillAllAni();
     CloseTabs();
     ResetLikingAnimationChange();
     Tran_Tips->SetActive(false);
@@ -190,6 +192,7 @@ void Page_CardInfo::ShowTab() {
     tab->SetEnableClick(true);
     RefreshTab();
     tab->AniData.Play(true);
+    if (type_ == CardInfoTapType::CardInfo) labels_.Play(true);
     TellTutorial();
 }
 

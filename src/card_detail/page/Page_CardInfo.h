@@ -88,6 +88,8 @@ private:
     std::map<CardInfoTapType, Ref<CardTab>> tabs_;
     /// Owns the wait for the next tab.
     Scope switching_;
+    /// The labels of the header come in with the first tab.
+    CardInfoAnimation labels_;
 
     /// Where the figure and the panel lie while nothing moves them.
     Vec2 figureHome_, rightHome_;
