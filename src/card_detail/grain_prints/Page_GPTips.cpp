@@ -1,0 +1,79 @@
+#include "card_detail/grain_prints/Page_GPTips.h"
+
+#include "card_detail/grain_prints/GrainPrintRules.h"
+#include "card_detail/grain_prints/Page_GrainPrintStrength.h"
+#include "card_detail/widgets/AttributeLines.h"
+#include "common/widgets/Pictures.h"
+#include "roles/model/GrainPrintDispatcher.h"
+#include "tables/cards/GrainPrint.h"
+#include "tables/system/Localization.h"
+#include "ui/dialogs/Page_DialogTip.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Page_GPTips);
+ENGINE_COMPONENT(Page_GrainPrintAttributeTip);
+
+void Page_GPTips::Show(GrainPrintPtr print, CardPtr card) {
+    UIManagerEx::Instance().OpenUI<Page_GPTips>([print, card](auto& page) {
+        page.print_ = print;
+        page.card_ = card;
+    });
+}
+
+void Page_GPTips::OnCreate() {
+    SetCloseInfo(Shade);
+    Tap(Img_LOCK, [this] { GrainPrintDispatcher::Instance().SendBind(print_->Uid, !print_->Bind); });
+    Tap(GO_Inaly, [this] { Inlay(); });
+    Tap(GO_Unlay, [this] { GrainPrintDispatcher::Instance().SendUnloadGrainPrint(card_->Uid, print_->Position); });
+    Tap(GO_Strength, [this] { Page_GrainPrintStrength::Show(print_); });
+}
+
+void Page_GPTips::OnOpenUI() {
+    UIBase::OnOpenUI();
+    for (const auto event : {SharedEventMsg::GRAIN_PRINT_INLAY, SharedEventMsg::GRAIN_PRINT_UNINLAY})
+        WhileOpen(event, [this] { Close(); });
+    for (const auto event : {SharedEventMsg::GRAIN_PRINT_BIND_CHANGE, SharedEventMsg::GRAIN_PRINT_LEVEL_EXP_CHANGE,
+                             SharedEventMsg::GRAIN_PRINT_STAR_CHANGE})
+        WhileOpen(event, [this] { Refresh(); });
+    Refresh();
+}
+
+void Page_GPTips::Refresh() {
+    const auto& kind = *print_->Config();
+    icon_->InitItemData(*print_);
+    Txt_Name->SetText(kind.Name.Text());
+    Txt_Desc->SetText(kind.Desc.Text());
+    ShowSprite(Img_LOCK, atlas::kCommon, print_->Bind ? "00_btn_bg04" : "00_btn_bg02");
+    ShowSprite(Img_Lock, atlas::kKnapsack, print_->Bind ? "04_icon_lock03" : "04_icon_lock02");
+
+    mains_.Show(AttributeLines(GrainPrintRules::MainAttributes(kind, print_->Level, print_->Star)),
+                &Com_EquipAttribute::Refresh);
+    others_.Show(AttributeLines(kind.GetPro()), &Com_EquipAttribute::Refresh);
+    Tran_Main->SetActive(mains_.Count() > 0);
+    Tran_Other->SetActive(others_.Count() > 0);
+
+    const bool hasHole = card_ && kind.Position >= 1 && kind.Position <= Card::kGrainPrintSlots;
+    GO_Inaly->SetActive(hasHole && card_->Gps[kind.Position - 1] == 0);
+    GO_Unlay->SetActive(hasHole && card_->Gps[kind.Position - 1] == print_->Uid);
+    GO_Strength->SetActive(print_->Type == pb::GP_NORMAL);
+}
+
+void Page_GPTips::Inlay() {
+    const Action send = WhileOpen().Guard(
+        [this] { GrainPrintDispatcher::Instance().SendInalyGrainPrint(card_->Uid, print_->Uid, print_->Position); });
+    if (print_->CardId == 0) return send();
+    Page_DialogTip::Show(LocalizationManager::GetLocalString("GRAIN_PRINT_INLAY_BEFORE_INLAY_SURE"), send, true);
+}
+
+void Page_GrainPrintAttributeTip::Show(CardPtr card) {
+    UIManagerEx::Instance().OpenUI<Page_GrainPrintAttributeTip>([card](auto& page) {
+        page.lines_.Show(AttributeLines(GrainPrintRules::InlaidAttributes(*card, true)), &Com_EquipAttribute::Refresh);
+    });
+}
+
+void Page_GrainPrintAttributeTip::OnCreate() {
+    PlainTap(Owner(), [this] { Close(); });
+}
+
+} // namespace game

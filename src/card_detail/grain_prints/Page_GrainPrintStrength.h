@@ -1,0 +1,53 @@
+#pragma once
+#include "card_detail/grain_prints/GPSort.h"
+#include "card_detail/grain_prints/GrainPrintPanels.h"
+#include "ui/kit/RowList.h"
+#include "ui/kit/Tabs.h"
+
+namespace game {
+
+struct GrainPrintChange;
+
+/// Raises the level or the stars of one grain print by using up others, which the player ticks in a list.
+class Page_GrainPrintStrength final : public UIBase {
+public:
+    static void Show(GrainPrintPtr print);
+
+private:
+    enum GPTapType { GP_LEVEL_UP, GP_STAR_UP };
+
+    void OnCreate() override;
+    void OnOpenUI() override;
+
+    /// Shows the present tab with nothing ticked.
+    void Restart();
+    void ShowCandidates();
+    void ShowPanel();
+
+    void OnCandidate(const GrainPrintPtr& candidate);
+    /// Whether one more can be ticked. The player is told why not, unless he has ticked enough.
+    bool TakesFodder() const;
+    bool TakesStarMaterial() const;
+
+    void LevelUp();
+    void StarUp();
+    void OnRaised(const GrainPrintChange& change, GPOprType type);
+
+    bool OnStarTab() const { return tabs_.Selected() == GP_STAR_UP; }
+    bool IsTicked(const GrainPrintPtr& print) const { return std::ranges::count(selects_, print) > 0; }
+    std::vector<std::int64_t> TickedUids() const;
+
+    View<Node> Tran_Close{this, "Tran_Close"};
+    View<Text> Txt_Num{this, "Txt_Num"}, Txt_StrengthenDesc{this, "Txt_StrengthenDesc"};
+    View<GPSort> sort_{this, "Tran_Sort"};
+    Tabs tabs_{this, "TogGr_FuncTap", {"Tran_LevelUp", "Tran_StarUp"}};
+    View<Com_GPLevelUp> levelUp_{this, "Tran_LevelUp"};
+    View<Com_GPStarUp> starUp_{this, "Tran_StarUp"};
+    RowList<Com_Item, GrainPrintPtr, ListView> candidates_{this, "Tran_Content", {.cell = {176, 200}, .perLine = 6}};
+
+    GrainPrintPtr print_;
+    /// In the order in which they were ticked.
+    GrainPrintList selects_;
+};
+
+} // namespace game

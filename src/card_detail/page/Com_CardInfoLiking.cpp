@@ -1,0 +1,189 @@
+#include "card_detail/page/Com_CardInfoLiking.h"
+
+#include "card_detail/page/Page_CardInfo.h"
+#include "card_detail/page/Raising.h"
+#include "cards/model/CardManager.h"
+#include "cards/model/CardRequestDispatcher.h"
+#include "common/Open.h"
+#include "common/model/CommonRewardManager.h"
+#include "common/model/Guards.h"
+#include "framework/input/EventTriggerListener.h"
+#include "roles/model/BackpackManager.h"
+#include "tables/cards/CardLiking.h"
+#include "tables/items/Item.h"
+#include "ui/dialogs/Page_Dialog.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_GiftCell);
+ENGINE_COMPONENT(Com_CardInfoLiking);
+
+namespace {
+
+/// The looks of Com_DialogBtn::FreshButton.
+constexpr int kGiftButtonOn = 2, kGiftButtonOff = 0;
+/// A refusal posts no event, so the tab looks at the bag again by itself after so many seconds.
+constexpr float kGiftAnswerWait = 0.5f;
+
+int LikingOfGift(const Item& gift) { return GetValueByIndex(gift.ItemConfig()->Effects(), 0); }
+int PriceOfGift(const Item& gift) { return GetValueByIndex(gift.ItemConfig()->Effects(), 1); }
+int TopLikingLevel() { return CardLikingLevelExpCSVData::Instance().RowCount() - 1; }
+
+std::array<int, 3> LikingAttributes(int cardId, int level) {
+    const auto* row = CardLikingLevelExpAttributeCSVData::Instance().Lookup(CompositeKey(cardId, level));
+    return row && level > 0 ? std::array{row->MaxHP, row->AP, row->DP} : std::array{0, 0, 0};
+}
+
+} // namespace
+
+void Com_GiftCell::Refresh(const ItemPtr& gift, bool selected) {
+    icon_->Active(gift != nullptr);
+    if (!gift) return;
+    icon_->InitItemData(*gift, {.name = true});
+    icon_->Select(selected);
+}
+
+void Com_CardInfoLiking::Gathered::Add(const Item& gift) {
+    ++pieces[gift.Uid];
+    liking += LikingOfGift(gift);
+    gold += PriceOfGift(gift);
+}
+
+void Com_CardInfoLiking::OnCreate() {
+    gifts_.Bind([this](Com_GiftCell& cell, const ItemPtr& gift, int index) { cell.Refresh(gift, selected_ == index); });
+    gifts_.OnTap([this](const ItemPtr& gift, int index) {
+        if (gift) OnGiftTapped(index);
+    });
+    Tap(Img_LikingGift, [this] { GiveOne(); });
+    const auto button = EventTriggerListener::Get(Img_LikingGift);
+    button->onLongPressFrequence.Set([this](auto...) { GatherOne(); });
+    button->onLongPressFrequenceEnd.Set([this](auto...) { GiveGathered(); });
+
+    AniData.SetActionAniData(ECardAniData::Top, {Tran_LikingProgressTop});
+    AniData.SetActionAniData(ECardAniData::LikingBar, {Txt_NeedLiking, slider_});
+    AniData.SetActionAniData(ECardAniData::Text, {attributes_.Parent()});
+    AniData.SetActionAniData(ECardAniData::Item, {Tran_Gifts});
+    AniData.SetActionAniData(ECardAniData::GoldNum, {Txt_LongPressDesc});
+    AniData.SetActionAniData(ECardAniData::SureBtn, {Img_LikingGift});
+}
+
+void Com_CardInfoLiking::OnOpenUI() {
+    CardTab::OnOpenUI();
+    WhileOpen().AtEnd([this] { Forget(); });
+    WhileOpen(SharedEventMsg::CARD_LIKING_LEVEL_UP_SUCCESS_RETURN, [this](const Event& event) {
+        Refresh();
+        Celebrate(event.As<CardLikingUpgrade>());
+    });
+}
+
+void Com_CardInfoLiking::Refresh() {
+    ShowGifts();
+    ShowLiking();
+}
+
+void Com_CardInfoLiking::Forget() {
+    selected_ = 0;
+    gathered_ = {};
+    intercept_ = false;
+}
+
+// --- Showing ---------------------------------------------------------------------------------------------------------
+
+void Com_CardInfoLiking::ShowGifts() {
+    gifts_.Show(BackpackManager::Instance().Materials(pb::ITEM_CARD_LIKING, true, [this](ItemList& gifts) {
+        for (const auto& [uid, count] : gathered_.pieces)
+            if (const auto stack = std::ranges::find(gifts, uid, &Item::Uid); stack != gifts.end()) (*stack)->Num -= count;
+        std::erase_if(gifts, [](const ItemPtr& gift) { return gift->Num <= 0; });
+        std::ranges::stable_sort(gifts, std::greater(), &Item::Quality);
+    }));
+}
+
+void Com_CardInfoLiking::ShowLiking() {
+    const int cardId = ShownCard()->DefId;
+    const CardLiking now = CardManager::Instance().GetCardLiking(cardId);
+    const ItemPtr gift = SelectedGift();
+    const int gain = !gathered_.pieces.empty() ? gathered_.liking : gift ? LikingOfGift(*gift) : 0;
+    const int level = CardManager::Instance().CanLikingLevelUp(cardId, gain), total = now.LikingExp + gain;
+
+    const auto* row = CardLikingLevelExpCSVData::Instance().Lookup(level);
+    const auto* next = row ? CardLikingLevelExpCSVData::Instance().Lookup(level + 1) : nullptr;
+    heart_->Fresh(level, TopLikingLevel());
+    Txt_LikingDesc->SetText(row ? row->Des.Text() : "");
+    slider_->SetValue(next ? LevelRatio(total - row->Exp, next->Exp - row->Exp) : 1);
+    Txt_NeedLiking->Owner().SetActive(next != nullptr);
+    if (next) Txt_NeedLiking->SetText(LocalizationManager::GetFormatLocalString("UI_CARD_LIKING_NEED", next->Exp - total));
+    Com_DialogBtn::FreshButton(Img_LikingGift, Txt_LikingGift,
+                               now.LikingLv < TopLikingLevel() ? kGiftButtonOn : kGiftButtonOff);
+    ShowAttributes(now.LikingLv, level);
+}
+
+void Com_CardInfoLiking::ShowAttributes(int nowLv, int previewLv) {
+    const auto now = LikingAttributes(ShownCard()->DefId, nowLv), then = LikingAttributes(ShownCard()->DefId, previewLv);
+    constexpr std::array kShown{pb::MaxHP, pb::AP, pb::DP};
+    attributes_.Show(kShown, [&](Com_CardAttribute& line, pb::Property property, int index) {
+        line.ShowGain({property, ToText(now[index]), ToText(then[index] - now[index]), previewLv != nowLv});
+    });
+}
+
+void Com_CardInfoLiking::OnGiftTapped(int index) {
+    selected_ = selected_ == index ? std::nullopt : std::optional(index);
+    gifts_.Refill();
+    ShowLiking();
+}
+
+ItemPtr Com_CardInfoLiking::SelectedGift() const {
+    return selected_ && *selected_ < gifts_.Count() ? gifts_.Records()[*selected_] : nullptr;
+}
+
+// --- Giving ----------------------------------------------------------------------------------------------------------
+
+bool Com_CardInfoLiking::CanGiveOneMore() const {
+    using namespace Guards;
+    const ItemPtr gift = SelectedGift();
+    const int level = CardManager::Instance().CanLikingLevelUp(ShownCard()->DefId, gathered_.liking);
+    const bool ranOut = !gift && !gathered_.pieces.empty();
+    return !Page().IsLikingUpPlaying() && !ranOut && Need(gift != nullptr, "UI_Please_Select_Material") &&
+           Need(level < TopLikingLevel(), "UI_Card_Liking_Max_Level") &&
+           Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, gathered_.gold + PriceOfGift(*gift)}, "UI_Gold_Not_Enough");
+}
+
+void Com_CardInfoLiking::GiveOne() {
+    if (!CanGiveOneMore()) return;
+    gathered_.Add(*SelectedGift());
+    GiveGathered();
+}
+
+void Com_CardInfoLiking::GatherOne() {
+    if (intercept_ || (intercept_ = !CanGiveOneMore())) return;
+    gathered_.Add(*SelectedGift());
+    Refresh();
+}
+
+void Com_CardInfoLiking::GiveGathered() {
+    intercept_ = false;
+    std::vector<pb::MsgLessItemInfo> gifts;
+    for (const auto& [uid, count] : std::exchange(gathered_, {}).pieces) {
+        const auto stack = BackpackManager::Instance().GetItem(uid);
+        if (!stack) continue;
+        gifts.emplace_back().set_item_uid(uid);
+        gifts.back().set_num(std::min(count, stack->Num));
+    }
+    if (gifts.empty()) return;
+    const auto send = [&](const CardProBox& before) {
+        CardRequestDispatcher::Instance().ReqLikingLevelUp(ShownCard()->DefId, gifts, before);
+    };
+    Raise(WhileOpen(), ShownCard(), {.send = send});
+    WhileOpen().After(kGiftAnswerWait, [this] { Refresh(); });
+}
+
+void Com_CardInfoLiking::Celebrate(const CardLikingUpgrade& upgrade) {
+    if (upgrade.oldLv == upgrade.nowLv || Page().IsLikingUpPlaying()) return;
+    const Action rewind = WhileOpen().Guard([this, reward = upgrade.reward] {
+        Page().Rewind([reward] { CommonRewardManager::Instance().Reward(reward); });
+    });
+    Page().PlayLikingUp([cardId = ShownCard()->DefId, oldLv = upgrade.oldLv, nowLv = upgrade.nowLv, rewind] {
+        OpenLikingUp(cardId, oldLv, nowLv, rewind);
+    });
+}
+
+} // namespace game
