@@ -3,7 +3,10 @@
 #include "card_detail/page/Page_CardInfo.h"
 #include "card_detail/page/Page_CardSkinDetail.h"
 #include "cards/model/CardManager.h"
+#include "card_detail/fetters/Page_Fetters.h"
+#include "card_detail/grain_prints/Page_GPTips.h"
 #include "common/Open.h"
+#include "roles/model/BackpackManager.h"
 
 namespace game {
 
@@ -27,7 +30,13 @@ void OpenSkinDetail(const ShopGoodsCSVDataInfo& goods, std::function<void()> clo
     Page_CardSkinDetail::Open(ISkinInfo(goods).CardSkinId, &goods, std::move(closed));
 }
 
-void OpenFetters(std::int64_t /*cardUid*/) { NotBuiltYet("Page_Fetters"); }
+void OpenFetters(std::int64_t cardUid) {
+    UIManagerEx::Instance().OpenUI<Page_Fetters>([cardUid](auto& page) { page.InitData(cardUid); });
+}
+
+void OpenGrainPrintTip(std::int64_t itemUid) {
+    if (const auto print = BackpackManager::Instance().GetGrainPrint(itemUid)) Page_GPTips::Show(print, nullptr);
+}
 
 void OpenHandBook() { NotBuiltYet("Page_HandBookMain"); }
 

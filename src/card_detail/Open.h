@@ -20,6 +20,8 @@ void OpenCardInfo(std::int64_t cardUid, const IGroup& lineUp, bool inLineUp);
 void OpenSkinDetail(const CardSkinShopCSVDataInfo& goods, std::function<void()> closed = {});
 void OpenSkinDetail(const ShopGoodsCSVDataInfo& goods, std::function<void()> closed = {});
 void OpenFetters(std::int64_t cardUid);
+/// Explains a grain print of the bag, and offers to lock and to strengthen it.
+void OpenGrainPrintTip(std::int64_t itemUid);
 void OpenHandBook();
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "common/model/Screens.h"
 #include "common/popups/Page_Execution.h"
 #include "common/popups/Page_GoldBuy.h"
+#include "common/popups/Page_LikingUp.h"
 #include "common/popups/Page_PhsicalBuy.h"
 #include "common/popups/Page_Sort.h"
 #include "common/popups/Page_TaskReward.h"
@@ -91,6 +92,16 @@ bool HasHelp(std::string_view page) { return !Page_Help::BundleOf(page).empty();
 
 void OpenReward(ResourceItems items, std::function<void()> closed, float delay) {
     Page_TaskReward::Show(std::move(items), std::move(closed), delay);
+}
+
+void OpenLikingUp(int unitId, int oldLevel, int nowLevel, std::function<void()> closed, std::function<void()> later,
+                  float delay) {
+    UIManagerEx::Instance().OpenUI<Page_LikingUp>([=](Page_LikingUp& page) {
+        page.InitData(unitId, oldLevel, nowLevel);
+        page.OnCloseAction = closed;
+        page.OnDelayCloseAction = later;
+        page.DelayTime = delay;
+    });
 }
 
 void OpenSortPanel(SortButton& button) {

@@ -57,6 +57,10 @@ bool HasHelp(std::string_view page);
 
 /// Shows what the player has received. `closed` runs `delay` seconds after the window has closed.
 void OpenReward(ResourceItems items, std::function<void()> closed = {}, float delay = 0);
+/// Celebrates a higher liking level of a card or a role, by the id of its row. `closed` runs when the player closes the
+/// page, and `later` runs `delay` seconds after that.
+void OpenLikingUp(int unitId, int oldLevel, int nowLevel, std::function<void()> closed = {},
+                  std::function<void()> later = {}, float delay = 0);
 /// Offers the keys of a sort button. The button does this by itself.
 void OpenSortPanel(SortButton& button);
 /// Sell gold, stamina and action points for diamonds.

@@ -50,7 +50,7 @@ void Com_FetterContent::OnOpenUI() {
     WhileOpen(SharedEventMsg::CARD_FETTER_UP_RESULT_SUCCESS, [this](const Event& event) {
         Page().RefreshTabBar();
         Refresh();
-        OpenCardRaised(EPopupType::fetterUp, ShownCard(), event.As<CardUpgrade>());
+        OpenCardRaised(EPopupType::fetterUp, ShownCard(), event.Data<CardUpgrade>());
     });
 }
 

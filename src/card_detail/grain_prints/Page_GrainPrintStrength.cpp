@@ -48,9 +48,9 @@ void Page_GrainPrintStrength::OnCreate() {
 void Page_GrainPrintStrength::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::GRAIN_PRINT_LEVEL_EXP_CHANGE,
-              [this](const Event& event) { OnRaised(event.As<GrainPrintChange>(), GPOprType::LV_UP); });
+              [this](const Event& event) { OnRaised(event.Data<GrainPrintChange>(), GPOprType::LV_UP); });
     WhileOpen(SharedEventMsg::GRAIN_PRINT_STAR_CHANGE,
-              [this](const Event& event) { OnRaised(event.As<GrainPrintChange>(), GPOprType::STAR_UP); });
+              [this](const Event& event) { OnRaised(event.Data<GrainPrintChange>(), GPOprType::STAR_UP); });
     // The material may leave the bag after the notice of the new level.
     WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { ShowCandidates(); });
     tabs_.Select(GP_LEVEL_UP);

@@ -72,7 +72,7 @@ void Com_CardInfoLiking::OnOpenUI() {
     WhileOpen().AtEnd([this] { Forget(); });
     WhileOpen(SharedEventMsg::CARD_LIKING_LEVEL_UP_SUCCESS_RETURN, [this](const Event& event) {
         Refresh();
-        Celebrate(event.As<CardLikingUpgrade>());
+        Celebrate(event.Data<CardLikingUpgrade>());
     });
 }
 
@@ -102,7 +102,7 @@ void Com_CardInfoLiking::ShowLiking() {
     const int cardId = ShownCard()->DefId;
     const CardLiking now = CardManager::Instance().GetCardLiking(cardId);
     const ItemPtr gift = SelectedGift();
-    const int gain = !gathered_.pieces.empty() ? gathered_.liking : gift ? LikingOfGift(*gift) : 0;
+    const int gain = !gathered_.pieces.Empty() ? gathered_.liking : gift ? LikingOfGift(*gift) : 0;
     const int level = CardManager::Instance().CanLikingLevelUp(cardId, gain), total = now.LikingExp + gain;
 
     const auto* row = CardLikingLevelExpCSVData::Instance().Lookup(level);
@@ -141,7 +141,7 @@ bool Com_CardInfoLiking::CanGiveOneMore() const {
     using namespace Guards;
     const ItemPtr gift = SelectedGift();
     const int level = CardManager::Instance().CanLikingLevelUp(ShownCard()->DefId, gathered_.liking);
-    const bool ranOut = !gift && !gathered_.pieces.empty();
+    const bool ranOut = !gift && !gathered_.pieces.Empty();
     return !Page().IsLikingUpPlaying() && !ranOut && Need(gift != nullptr, "UI_Please_Select_Material") &&
            Need(level < TopLikingLevel(), "UI_Card_Liking_Max_Level") &&
            Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, gathered_.gold + PriceOfGift(*gift)}, "UI_Gold_Not_Enough");

@@ -1,7 +1,7 @@
 #include "card_detail/widgets/Carousel.h"
 
 #include <cmath>
-#include "engine/base/Time.h"
+#include "engine/Engine.h"
 
 namespace game {
 
@@ -10,6 +10,8 @@ ENGINE_COMPONENT(Carousel);
 namespace {
 
 constexpr float kSlotSpacing = 0.1f, kFirstSlot = 0.1f, kMiddleSlot = 0.5f;
+/// A glide that ends on the last slot reaches it, however its steps were rounded.
+constexpr float kSlotTolerance = 1e-4f;
 /// In `v` per second.
 constexpr float kGlideSpeed = 1;
 constexpr float kCarouselViewWidth = 668;
@@ -69,7 +71,7 @@ void Carousel::OnPointer(PointerKind kind, const PointerEventPtr& event) {
 
 void Carousel::OnFrame() {
     if (glide_ == 0) return;
-    const float reach = Time::Delta() * kGlideSpeed;
+    const float reach = Engine::Get().DeltaTime() * kGlideSpeed;
     const float step = std::clamp(glide_, -reach, reach);
     glide_ -= step;
     Slide(step);
@@ -85,9 +87,9 @@ void Carousel::OnLateFrame() {
 
 void Carousel::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields.Add("positionCurve", &Carousel::PositionCurve);
-    fields.Add("scaleCurve", &Carousel::ScaleCurve);
-    fields.Add("alphaCurve", &Carousel::ApaCurve);
+    fields.Add<Carousel>("positionCurve", &Carousel::PositionCurve);
+    fields.Add<Carousel>("scaleCurve", &Carousel::ScaleCurve);
+    fields.Add<Carousel>("alphaCurve", &Carousel::ApaCurve);
 }
 
 void Carousel::Place(ScrollItem& item, float v) const {
@@ -103,7 +105,7 @@ void Carousel::Place(ScrollItem& item, float v) const {
 void Carousel::Slide(float step) {
     for (const auto& item : items_) Place(*item, item->v + step);
     const auto gone = std::ranges::count_if(items_, [&](const auto& item) {
-        return step < 0 ? item->v < kFirstSlot - kSlotSpacing / 2 : step > 0 && item->v >= vMax_;
+        return step < 0 ? item->v < kFirstSlot - kSlotSpacing / 2 : step > 0 && item->v >= vMax_ - kSlotTolerance;
     });
     for (int wrapped = 0; wrapped < gone; ++wrapped) step < 0 ? WrapToBack() : WrapToFront();
 }

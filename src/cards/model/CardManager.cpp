@@ -256,7 +256,11 @@ void CardManager::S2CNotifyAddCard_add(const pb::S2CNotifyAddCard& added) {
 
 void CardManager::S2CNotifyDeleteCard_delete(const pb::S2CNotifyDeleteCard& deleted) {
     const std::vector<std::int64_t> uids(deleted.uids().begin(), deleted.uids().end());
-    for (const std::int64_t uid : uids) byUid_.erase(uid);
+    for (const std::int64_t uid : uids) {
+        // No notice tells that the grain prints of a lost card are free again.
+        if (const auto card = GetCard(uid)) std::ranges::for_each(card->Gps, EmptySlot);
+        byUid_.erase(uid);
+    }
     std::erase_if(cards_, [this](const CardPtr& card) { return !byUid_.contains(card->Uid); });
     GroupCopies();
     RefreshSameCardMaxFetter();

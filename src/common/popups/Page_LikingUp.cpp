@@ -115,7 +115,7 @@ void Page_LikingUp::PlayAni() {
     Tran_Content->GetOrAdd<FadeGroup>()->SetAlpha(0);
     Tran_Shine->SetLocalScale(0);
     WhileOpen().Own(Sequence()
-                        .Insert(0, ScaleXTo(Tran_BgTop, 1, 0.1f))
+                        .Insert(0, ScaleXTo(Tran_BgTop, 1, 0.4f).Ease(Ease::OutCubic))
                         .Insert(0, FadeTo(Tran_BgTop->Get<FadeGroup>(), 1, 0.1f))
                         .Insert(0.4f, MoveAnchoredYTo(Tran_BgTop, home.y, 0.2f))
                         .Insert(0.5f, FadeTo(Tran_Content->Get<FadeGroup>(), 1, 0.2f))
