@@ -36,8 +36,11 @@ protected:
     void TapSlot() { Tap("Tran_FetterCardList/Com_CardEntityStrengthen"); }
     /// Taps the first grain print of this kind in the list of the page on top.
     void TapPrint(int itemId) {
-        for (const auto& icon : UIManagerEx::Instance().GetTopUI()->Owner().FindBelow("Tran_Content")->GetBelow<Com_Item>(
-                 Node::Which::Active))
+        for (const auto& icon : UIManagerEx::Instance()
+                                    .GetTopUI()
+                                    ->Owner()
+                                    .FindBelow("Tran_Content")
+                                    ->GetBelow<Com_Item>(Node::Which::Active))
             if (icon->Shown().Id == itemId) return Tap(Ref<Node>(icon->Owner()));
         FAIL() << "The list doesn't show " << itemId;
     }
@@ -167,7 +170,8 @@ TEST_F(BondsWalk, HoldingStopsAtTheHighestLevel) {
 TEST_F(BondsWalk, ARoleShowsTheSkillsThatItsLevelsUnlock) {
     EnterCity();
     int closed = 0, delayed = 0;
-    OpenLikingUp(1, 2, 6, [&] { ++closed; }, [&] { ++delayed; }, 30);
+    OpenLikingUp(
+        1, 2, 6, [&] { ++closed; }, [&] { ++delayed; }, 30);
     Wait(1);
     Settle();
     EXPECT_EQ(Count("Com_likingUnlock"), 2);
@@ -192,7 +196,8 @@ TEST_F(BondsWalk, TheGainsOfSeveralUnitsAreListedBeforeTheirReward) {
     EXPECT_EQ(Count("Com_CardLikingUpHead"), 2);
     EXPECT_EQ(Count("Com_CardLikingUpHead/Tran_LvUp"), 1);
 
-    for (const int unit : {1, kSailor}) LikingMoveController::Move(UIManagerEx::Instance().GetTopUI()->Owner(), unit, 7);
+    for (const int unit : {1, kSailor})
+        LikingMoveController::Move(UIManagerEx::Instance().GetTopUI()->Owner(), unit, 7);
     player_.Wait(0.2);
     EXPECT_EQ(Count("Txt_LikingUp"), 2);
     Wait(1);
@@ -236,7 +241,8 @@ TEST_F(BondsWalk, AGrainPrintIsRaisedToItsCapAndGetsAStar) {
         for (const int id : {6002, 6003, 6004, 6006}) Keep(player, id, 0);
         for (const int id : {kWaterPrint, kEpicPrint, kExpPrint, kStarPrint}) Keep(player, id, 1);
     });
-    const auto print = std::static_pointer_cast<GrainPrint>(BackpackManager::Instance().GetItemByDefId(kWaterPrint).at(0));
+    const auto print =
+        std::static_pointer_cast<GrainPrint>(BackpackManager::Instance().GetItemByDefId(kWaterPrint).at(0));
     OpenGrainPrintTip(print->Uid);
     Settle();
     Tap("Img_LOCK");

@@ -34,7 +34,8 @@ void Com_FetterContent::OnCreate() {
     Tap(Tran_FetterUpEnsure, [this] { FetterUp(); });
     Tap(Tran_FetterAutoSelect, [this] { AutoSelect(); });
     Tap(Tran_FetterEnsure, [this] { ShowContent(); });
-    grid_.Bind([this](Com_CardEntityStrengthen& tile, const CardPtr& copy) { tile.Refresh(copy, true, IsSelected(copy)); });
+    grid_.Bind(
+        [this](Com_CardEntityStrengthen& tile, const CardPtr& copy) { tile.Refresh(copy, true, IsSelected(copy)); });
     grid_.OnTap([this](const CardPtr& copy) { OnCandidate(copy); });
 
     AniData.SetActionAniData(ECardAniData::Top, {Tran_FetterTop});
@@ -122,8 +123,8 @@ void Com_FetterContent::OnCandidate(const CardPtr& copy) {
     if (!Guards::Need(!copy->Lock, "UI_BASE_CARD_LOCKED")) return;
     const bool raised = copy->FetterLv >= 1 || copy->Level > 1;
     if (IsSelected(copy) || !raised) return Toggle(copy);
-    const auto ask =
-        AskFirst("UI_BASIC_HINT", copy->FetterLv >= 1 ? "UI_BASE_CARD_SEL_CARD_ARLD_FETTER" : "UI_BASE_CARD_SEL_CARD_LV_HIGHT");
+    const auto ask = AskFirst(
+        "UI_BASIC_HINT", copy->FetterLv >= 1 ? "UI_BASE_CARD_SEL_CARD_ARLD_FETTER" : "UI_BASE_CARD_SEL_CARD_LV_HIGHT");
     ask(WhileOpen().Guard([this, copy] { Toggle(copy); }));
 }
 

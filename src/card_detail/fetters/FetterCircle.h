@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+
 #include "card_detail/widgets/AttributeLines.h"
 #include "cards/model/Card.h"
 #include "engine/ui/Image.h"

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <numbers>
+
 #include "cards/model/CardManager.h"
 #include "common/widgets/Placement.h"
 #include "common/widgets/TopBar.h"

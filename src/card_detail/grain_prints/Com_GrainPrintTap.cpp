@@ -25,8 +25,8 @@ void GPHole::Fresh(const Card& card, int position, bool selected) {
     empty->SetActive(!print);
     holeItem->Active(print != nullptr);
     if (print) holeItem->Fresh(*print);
-    point->SetActive(!print &&
-                     !BackpackManager::Instance().FindGrainPrintCanInlay(position, card.Config()->AtkElement()).empty());
+    point->SetActive(
+        !print && !BackpackManager::Instance().FindGrainPrintCanInlay(position, card.Config()->AtkElement()).empty());
 }
 
 void Com_GrainPrintTap::OnCreate() {

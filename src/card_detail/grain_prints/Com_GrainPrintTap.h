@@ -1,8 +1,8 @@
 #pragma once
 #include "card_detail/page/CardTab.h"
+#include "card_detail/widgets/Com_CardAttribute.h"
 #include "roles/widgets/Com_GrainPrint.h"
 #include "ui/kit/Strip.h"
-#include "card_detail/widgets/Com_CardAttribute.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "common/widgets/Com_Menu.h"
 #include "cards/model/CompareStruct.h"
+#include "common/widgets/Com_Menu.h"
 
 namespace game {
 

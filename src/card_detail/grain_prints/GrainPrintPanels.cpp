@@ -68,8 +68,8 @@ void Com_GPStarUp::Fresh(const GrainPrint& print, const GrainPrintList& material
     Txt_LevelUpDesc->Owner().SetActive(print.Star != 0 && print.Star <= maxStar);
     Txt_LevelUpDesc->SetText(print.Star == maxStar
                                  ? LocalizationManager::GetLocalString("GRAIN_PRINT_STAR_LV_MAX")
-                                 : LocalizationManager::GetFormatLocalString("GRAIN_PRINT_LEVEL_UP_DESC",
-                                                                             GrainPrintRules::LevelCap(print.Star + 1)));
+                                 : LocalizationManager::GetFormatLocalString(
+                                       "GRAIN_PRINT_LEVEL_UP_DESC", GrainPrintRules::LevelCap(print.Star + 1)));
 }
 
 void Page_GrainPrintUp::Fresh(const GrainPrint& old, const GrainPrint& now, GPOprType type) {

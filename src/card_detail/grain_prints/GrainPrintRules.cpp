@@ -16,7 +16,8 @@ ProBox MainAttributes(const GrainPrintCSVDataInfo& kind, int level, int star) {
     ProBox box;
     if (const auto* row = LevelRow(kind, level)) box.Merge(row->GetPro());
     const auto& stars = GrainPrintStarLevelAttrCSVData::Instance();
-    if (const auto* row = stars.GetGrainPrintStarLvAttrConf(kind.Quality, star, kind.Position)) box.Merge(row->GetPro());
+    if (const auto* row = stars.GetGrainPrintStarLvAttrConf(kind.Quality, star, kind.Position))
+        box.Merge(row->GetPro());
     return box;
 }
 

@@ -17,7 +17,8 @@ namespace {
 constexpr int kPlainFodderQuality = 3;
 
 bool CanBeUsedUp(const GrainPrintPtr& print) {
-    return Guards::Need(print->CardId == 0, "GRAIN_PRINT_IS_INLAY") && Guards::Need(!print->Bind, "GRAIN_PRINT_IS_LOCKED");
+    return Guards::Need(print->CardId == 0, "GRAIN_PRINT_IS_INLAY") &&
+           Guards::Need(!print->Bind, "GRAIN_PRINT_IS_LOCKED");
 }
 
 int MaterialsForStar(const GrainPrint& print) {
@@ -99,12 +100,13 @@ bool Page_GrainPrintStrength::TakesStarMaterial() const {
 }
 
 void Page_GrainPrintStrength::LevelUp() {
-    const bool allowed = !selects_.empty() && Guards::Need(!GrainPrintRules::AtMaxLevel(*print_), "GRAIN_PRINT_LV_MAX") &&
+    const bool allowed = !selects_.empty() &&
+                         Guards::Need(!GrainPrintRules::AtMaxLevel(*print_), "GRAIN_PRINT_LV_MAX") &&
                          Guards::Need(GrainPrintRules::CanPass(*print_, print_->Level), "GRAIN_PRINT_LV_LIMIT") &&
                          std::ranges::all_of(selects_, CanBeUsedUp);
     if (!allowed) return;
-    const Action send =
-        WhileOpen().Guard([this] { GrainPrintDispatcher::Instance().SendLevelUpGrainPrint(print_->Uid, TickedUids()); });
+    const Action send = WhileOpen().Guard(
+        [this] { GrainPrintDispatcher::Instance().SendLevelUpGrainPrint(print_->Uid, TickedUids()); });
     if (std::ranges::max(selects_, {}, &GrainPrint::Quality)->Quality <= kPlainFodderQuality) return send();
     Page_DialogTip::Show(LocalizationManager::GetLocalString("GRAIN_PRINT_LV_UP_QUALITY_HAVE"), send, true);
 }

@@ -69,11 +69,15 @@ void Com_CardInfoLiking::OnCreate() {
 
 void Com_CardInfoLiking::OnOpenUI() {
     CardTab::OnOpenUI();
-    WhileOpen().AtEnd([this] { Forget(); });
     WhileOpen(SharedEventMsg::CARD_LIKING_LEVEL_UP_SUCCESS_RETURN, [this](const Event& event) {
         Refresh();
         Celebrate(event.Data<CardLikingUpgrade>());
     });
+}
+
+void Com_CardInfoLiking::OnCloseUI() {
+    CardTab::OnCloseUI();
+    Forget();
 }
 
 void Com_CardInfoLiking::Refresh() {
@@ -92,7 +96,8 @@ void Com_CardInfoLiking::Forget() {
 void Com_CardInfoLiking::ShowGifts() {
     gifts_.Show(BackpackManager::Instance().Materials(pb::ITEM_CARD_LIKING, true, [this](ItemList& gifts) {
         for (const auto& [uid, count] : gathered_.pieces)
-            if (const auto stack = std::ranges::find(gifts, uid, &Item::Uid); stack != gifts.end()) (*stack)->Num -= count;
+            if (const auto stack = std::ranges::find(gifts, uid, &Item::Uid); stack != gifts.end())
+                (*stack)->Num -= count;
         std::erase_if(gifts, [](const ItemPtr& gift) { return gift->Num <= 0; });
         std::ranges::stable_sort(gifts, std::greater(), &Item::Quality);
     }));
@@ -111,14 +116,16 @@ void Com_CardInfoLiking::ShowLiking() {
     Txt_LikingDesc->SetText(row ? row->Des.Text() : "");
     slider_->SetValue(next ? LevelRatio(total - row->Exp, next->Exp - row->Exp) : 1);
     Txt_NeedLiking->Owner().SetActive(next != nullptr);
-    if (next) Txt_NeedLiking->SetText(LocalizationManager::GetFormatLocalString("UI_CARD_LIKING_NEED", next->Exp - total));
+    if (next)
+        Txt_NeedLiking->SetText(LocalizationManager::GetFormatLocalString("UI_CARD_LIKING_NEED", next->Exp - total));
     Com_DialogBtn::FreshButton(Img_LikingGift, Txt_LikingGift,
                                now.LikingLv < TopLikingLevel() ? kGiftButtonOn : kGiftButtonOff);
     ShowAttributes(now.LikingLv, level);
 }
 
 void Com_CardInfoLiking::ShowAttributes(int nowLv, int previewLv) {
-    const auto now = LikingAttributes(ShownCard()->DefId, nowLv), then = LikingAttributes(ShownCard()->DefId, previewLv);
+    const auto now = LikingAttributes(ShownCard()->DefId, nowLv),
+               then = LikingAttributes(ShownCard()->DefId, previewLv);
     constexpr std::array kShown{pb::MaxHP, pb::AP, pb::DP};
     attributes_.Show(kShown, [&](Com_CardAttribute& line, pb::Property property, int index) {
         line.ShowGain({property, ToText(now[index]), ToText(then[index] - now[index]), previewLv != nowLv});

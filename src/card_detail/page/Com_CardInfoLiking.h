@@ -40,6 +40,7 @@ private:
 
     void OnCreate() override;
     void OnOpenUI() override;
+    void OnCloseUI() override;
     void Refresh() override;
     void Forget();
 

@@ -184,7 +184,7 @@ void Page_CardInfo::OnToggleItemSelect(int select) {
 void Page_CardInfo::ShowTab() {
     const CardTapAction& wanted = CardTabs()[tabLocate_];
     type_ = wanted.Type;
-    if (!tabs_.contains(type_) && wanted.make)
+    if (!tabs_.contains(type_))
         if (const auto made = wanted.make(Tran_Tabs)) tabs_[type_] = made;
     const auto tab = PresentTab();
     if (!tab) return;

@@ -1,5 +1,6 @@
 #pragma once
 #include <vector>
+
 #include "roles/widgets/Com_EquipAttribute.h"
 #include "tables/ProBox.h"
 

@@ -1,6 +1,7 @@
 #include "card_detail/widgets/Carousel.h"
 
 #include <cmath>
+
 #include "engine/Engine.h"
 
 namespace game {

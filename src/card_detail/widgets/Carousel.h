@@ -2,6 +2,7 @@
 #include <deque>
 #include <functional>
 #include <memory>
+
 #include "engine/input/Pointer.h"
 #include "engine/motion/KeyLine.h"
 #include "framework/Namespace.h"

@@ -16,7 +16,8 @@ void RaiseFetterLevel(Player& player, const pb::ReqCardFettersLevelUp& request, 
     Require(request.card_ids_size() == next.CardConsumeNum, response.STRENTHEN_CARD_RESOURCE_NOT_ENOUGH);
     for (const std::int64_t uid : request.card_ids()) {
         const auto& copy = Need(FindCard(player, uid), response.STRENTHEN_CARD_NOT_EXSIT);
-        const bool fits = copy.def_id() == kind.TmplID || Row<CardCSVData>(copy.def_id()).CardType == pb::CARD_TYPE_FETTERS;
+        const bool fits =
+            copy.def_id() == kind.TmplID || Row<CardCSVData>(copy.def_id()).CardType == pb::CARD_TYPE_FETTERS;
         Require(fits && uid != card.uid(), response.STRENTHEN_CARD_RESOURCE_NOT_MATCH);
         Require(!copy.locked(), response.CARD_IS_LOCKED);
         RemoveCard(player, uid);

@@ -14,7 +14,8 @@ struct OwnedPrint {
 
     int LevelCap() const { return (*DiscreteCSVData::Instance().GRAIN_PRINT_LV_STAR_RELATION).at(state.star() - 1); }
     const GrainPrintLevelExpCSVDataInfo* NextLevel() const {
-        return GrainPrintLevelExpCSVData::Instance().GetGrainPrintLvExpConf(kind.Quality, kind.Position, state.level() + 1);
+        return GrainPrintLevelExpCSVData::Instance().GetGrainPrintLvExpConf(kind.Quality, kind.Position,
+                                                                            state.level() + 1);
     }
 };
 
