@@ -4,8 +4,6 @@
 
 namespace game {
 
-void OpenDungeons() { NotBuiltYet("Page_Dungeon"); }
-
 void OpenDailyMission(int /*kind*/) { NotBuiltYet("Page_DailyMission"); }
 
 void OpenExpMission() { NotBuiltYet("Page_ExpMission"); }
@@ -14,8 +12,8 @@ void OpenLineDungeons() { NotBuiltYet("Page_LineDungeon"); }
 
 void OpenLineDungeon(int /*typeId*/) { NotBuiltYet("Page_LineDungoenMission"); }
 
-void OpenChallenges() { NotBuiltYet("Page_Challenge"); }
-
 void OpenWorldBoss() { NotBuiltYet("Page_WorldBoss"); }
+
+void OpenWorldBossRankLith() { NotBuiltYet("Page_WorldBossRankLith"); }
 
 } // namespace game

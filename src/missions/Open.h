@@ -36,6 +36,8 @@ void OpenLineDungeon(int typeId);
 /// Opens the hub of the world boss and the arena.
 void OpenChallenges();
 void OpenWorldBoss();
+/// Opens the portraits of the best players, which stand in for the world boss while it is closed.
+void OpenWorldBossRankLith();
 
 /// Moves from the city to the chapter map, with its transition.
 void MoveToSandTable();
