@@ -8,9 +8,9 @@
 #include "guild/model/FloatIslandManager.h"
 #include "guild/model/FortFightManager.h"
 #include "missions/Open.h"
+#include "missions/dungeons/ShowGray.h"
 #include "missions/model/WorldBossManager.h"
 #include "tables/system/Discrete.h"
-#include "ui/effects/UIGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -51,12 +51,12 @@ void Page_Challenge::OnOpenUI() {
 
 void Page_Challenge::Refresh() {
     const bool bossLocked = !IsChallengeUnlocked(pb::WORLD_BOSS_MODEL);
-    UIGray::SetGray(GO_WorldBoss, bossLocked);
+    ShowGray(GO_WorldBoss, bossLocked);
     Tran_Lock->SetActive(bossLocked);
     if (bossLocked) Txt_WorldBossLock->SetText(ModelManager::OpenTxt(pb::WORLD_BOSS_MODEL));
 
-    UIGray::SetGray(GO_SinglePvp, !IsChallengeUnlocked(pb::BATTLE_CLOUD));
-    UIGray::SetGray(GO_Fort, !IsChallengeUnlocked(pb::FORT_MODEL) || !FortFightManager::Instance().IsOpen());
+    ShowGray(GO_SinglePvp, !IsChallengeUnlocked(pb::BATTLE_CLOUD));
+    ShowGray(GO_Fort, !IsChallengeUnlocked(pb::FORT_MODEL) || !FortFightManager::Instance().IsOpen());
     RefreshFloatIsland();
 }
 
@@ -66,7 +66,7 @@ void Page_Challenge::RefreshFloatIsland() {
     GO_FloatIsland->SetActive(exists);
     if (!exists) return;
     const bool unlocked = IsChallengeUnlocked(pb::FLOAT_ISLAND);
-    UIGray::SetGray(GO_FloatIsland, !unlocked);
+    ShowGray(GO_FloatIsland, !unlocked);
     Img_FloatIslandOpen->SetActive(unlocked && FloatIslandManager::Instance().IsFIOpen());
 }
 

@@ -7,10 +7,10 @@
 #include "framework/util/StringUtil.h"
 #include "maze/Open.h"
 #include "missions/Open.h"
+#include "missions/dungeons/ShowGray.h"
 #include "missions/model/LineDungeonManager.h"
 #include "tables/fights/Stage.h"
 #include "tables/system/Discrete.h"
-#include "ui/effects/UIGray.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/kit/Toast.h"
 
@@ -60,7 +60,7 @@ void Com_Dungeon::InitItemData(const DungeonTypeCSVDataInfo& row) {
     Tran_RedPoint->SetActive(row.Type == pb::DUNGEON_LINE && LineDungeonManager::Instance().HasRedPoint());
 
     const bool open = ModelManager::Instance().Check(mode->feature, false);
-    UIGray::SetGray(Tran_Dungeon, !open);
+    ShowGray(Tran_Dungeon, !open);
     Tran_Lock->SetActive(!open);
     if (!open) Txt_lock->SetText(ModelManager::OpenTxt(mode->feature));
 }
@@ -68,7 +68,7 @@ void Com_Dungeon::InitItemData(const DungeonTypeCSVDataInfo& row) {
 void Page_Dungeon::OnCreate() {
     const auto* listed = DiscreteCSVData::Instance().getInfoByID("DUNGEON_PAGE_VIEW");
     if (!listed) return;
-    for (const int type : MiscUtil::ToIntArray(listed->Value, ';'))
+    for (const int type : StringUtil::ToIntArray(listed->Value, ';'))
         if (const auto* row = DungeonTypeCSVData::Instance().getInfoByID(type); row && FindDungeonMode(type))
             rows_.push_back(row);
 }
@@ -76,7 +76,8 @@ void Page_Dungeon::OnCreate() {
 void Page_Dungeon::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_DUNGEN_PAGE"});
-    cards_.Show(rows_, [](Com_Dungeon& card, const DungeonTypeCSVDataInfo* row) { card.InitItemData(*row); }, EnterDungeon);
+    cards_.Show(
+        rows_, [](Com_Dungeon& card, const DungeonTypeCSVDataInfo* row) { card.InitItemData(*row); }, EnterDungeon);
 }
 
 } // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+#include "common/widgets/RewardStrip.h"
+#include "ui/kit/PlayerHead.h"
+
+namespace game {
+
+/// One line of a ranking.
+struct RankEntry {
+    /// From 1. The first three get a medal; 0 or less is not ranked, and shows a dash.
+    int place = 0;
+    /// Written by a player. It is shown as plain text, as are `detail` and `value`.
+    std::string name{};
+    /// The small line below the name, such as the level or the guild.
+    std::string detail{};
+    /// The ids of the rows of his head.
+    int portrait = 0, frame = 0;
+    /// What is ranked: a power, a damage, a time.
+    std::string value{};
+    ResourceItems rewards{};
+};
+
+/// The base of the rows of all rankings: place or medal, head, name, value and rewards. A row's layout is the theme's
+/// piece RankRow with a size, and with `rewardWidth` if it shows rewards. The list binds the head:
+///
+///     ranks_.OnTap(&RankRow::Tran_Head, [](const Rank& rank) { ShowProfile(rank.PlayerId); });
+class RankRow : public UIBase {
+public:
+    void Show(const RankEntry& entry);
+
+    View<Node> Tran_Head{this, "Tran_Head"};
+
+private:
+    View<Image> Img_Medal{this, "Img_Medal"};
+    View<Text> Txt_Place{this, "Txt_Place"}, Txt_Name{this, "Txt_Name"};
+    View<Text> Txt_Detail{this, "Txt_Detail"}, Txt_Value{this, "Txt_Value"};
+    PlayerHead head_{this, "Img_Head", "Img_HeadBg"};
+    RewardStrip rewards_{this, "Tran_Rewards", {.size = 96}};
+};
+
+} // namespace game
