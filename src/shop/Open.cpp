@@ -1,21 +1,32 @@
 #include "shop/Open.h"
 
-#include "common/Open.h"
+#include "shop/stores/Page_Shop.h"
+#include "shop/talents/Page_Talent.h"
+#include "shop/tasks/Page_Task.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 
-void OpenShop() { NotBuiltYet("Page_Shop"); }
+namespace {
 
-void OpenStore(int /*storeType*/) { NotBuiltYet("Page_Shop"); }
+void OpenShopOn(ShopType shop, int tab) {
+    UIManagerEx::Instance().OpenUI<Page_Shop>([=](auto& page) { page.InitData(shop, tab); });
+}
 
-void OpenMall(ShopingMallTabType /*tab*/) { NotBuiltYet("Page_Shop"); }
+} // namespace
 
-void OpenActivityStore(int /*activityId*/) { NotBuiltYet("Page_Shop"); }
+void OpenShop() { OpenStore(kNormalStoreId); }
 
-void OpenSkinShop() { NotBuiltYet("Page_Shop"); }
+void OpenStore(int storeType) { OpenShopOn(ShopType::Store, storeType); }
 
-void OpenTasks() { NotBuiltYet("Page_Task"); }
+void OpenMall(ShopingMallTabType tab) { OpenShopOn(ShopType::ShoppingMall, static_cast<int>(tab)); }
 
-void OpenTalents() { NotBuiltYet("Page_Talent"); }
+void OpenActivityStore(int activityId) { OpenShopOn(ShopType::ActivityStore, activityId); }
+
+void OpenSkinShop() { OpenShopOn(ShopType::Skin, 0); }
+
+void OpenTasks() { UIManagerEx::Instance().OpenUI<Page_Task>(); }
+
+void OpenTalents() { UIManagerEx::Instance().OpenUI<Page_Talent>(); }
 
 } // namespace game

@@ -1,0 +1,78 @@
+#include "shop/stores/CardSkinList.h"
+
+#include "common/widgets/Pictures.h"
+#include "framework/util/TimeTexts.h"
+#include "shop/model/ShopManager.h"
+#include "shop/stores/MallRows.h"
+#include "shop/stores/Page_Shop.h"
+#include "tables/cards/CardSkin.h"
+#include "ui/kit/Toast.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_ShopCardSkin);
+ENGINE_COMPONENT(CardSkinList);
+
+void Com_ShopCardSkin::Fresh(const CardSkinShopCSVDataInfo& row, bool selected) {
+    constexpr int kHot = 1, kNew = 2;
+    const auto* goods = ShopManager::Instance().GetCardSkinById(row.ID);
+    const auto* skin = CardSkinCSVData::Instance().Lookup(row.CardSkinId);
+    ShowSprite(Img_Item, row.Bundle, row.Asset);
+    Txt_Name->SetText(skin ? std::string(skin->Name) : "");
+    ShowMallPrice(Img_MoneyType, *Txt_MoneyNum, row.MoneyType, row.MoneyNum);
+    Img_Hot->SetActive(row.TagType == kHot);
+    Img_New->SetActive(row.TagType == kNew);
+    Img_L2D->SetActive(row.Mark.find('1') != std::string::npos);
+    Img_ExScene->SetActive(row.Mark.find('2') != std::string::npos);
+    Tran_SellOut->SetActive(goods && goods->Buy);
+    Tran_Select->SetActive(selected);
+    Txt_Time->SetText(StringUtil::IsEmpty(row.EndTime.Text())
+                          ? ""
+                          : LocalizationManager::GetFormatLocalString(
+                                "UI_SHOP_CARDSKIN_ENDTIME", MiscUtil::timeLeft(MiscUtil::GetTimestamp(row.EndDateTime()))));
+}
+
+std::vector<TabData> CardSkinList::Tabs() const {
+    std::vector<TabData> tabs;
+    for (const auto& [tag, name] : CardSkinShopCSVData::Instance().TagTapId2NameDic()) tabs.push_back({tag, name});
+    return tabs;
+}
+
+void CardSkinList::OnCreate() {
+    skins_.Bind([this](Com_ShopCardSkin& view, Row row, int index) {
+        view.Fresh(*row, row == selected_);
+        PlayItemAnim(view, index);
+    });
+    skins_.OnTap(&Com_ShopCardSkin::Tran_Card, [this](Row row) {
+        selected_ = row;
+        Refresh(Scroll::Stay);
+    });
+    skins_.OnTap(&Com_ShopCardSkin::Tran_BuyBtn, [](Row row) {
+        if (const auto* goods = ShopManager::Instance().GetCardSkinById(row->ID); goods && !goods->Buy)
+            ShopManager::BuyCardSkin(row, CardSkinCSVData::Instance().getInfoByID(row->CardSkinId));
+    });
+}
+
+void CardSkinList::OnEnter() {
+    selected_ = nullptr;
+    for (const auto event : {SharedEventMsg::UI_SHOP_CARD_SKIN_ADD, SharedEventMsg::UI_SHOP_CARD_SKIN_DELETE})
+        Shown().Listen(event, [this] { Refresh(Scroll::Stay); });
+    Shown().Listen(SharedEventMsg::UI_SHOP_CARD_SKIN_UPDATE, [this](const Event& event) {
+        const auto& goods = event.As<ShopCardSkinGoods>();
+        if (const auto* skin = CardSkinCSVData::Instance().Lookup(goods.CardSkinId); skin && goods.Buy)
+            Toast("UI_SHOP_CARDSKIN_BUY_COMPLETE", std::string(skin->Name));
+        skins_.Refill();
+    });
+    Shown().Every(1, [this] { skins_.Refill(); });
+}
+
+void CardSkinList::Refresh(Scroll scroll) {
+    std::vector<Row> rows;
+    for (const auto* row : CardSkinShopCSVData::Instance().GetTagTapItems(SmallType()))
+        if (ShopManager::Instance().GetCardSkinById(row->ID)) rows.push_back(row);
+    if (std::ranges::count(rows, selected_) == 0) selected_ = rows.empty() ? nullptr : rows.front();
+    skins_.Show(std::move(rows), scroll);
+    Page().ShowSkin(selected_);
+}
+
+} // namespace game

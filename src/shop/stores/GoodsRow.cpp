@@ -1,0 +1,35 @@
+#include "shop/stores/GoodsRow.h"
+
+#include "common/widgets/Pictures.h"
+#include "framework/util/NumberTexts.h"
+#include "player/model/PlayerDataManager.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_Currency);
+
+void GoodsRow::Show(const std::optional<Resource>& reward, const std::optional<Resource>& price, bool affordable,
+                    std::string limit, bool soldOut) {
+    const auto item = FirstItem(reward), cost = FirstItem(price);
+    Img_Item->SetActive(item.has_value());
+    if (item) icon_->Refresh(*item);
+    Txt_GoodsName->SetText(item ? GoodsName(*item) : "");
+    Img_MoneyType->Owner().SetActive(cost.has_value());
+    if (cost) ShowSmallIcon(Img_MoneyType, cost->Type, cost->Id);
+    Txt_MoneyNum->SetText(MiscUtil::NumFormat(cost ? cost->Num : 0));
+    Txt_MoneyNum->SetColor(affordable ? colors::kText : colors::kBad);
+    Txt_BuyCount->SetText(std::move(limit));
+    Tran_Mask->SetActive(soldOut);
+}
+
+void Com_Currency::Refresh(const ResourceItem& amount) {
+    ShowSmallIcon(Img_Currency, amount.Type, amount.Id);
+    Txt_Count->SetText(std::to_string(amount.Num));
+}
+
+std::string GoodsName(const ResourceItem& item) {
+    const auto info = PlayerDataManager::Instance().GetResourceInfo(item.Type, item.Id);
+    return info ? info->Name : "";
+}
+
+} // namespace game

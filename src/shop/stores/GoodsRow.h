@@ -1,0 +1,38 @@
+#pragma once
+#include "common/widgets/Com_Item.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "shop/stores/ShopListData.h"
+
+namespace game {
+
+/// The base of the goods of stores and of activity stores: what they give, their price, their limit.
+class GoodsRow : public ShopRow {
+public:
+    View<Node> Tran_bg{this, "Tran_bg"}, Img_Item{this, "Img_Item"}, Tran_BuyBtn{this, "Tran_BuyBtn"};
+
+protected:
+    void Show(const std::optional<Resource>& reward, const std::optional<Resource>& price, bool affordable,
+              std::string limit, bool soldOut);
+
+private:
+    View<Com_Item> icon_{this, "Img_Item"};
+    View<Text> Txt_GoodsName{this, "Txt_GoodsName"}, Txt_BuyCount{this, "Txt_BuyCount"}, Txt_MoneyNum{this, "Txt_MoneyNum"};
+    View<Image> Img_MoneyType{this, "Img_MoneyType"};
+    View<Node> Tran_Mask{this, "Tran_Mask"};
+};
+
+/// An amount of a currency.
+class Com_Currency final : public UIBase {
+public:
+    void Refresh(const ResourceItem& amount);
+
+private:
+    View<Image> Img_Currency{this, "Img_Currency"};
+    View<Text> Txt_Count{this, "Txt_Count"};
+};
+
+/// The name of a thing, or an empty text.
+std::string GoodsName(const ResourceItem& item);
+
+} // namespace game

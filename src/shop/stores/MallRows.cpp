@@ -1,0 +1,134 @@
+#include "shop/stores/MallRows.h"
+
+#include "common/model/Guards.h"
+#include "common/widgets/Pictures.h"
+#include "framework/util/PlayerPreferences.h"
+#include "framework/util/TimeTexts.h"
+#include "tables/shop/SkinShop.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_Mall_Pay);
+ENGINE_COMPONENT(Com_Mall_Diamond);
+ENGINE_COMPONENT(Com_Mall_KAC);
+ENGINE_COMPONENT(Com_Mall_Prop);
+ENGINE_COMPONENT(Com_Mall_CumulativeRecharge);
+
+namespace {
+
+std::string MonthCardText(const ShopingMallGoods& card) {
+    const int days = card.EffectTime.Value();
+    if (days == 0) return {};
+    if (!card.Waiting()) return LocalizationManager::GetFormatLocalString("UI_MONTH_TIME", days);
+    const auto wait = MiscUtil::TimeLeft(card.NextBuyTime.Value() - MiscUtil::CurrentTimestap());
+    return wait.days < 1 ? LocalizationManager::GetFormatLocalString("UI_HOURS_BUY_TIP", days, std::max(wait.hours, 1))
+                         : LocalizationManager::GetFormatLocalString("UI_MONTH_BUY_TIP", days, wait.days);
+}
+
+std::string GiftPackLimitText(const ShopingMallGoods& pack) {
+    switch (pack.Config->LimitBuyType) {
+        case pb::SHOP_MAIL_DAY:
+            return LocalizationManager::GetFormatLocalString("UI_DAY_LIMIT", PurchasesLeft(pack));
+        case pb::SHOP_MAIL_WEEK:
+        case pb::SHOP_MAIL_MONTH:
+        case pb::SHOP_MAIL_YEAR:
+            return LocalizationManager::GetFormatLocalString("UI_SHOPMALL_LIMIT_NEXT_FLUSH_TIME", MiscUtil::timeLeft2(pack.LimitBuyTime));
+        case pb::SHOP_MAIL_FOREVER:
+            return LocalizationManager::GetFormatLocalString("UI_TOTAL_LIMIT", PurchasesLeft(pack));
+        default:
+            return {};
+    }
+}
+
+} // namespace
+
+void ShowMallPrice(Ref<Image> icon, Text& amount, int moneyType, std::optional<float> price) {
+    const bool real = moneyType == pb::SPECIAL_REAL_MONEY;
+    icon->Owner().SetActive(!real);
+    if (!real) ShowSmallIcon(icon, pb::RESOURCE_SPECIAL, moneyType);
+    amount.SetText(!price ? "-" : real ? LocalizationManager::GetFormatLocalString("UI_CURRENCY", *price) : fmt::format("{}", *price));
+}
+
+std::string SaleEndText(const ShopingMallCSVDataInfo& row, std::string_view patternKey) {
+    const auto end = ParseNumber<std::int64_t>(row.EndTime).value_or(0);
+    if (row.EndTime.size() != std::string_view("yyyyMMddHH").size() || end <= 0) return {};
+    const auto digits = [end](std::int64_t place) { return static_cast<int>(end / place % 100); };
+    const Date date{.year = static_cast<int>(end / 1000000), .month = digits(10000), .day = digits(100), .hour = digits(1)};
+    return LocalizationManager::GetFormatLocalString(
+        "UI_TIME_END_TIP", MiscUtil::TimestampToString(MiscUtil::GetTimestamp(date), LocalizationManager::GetLocalString(patternKey)));
+}
+
+int PurchasesLeft(const ShopingMallGoods& goods) { return std::max(goods.Config->LimitBuyCount - goods.BuyCount.Value(), 0); }
+
+std::string PurchasesLeftText(const ShopingMallGoods& goods) {
+    if (goods.Config->LimitBuyType == 0) return {};
+    return LocalizationManager::GetFormatLocalString("UI_TOTAL_BUY_COUNT", PurchasesLeft(goods), goods.Config->LimitBuyCount);
+}
+
+void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
+    const ShopingMallCSVDataInfo& row = *goods.Config;
+    const bool monthCard = row.Type == pb::SHOP_MAIL_MONTH_CARD, hot = row.TagType == 1;
+    Txt_Name->SetText(row.Name);
+    ShowSprite(Img_Content, row.Bundle, row.Asset);
+    const bool listsRewards = row.Type != pb::SHOP_MAIL_DIAMOND && row.Type != pb::SHOP_MAIL_FUNC_ITEM;
+    rewards_.Show(!listsRewards ? std::nullopt : monthCard ? row.DailyRewards() : row.ImmediateRewards());
+    Txt_DailyGain->SetActive(monthCard);
+
+    const auto price = goods.Money();
+    const bool payable = row.MoneyType == pb::SPECIAL_REAL_MONEY ||
+                         (price && CanAfford({pb::RESOURCE_SPECIAL, row.MoneyType, static_cast<int>(*price)}));
+    ShowMallPrice(Img_Currency, *Txt_Price, row.MoneyType, price);
+    Txt_Price->SetColor(payable ? colors::kText : colors::kBad);
+    Tran_Button->SetColor(goods.Waiting() ? colors::kInactive : Color{1, 1, 1, 1});
+
+    const auto visited = MiscUtil::GetInt(ShopingMallManager::GetRedDotKey(static_cast<ShopingMallTabType>(row.TabType)));
+    Img_RedDot->SetActive(goods.Have && ShopingMallManager::CanBuy(goods) && visited < MiscUtil::GetDay(MiscUtil::CurrentTimestap()));
+    Tran_Mask->SetActive(goods.Have && goods.SoldOut());
+    Tran_MaskHaveNone->SetActive(!goods.Have);
+    if (!goods.Have) Txt_BuyLv->SetText(LocalizationManager::GetFormatLocalString("UI_SHOPINGMALL_BUY_LEVEL_LOCAL", row.Level()));
+    Tran_Hot->SetActive(goods.Have && hot);
+    Tran_TimeLimit->SetActive(goods.Have && !hot && !StringUtil::IsEmpty(row.EndTime));
+    Tran_Double->SetActive(false);
+    Txt_Note->SetText("");
+    Txt_EndTime->SetText("");
+    OnDataChange(goods);
+}
+
+void Com_Mall_Pay::OnDataChange(const ShopingMallGoods& goods) {
+    if (goods.BuyCount.Value() == 0 && goods.Config->DiamondFirst != 0)
+        Txt_Note->SetText(LocalizationManager::GetFormatLocalString("UI_DIAMOND_FIRST", goods.Config->DiamondFirst));
+}
+
+void Com_Mall_Diamond::OnDataChange(const ShopingMallGoods& goods) {
+    const ShopingMallCSVDataInfo& row = *goods.Config;
+    const bool monthCard = row.Type == pb::SHOP_MAIL_MONTH_CARD, first = goods.BuyCount.Value() == 0;
+    const auto given = FirstItem(row.ImmediateRewards());
+    Tran_Hot->SetActive(false);
+    Tran_TimeLimit->SetActive(false);
+    Tran_Double->SetActive(first && !monthCard);
+    Tran_Diamond->SetActive(given.has_value());
+    if (given) Txt_Diamond->SetText(std::to_string(given->Num));
+    if (monthCard) Txt_Note->SetText(MonthCardText(goods));
+    if (first && row.Type == pb::SHOP_MAIL_DIAMOND)
+        Txt_Note->SetText(LocalizationManager::GetFormatLocalString("UI_DIAMOND_FIRST", row.DiamondFirst));
+}
+
+void Com_Mall_KAC::OnDataChange(const ShopingMallGoods& goods) {
+    if (goods.Config->LimitBuyType == 0) return;
+    Txt_Note->SetText(GiftPackLimitText(goods));
+    Txt_EndTime->SetText(SaleEndText(*goods.Config, "UI_YMDH_FORMAT"));
+}
+
+void Com_Mall_Prop::OnDataChange(const ShopingMallGoods& goods) { Txt_Note->SetText(PurchasesLeftText(goods)); }
+
+void Com_Mall_CumulativeRecharge::Fresh(const CumulativeRechargeInfo& tier) {
+    const FormatValue target = tier.targetProgress;
+    Txt_Name->SetText(FormatText(std::string(tier.csvDataInfo->Name), std::span(&target, 1)));
+    Txt_Progress->SetText(fmt::format("{}/{}", tier.progress, tier.targetProgress));
+    Slider_Progress->SetValue(tier.Fraction());
+    rewards_.Show(tier.csvDataInfo->ImmediateRewards());
+    Tran_Ready->SetActive(tier.status == pb::CUMULATIVE_COMPLETE);
+    Tran_Mask->SetActive(tier.status == pb::CUMULATIVE_REWARDED);
+}
+
+} // namespace game

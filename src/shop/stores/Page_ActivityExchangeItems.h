@@ -1,0 +1,29 @@
+#pragma once
+#include "common/widgets/Com_Item.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+
+namespace game {
+
+/// Asks how many of some goods the player wants.
+class Page_ActivityExchangeItems final : public UIBase {
+public:
+    /// `chosen` gets a count from 1 to `max`, unless the player cancels. With a `max` below 1 nothing opens.
+    static void Show(ResourceItem item, ResourceItem unitPrice, int max, std::function<void(int count)> chosen);
+
+private:
+    void OnCreate() override;
+    void OnOpenUI() override;
+    void SetCount(int count);
+
+    View<Com_Item> icon_{this, "Tran_Item"};
+    View<Image> Img_icon{this, "Img_icon"};
+    View<Text> Txt_Count{this, "Txt_Count"}, Txt_Num{this, "Txt_Num"}, Txt_ItemName{this, "Txt_ItemName"};
+    View<Node> Tran_sub{this, "Tran_sub"}, Tran_add{this, "Tran_add"}, Tran_max{this, "Tran_max"};
+    View<Node> Tran_Close{this, "Tran_Close"}, Tran_Cancle{this, "Tran_Cancle"}, Tran_Sure{this, "Tran_Sure"};
+    ResourceItem item_, unitPrice_;
+    int max_ = 1, count_ = 1;
+    std::function<void(int)> chosen_;
+};
+
+} // namespace game

@@ -1,0 +1,209 @@
+#include "shop/stores/Page_Shop.h"
+
+#include "activities/model/ActivityManager.h"
+#include "card_detail/Open.h"
+#include "cards/Open.h"
+#include "common/widgets/Pictures.h"
+#include "engine/motion/Tween.h"
+#include "shop/model/RechargeManager.h"
+#include "shop/stores/ActivityStoreList.h"
+#include "shop/stores/CardSkinList.h"
+#include "shop/stores/ShoppingMallList.h"
+#include "shop/stores/StoreList.h"
+#include "tables/cards/Card.h"
+#include "tables/cards/CardSkin.h"
+#include "tables/system/Quality.h"
+#include "tables/system/Unit.h"
+#include "ui/widgets/AnimationUtil.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_ShopBigTab);
+ENGINE_COMPONENT(Com_ShopSmallTab);
+ENGINE_COMPONENT(Page_Shop);
+
+namespace {
+
+std::vector<ShopData> OpenShops() {
+    std::vector<ShopData> shops{{ShopType::Store}, {ShopType::ShoppingMall}};
+    const auto& calendar = ActivityManager::Instance();
+    for (const Activity& activity : calendar.GetActivityByType(pb::ACTIVITY_SHOP))
+        if (calendar.Open(activity.ID)) shops.push_back({ShopType::ActivityStore, activity.ID});
+    shops.push_back({ShopType::Skin});
+    return shops;
+}
+
+/// The key of its name, and its icon.
+std::pair<std::string_view, std::string_view> LookOfShop(ShopType shop) {
+    switch (shop) {
+        case ShopType::ShoppingMall:
+            return {"UI_ShopingMall_Page", "gift_box"};
+        case ShopType::ActivityStore:
+            return {"UI_SHOP_ACTIVITY_SHOP", "lantern"};
+        case ShopType::Skin:
+            return {"UI_SHOP_CARDSKIN", "feather"};
+        default:
+            return {"UI_SHOP_PAGE", "purse"};
+    }
+}
+
+Color TabTextColor(bool selected) { return selected ? Color{0.09f, 0.13f, 0.23f, 1} : colors::kSoft; }
+
+} // namespace
+
+void Com_ShopBigTab::Refresh(const ShopData& shop, bool selected, bool redDot) {
+    const auto [key, icon] = LookOfShop(shop.Type);
+    const Activity* activity = shop.ActivityId ? ActivityManager::Instance().GetActivity(shop.ActivityId) : nullptr;
+    Owner().SetName(std::string(key));
+    Tran_Select->SetActive(selected);
+    Img_Point->SetActive(redDot);
+    ShowSprite(Img_Icon, "art/items.bundle", icon);
+    Txt_Name->SetText(LocalizationManager::GetLocalString(key));
+    Txt_Timer->SetText(activity ? ShopCountdown(activity->LeftCloseTime) : "");
+    Txt_Name->SetColor(TabTextColor(selected));
+    Txt_Timer->SetColor(TabTextColor(selected));
+}
+
+void Com_ShopSmallTab::Refresh(const TabData& tab, bool selected, float width) {
+    Owner().SetName(fmt::format("Tab{}", tab.SmallType));
+    Owner().SetWidth(width);
+    Tran_Select->SetActive(selected);
+    Img_RedDot->SetActive(tab.RedDot);
+    Txt_Name->SetText(tab.Name);
+    Txt_Name->SetColor(TabTextColor(selected));
+}
+
+void Page_Shop::InitData(ShopType shop, int target) {
+    current_ = {shop, shop == ShopType::ActivityStore ? target : 0};
+    smallTypes_ = {{shop, target}};
+}
+
+void Page_Shop::OnCreate() {
+    PlainTap(Tran_Lithography, [this] { PlayerDialog(SayInteractType::CLICK); });
+    PlainTap(Tran_CustomLithography, [this] { PlayerDialog(SayInteractType::CLICK); });
+    Tap(Tran_CardSkinDetail, [this] {
+        if (skin_) OpenSkinDetail(*skin_, WhileOpen().Guard([this] { ShowSkin(skin_); }));
+    });
+    Tap(Tran_CardDetail, [] {
+        if (const auto* card = RechargeManager::GetCumRechargeAwardCard()) OpenCardPreview(card->ID);
+    });
+}
+
+void Page_Shop::OnOpenUI() {
+    constexpr float kOpeningSeconds = 0.367f;
+    UIBase::OnOpenUI();
+    if (std::ranges::count(OpenShops(), current_) == 0) InitData(ShopType::Store, kNormalStoreId);
+    for (const auto event : {SharedEventMsg::SHOPING_MALL_BUY_SUCCES, SharedEventMsg::CUMRECHARGE_RECEIVE_SUCCESS,
+                             SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
+        WhileOpen(event, [this] { RefreshTabs(); });
+    WhileOpen().Every(1, [this] { RefreshBigTabs(); });
+    OnBigTabGroup(current_, kOpeningSeconds);
+}
+
+void Page_Shop::OnCloseUI() {
+    UIBase::OnCloseUI();
+    ListOf(current_.Type)->Leave();
+}
+
+void Page_Shop::OnBigTabGroup(ShopData shop, float delay) {
+    ListOf(current_.Type)->Leave();
+    current_ = shop;
+
+    // A tab of the mall that has no goods gives way to the next one that has.
+    const int wanted = shop.Type == ShopType::Skin ? 0 : smallTypes_[shop.Type];
+    const auto tabs = ListOf(shop.Type)->Tabs();
+    const auto found = std::ranges::find_if(tabs, [&](const TabData& tab) {
+        return shop.Type == ShopType::ShoppingMall ? tab.SmallType >= wanted : tab.SmallType == wanted;
+    });
+    OnSmallTabGroup(tabs.empty() ? shop.ActivityId : (found == tabs.end() ? tabs.front() : *found).SmallType, delay);
+    PlayerDialog(SayInteractType::ENTER);
+}
+
+void Page_Shop::OnSmallTabGroup(int smallType, float delay) {
+    const auto list = ListOf(current_.Type);
+    list->Leave();
+    smallTypes_[current_.Type] = smallType;
+    skin_ = nullptr;
+    ShowKeeper(true);
+    Tran_Phrase->SetActive(current_.Type != ShopType::Skin);
+    list->Enter(*this, smallType, delay);
+    RefreshTabs();
+    ShowTopBar(*this, list->TopBar());
+}
+
+void Page_Shop::RefreshTabs() {
+    constexpr float kWidestTab = 280;
+    RefreshBigTabs();
+    const auto tabs = ListOf(current_.Type)->Tabs();
+    const float width = std::min(kWidestTab, smallTabs_.Parent()->Width() / std::max<float>(tabs.size(), 1));
+    smallTabs_.Show(
+        tabs,
+        [&](Com_ShopSmallTab& view, const TabData& tab) { view.Refresh(tab, tab.SmallType == smallTypes_[current_.Type], width); },
+        [this](const TabData& tab) {
+            if (tab.SmallType != smallTypes_[current_.Type]) OnSmallTabGroup(tab.SmallType, 0);
+        });
+}
+
+void Page_Shop::RefreshBigTabs() {
+    const bool mallCalls = std::ranges::any_of(mall_->Tabs(), &TabData::RedDot);
+    bigTabs_.Show(
+        OpenShops(),
+        [&](Com_ShopBigTab& view, const ShopData& shop) {
+            view.Refresh(shop, shop == current_, mallCalls && shop.Type == ShopType::ShoppingMall);
+        },
+        [this](const ShopData& shop) {
+            if (shop != current_) OnBigTabGroup(shop, 0);
+        });
+}
+
+void Page_Shop::PlayerDialog(SayInteractType say) {
+    if (current_.Type == ShopType::Skin) return;
+    UnitInteractCSVData::Instance().Show(Txt_content, static_cast<int>(current_.Type), static_cast<int>(say));
+    popping_.End();
+    Tran_Phrase->SetLocalScale({0, 0, 1});
+    popping_.Own(ScaleTo(Tran_Phrase, 1, 0.5f).Ease(Ease::OutBack));
+}
+
+void Page_Shop::ShowKeeper(bool shown) {
+    Tran_Lithography->SetActive(shown);
+    Tran_LithographyGroup->SetActive(!shown);
+    Tran_CardSkinName->SetActive(current_.Type == ShopType::Skin);
+    Tran_CardName->SetActive(current_.Type == ShopType::ShoppingMall);
+}
+
+void Page_Shop::ShowSkin(const CardSkinShopCSVDataInfo* goods) {
+    if (current_.Type != ShopType::Skin) return;
+    skin_ = goods;
+    const auto* skin = goods ? CardSkinCSVData::Instance().getInfoByID(goods->CardSkinId) : nullptr;
+    ShowKeeper(false);
+    Tran_LithographyGroup->SetActive(skin != nullptr);
+    if (!skin) return;
+    art_.Fresh(Tran_CustomLithography, *skin, {.skinId = skin->ID});
+    Txt_CardSkinName->SetText(skin->Name);
+}
+
+void Page_Shop::ShowAwardCard() {
+    const auto* card = RechargeManager::GetCumRechargeAwardCard();
+    const auto* skin = card ? AnimationUtil::GetDefaultSkinInfo(*card) : nullptr;
+    if (!skin) return log::Error("累计充值表中没有配置奖励的卡牌");
+    ShowKeeper(false);
+    art_.Fresh(Tran_CustomLithography, *skin, {.skinId = skin->ID});
+    Txt_CardName->SetText(card->Name);
+    if (const auto* quality = QualityCSVData::Instance().getInfoByID(card->Rank))
+        ShowSprite(Img_CardRank, quality->CardQIconBundle, quality->CardQIcon);
+}
+
+Ref<ShopListData> Page_Shop::ListOf(ShopType shop) {
+    switch (shop) {
+        case ShopType::ShoppingMall:
+            return &*mall_;
+        case ShopType::ActivityStore:
+            return &*activityStore_;
+        case ShopType::Skin:
+            return &*skins_;
+        default:
+            return &*stores_;
+    }
+}
+
+} // namespace game

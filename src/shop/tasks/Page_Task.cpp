@@ -1,0 +1,173 @@
+#include "shop/tasks/Page_Task.h"
+
+#include "common/model/Guards.h"
+#include "common/model/ModelManager.h"
+#include "common/model/PlayerGuideManager.h"
+#include "common/widgets/Pictures.h"
+#include "common/widgets/TopBar.h"
+#include "shop/model/TaskRequestDispatcher.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_TaskTypeBtn);
+ENGINE_COMPONENT(Com_Task);
+ENGINE_COMPONENT(Com_ActiveReward);
+ENGINE_COMPONENT(Page_Task);
+
+namespace {
+
+constexpr std::array kTaskTabs{pb::TASK_TYPE_DAILY, pb::TASK_TYPE_WEEK, pb::TASK_TYPE_MAIN};
+
+bool IsTaskTabOpen(pb::TaskType type, bool toast) {
+    const pb::ModelType feature = TaskManager::modelType(type);
+    return feature == pb::MODEL_TYPE_DEFAULT || ModelManager::Instance().Check(feature, toast);
+}
+
+pb::TaskType BestTaskTab() {
+    if (const auto taught = PlayerGuideManager::Instance().TaskType; taught != pb::TASK_TYPE_NONE) return taught;
+    for (const auto type : kTaskTabs)
+        if (TaskManager::Instance().hasComplete(type)) return type;
+    return IsTaskTabOpen(pb::TASK_TYPE_DAILY, false) ? pb::TASK_TYPE_DAILY : pb::TASK_TYPE_MAIN;
+}
+
+TaskRow::State StateOfTask(const TaskData& task) {
+    switch (task.Status) {
+        case pb::TASK_STATUS_DOING:
+            return TaskRow::State::Doing;
+        case pb::TASK_STATUS_COMPLETE:
+            return TaskRow::State::Complete;
+        case pb::TASK_STATUS_FINISH:
+            return TaskRow::State::Claimed;
+        default:
+            return TaskRow::State::Unknown;
+    }
+}
+
+/// What can be claimed comes first, and what was claimed last.
+std::pair<int, int> PlaceOfTask(const TaskData& task) {
+    static constexpr std::array kOrder{pb::TASK_STATUS_DEFAULT, pb::TASK_STATUS_COMPLETE, pb::TASK_STATUS_DOING, pb::TASK_STATUS_FINISH};
+    return {static_cast<int>(std::ranges::find(kOrder, task.Status) - kOrder.begin()), task.Sort};
+}
+
+const QuestCSVDataInfo& QuestOf(const TaskData& task) { return *QuestCSVData::Instance().getInfoByID(task.TaskId); }
+
+int ActivePoints(int type) {
+    return type == pb::TASK_TYPE_DAILY ? TaskManager::Instance().DailyActive : TaskManager::Instance().WeekActive;
+}
+
+bool IsTierClaimed(const QuestActiveCSVDataInfo& tier) {
+    const auto& tasks = TaskManager::Instance();
+    return (tier.Type == pb::TASK_TYPE_DAILY ? tasks.DailyActiveComplete : tasks.WeekActiveComplete).contains(tier.ID);
+}
+
+bool IsTierReady(const QuestActiveCSVDataInfo& tier) { return ActivePoints(tier.Type) >= tier.Active && !IsTierClaimed(tier); }
+
+} // namespace
+
+void Com_TaskTypeBtn::Refresh(pb::TaskType type, bool selected) {
+    const std::string label = LocalizationManager::GetLocalString(type == pb::TASK_TYPE_DAILY  ? "UI_DAILY_TASK"
+                                                                  : type == pb::TASK_TYPE_WEEK ? "UI_WEEK_TASK"
+                                                                                               : "UI_MAIN_TASK");
+    Owner().SetName(std::string(pb::EnumName(type)));
+    Txt_Val->SetText(label);
+    Txt_Unselected->SetText(label);
+    Img_bg->SetActive(selected);
+    Img_taskRp->SetActive(TaskManager::Instance().hasComplete(type));
+}
+
+void Com_Task::Refresh(const TaskData& task) {
+    const QuestCSVDataInfo& row = QuestOf(task);
+    const int target = row.ConditionParams->target;
+    Show(row.Name, task.Progress, target, row.Award() ? row.Award()->ToItem() : ResourceItems(), StateOfTask(task));
+    Txt_TaskDesc->SetText(row.Desc);
+    Txt_Progress->SetText(fmt::format("{}/{}", task.Progress, target));
+    Txt_Progress->SetColor(task.Status == pb::TASK_STATUS_DOING ? colors::kBad : colors::kGood);
+    Tran_vitality->SetActive(row.Type == pb::TASK_TYPE_DAILY || row.Type == pb::TASK_TYPE_WEEK);
+    Txt_vitality->SetText(std::to_string(row.Active));
+}
+
+void Com_ActiveReward::Refresh(const QuestActiveCSVDataInfo& tier, bool previewed) {
+    Owner().SetName(fmt::format("Tier{}", tier.ID));
+    Txt_Value->SetText(std::to_string(tier.Active));
+    ShowSprite(Img_RewardStatus, "art/map.bundle", IsTierClaimed(tier) ? "chest_open" : IsTierReady(tier) ? "chest_full" : "chest");
+    Tran_Reward->SetActive(previewed);
+    if (previewed) rewards_.Show(tier.Award(), IsTierClaimed(tier));
+}
+
+void Page_Task::OnCreate() {
+    for (auto* list : {&tasks_, &mainTasks_}) {
+        list->Bind(&Com_Task::Refresh);
+        list->OnTap(&TaskRow::Btn_Go, [](const TaskData& task) { GoToSource(QuestOf(task).JumpTo); });
+        list->OnTap(&TaskRow::Btn_Claim, [](const TaskData& task) {
+            if (Guards::RoomFor(QuestOf(task).Award())) TaskRequestDispatcher::Instance().SendReceiveTaskReward(QuestOf(task));
+        });
+    }
+}
+
+void Page_Task::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "UI_QUEST_Page"});
+    for (const auto event : {SharedEventMsg::MgrToData_CHANGE_TASK, SharedEventMsg::ReceiveTaskReward})
+        WhileOpen(event, [this] { Refresh(Scroll::ToStart); });
+    WhileOpen(SharedEventMsg::MgrToData_Active_Receive_TASK, [this] { Refresh(Scroll::Stay); });
+
+    // The weekly tab has no lock, so it stands in for a locked one.
+    const pb::TaskType best = BestTaskTab();
+    type_ = IsTaskTabOpen(best, false) ? best : pb::TASK_TYPE_WEEK;
+    Refresh(Scroll::ToStart);
+}
+
+void Page_Task::Select(pb::TaskType type) {
+    if (!IsTaskTabOpen(type, true) || type == type_) return;
+    type_ = type;
+    Refresh(Scroll::ToStart);
+}
+
+void Page_Task::Refresh(Scroll scroll) {
+    tabs_.Show(
+        kTaskTabs, [this](Com_TaskTypeBtn& tab, pb::TaskType type) { tab.Refresh(type, type == type_); },
+        [this](pb::TaskType type) { Select(type); });
+    Tran_Main->SetActive(type_ == pb::TASK_TYPE_MAIN);
+    Tran_Periodic->SetActive(type_ != pb::TASK_TYPE_MAIN);
+    previewed_ = nullptr;
+    RefreshTaskList(scroll);
+    RefreshActive();
+}
+
+void Page_Task::RefreshTaskList(Scroll scroll) {
+    const bool main = type_ == pb::TASK_TYPE_MAIN;
+    std::vector<TaskData> listed = TaskManager::Instance().Tasks;
+    std::erase_if(listed, [&](const TaskData& task) { return task.TaskType != type_ || (main && task.Status == pb::TASK_STATUS_FINISH); });
+    std::ranges::stable_sort(listed, {}, PlaceOfTask);
+    (main ? mainTasks_ : tasks_).Show(std::move(listed), scroll);
+}
+
+void Page_Task::RefreshActive() {
+    constexpr size_t kMostTiers = 5;
+    std::vector<Tier> tiers;
+    for (const auto& tier : QuestActiveCSVData::Instance().mDataInfoList())
+        if (tier.Type == type_) tiers.push_back(&tier);
+    const int points = ActivePoints(type_);
+    Txt_ActiveType->SetText(LocalizationManager::GetLocalString(type_ == pb::TASK_TYPE_DAILY ? "UI_DAILY_ACTIVE" : "UI_WEEK_ACTIVE"));
+    Txt_Active->SetText(fmt::format("{}/{}", points, tiers.empty() ? 0 : tiers.back()->Active));
+
+    tiers.resize(std::min(tiers.size(), kMostTiers));
+    segments_.Show(tiers, [&](TaskProgress& segment, Tier tier, int index) {
+        segment.Fill(points, index == 0 ? 0 : tiers[index - 1]->Active, tier->Active);
+        IsTierReady(*tier) ? segment.Play() : segment.Pause();
+    });
+    tiers_.Show(
+        tiers, [this](Com_ActiveReward& chest, Tier tier) { chest.Refresh(*tier, tier == previewed_); },
+        [this](Tier tier) { OnTierTapped(tier); });
+}
+
+void Page_Task::OnTierTapped(Tier tier) {
+    if (!IsTierReady(*tier)) {
+        previewed_ = previewed_ == tier ? nullptr : tier;
+        RefreshActive();
+    } else if (Guards::RoomFor(tier->Award())) {
+        TaskRequestDispatcher::Instance().SendReceiveActiveReward(*tier);
+    }
+}
+
+} // namespace game
