@@ -5,7 +5,7 @@ namespace game {
 
 enum class ShopingMallTabType;
 
-/// Opens the shop on the tab that it showed last.
+/// Opens the shop on the normal store.
 void OpenShop();
 /// Opens the shop on a store, by its type; 1 is the normal one.
 void OpenStore(int storeType);

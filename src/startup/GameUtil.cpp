@@ -6,6 +6,7 @@
 #include "framework/base/SchedulerManager.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
+#include "net/platform/PayPorts.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "startup/scenes/LoginSceneLoader.h"
 
@@ -28,6 +29,7 @@ Routine EnterFirstScene() {
 } // namespace
 
 void BackLoginScene() {
+    tellPayMask("0;0"); // the mask would outlast the switch of scenes
     if (!LoginDataManager::Instance().EnterGame()) return;
     GameSceneManager::Instance().Load(std::make_shared<LoginSceneLoader>());
     ports::releasePlayer();

@@ -4,6 +4,7 @@
 #include "engine/device/HostActivity.h"
 #include "framework/base/LogUtil.h"
 #include "framework/base/Singleton.h"
+#include "net/platform/PayPorts.h"
 #include "net/platform/QXBridge.h"
 
 namespace game {
@@ -48,10 +49,14 @@ void QXEditor::LogOut() { QXBridge::Instance().OnLogOut(); }
 
 void QXEditor::Pay(const std::string& sku, const std::string& usermark, float priceUSD,
                    const std::string& productName) {
-    log::Error("QXEditor.Pay sku={} usermark={} priceUSD={} productName={}", sku, usermark, priceUSD, productName);
+    log::Info("QXEditor.Pay sku={} usermark={} priceUSD={} productName={}", sku, usermark, priceUSD, productName);
     auto& bridge = QXBridge::Instance();
     bridge.OnSDKPayMask("1;2.99;QXEditor can not use Pay function!");
-    bridge.DelayTimeAction([] { QXBridge::Instance().OnSDKPayMask("0;0"); }, 3);
+    const auto finish = [sku] {
+        QXBridge::Instance().OnSDKPayMask("0;0");
+        deliverUnpaid(sku);
+    };
+    bridge.DelayTimeAction(finish, 3);
 }
 
 void QXEditor::SaveCharactor() { LogUtil::Log("QXEditor.SaveCharactor"); }

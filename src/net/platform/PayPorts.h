@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+
 #include "framework/base/Port.h"
 
 namespace game {

@@ -7,6 +7,7 @@
 #include "framework/util/PlayerPreferences.h"
 #include "net/http/WebAddress.h"
 #include "net/login/LoginDataManager.h"
+#include "net/platform/PayPorts.h"
 #include "tables/shop/Mall.h"
 
 namespace game {
@@ -90,6 +91,7 @@ void QXBridge::OnLogOut() {
 
 void QXBridge::OnSDKPayMask(const std::string& pstr) {
     if (pstr.starts_with('1')) openPayMask();
+    tellPayMask(pstr);
     EventManager::Instance().PostNotification(SharedEventMsg::MgrToSDK_ONSDKPAYMASK, pstr);
 }
 

@@ -1,13 +1,23 @@
 #include "shop/model/ShoppingMallDataDispatcher.h"
 
 #include "common/model/Guards.h"
+#include "common/model/SystemRequestDispatcher.h"
 #include "framework/base/AtStart.h"
+#include "net/platform/PayPorts.h"
 #include "shop/model/ShopingMallManager.h"
 
 namespace game {
 namespace {
 
 const AtStart kJoinMall([] { ShoppingMallDataDispatcher::Join(DispatcherOrder::ShoppingMall); });
+
+const AtStart kDeliverUnpaid([] {
+    deliverUnpaid.Set([](const std::string& sku) {
+        if (const auto* row =
+                ShopingMallCSVData::Instance().Find([&](const auto& goods) { return goods.ThirdId == sku; }))
+            SystemRequestDispatcher::Instance().SendGM(fmt::format("paid {}", row->ID));
+    });
+});
 
 /// The text that says what such goods have enlarged; empty for goods that enlarge nothing.
 std::string_view EnlargedKey(int funcType) {

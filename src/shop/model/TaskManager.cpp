@@ -58,6 +58,7 @@ void TaskManager::S2CNotifyTaskChange_change(const pb::S2CNotifyTaskChange& data
 
 void TaskManager::S2CNotifyRemoveTask_remove(const pb::S2CNotifyRemoveTask& data) {
     std::erase_if(Tasks, [&](const TaskData& task) { return std::ranges::count(data.task_ids(), task.TaskId) > 0; });
+    EventManager::Instance().PostNotification(SharedEventMsg::MgrToData_CHANGE_TASK);
 }
 
 void TaskManager::S2CNotifyActiveChange_change(const pb::S2CNotifyActiveChange& data) {

@@ -38,7 +38,7 @@ public:
     void S2CNotifyTaskInit_init(const pb::S2CNotifyTaskInit& data);
     /// Posts MgrToData_ADD_TASK.
     void S2CNotifyAddTask_add(const pb::S2CNotifyAddTask& data);
-    /// Posts MgrToData_CHANGE_TASK.
+    /// Both post MgrToData_CHANGE_TASK.
     void S2CNotifyTaskChange_change(const pb::S2CNotifyTaskChange& data);
     void S2CNotifyRemoveTask_remove(const pb::S2CNotifyRemoveTask& data);
     /// Posts MgrToData_Active_Receive_TASK.

@@ -32,7 +32,8 @@ void Com_ActivityGoods::Refresh(const ActivityShopGoodsCSVDataInfo& row) {
     const auto& shops = ActivityShopManager::Instance();
     std::string limit;
     if (row.LimitBuy != 0)
-        limit = LocalizationManager::GetFormatLocalString("UI_ACTIVITI_EXCHANGE_BUY_COUNT", shops.BuyCount(row.ID), row.LimitBuy);
+        limit = LocalizationManager::GetFormatLocalString("UI_ACTIVITI_EXCHANGE_BUY_COUNT", shops.BuyCount(row.ID),
+                                                          row.LimitBuy);
     Show(row.Resources(), row.Consumes(), PlayerDataManager::Instance().CheckEnough(row.Consumes()), std::move(limit),
          shops.SoldOut(row));
 }
@@ -60,7 +61,7 @@ void ActivityStoreList::OnCreate() {
 void ActivityStoreList::OnEnter() {
     Shown().Listen(SharedEventMsg::ACTIVITY_CURRENCY_CHANGE, [this] { goods_.Refill(); });
     Shown().Listen(SharedEventMsg::ACTIVITY_SHOP_GOODS_CHANGE,
-                   [this](const Event& event) { OnBought(event.As<std::vector<ActivityShopGoodsBuy>>()); });
+                   [this](const Event& event) { OnBought(event.Data<std::vector<ActivityShopGoodsBuy>>()); });
 }
 
 void ActivityStoreList::Refresh(Scroll scroll) {

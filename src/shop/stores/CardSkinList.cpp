@@ -26,10 +26,11 @@ void Com_ShopCardSkin::Fresh(const CardSkinShopCSVDataInfo& row, bool selected) 
     Img_ExScene->SetActive(row.Mark.find('2') != std::string::npos);
     Tran_SellOut->SetActive(goods && goods->Buy);
     Tran_Select->SetActive(selected);
-    Txt_Time->SetText(StringUtil::IsEmpty(row.EndTime.Text())
-                          ? ""
-                          : LocalizationManager::GetFormatLocalString(
-                                "UI_SHOP_CARDSKIN_ENDTIME", MiscUtil::timeLeft(MiscUtil::GetTimestamp(row.EndDateTime()))));
+    Txt_Time->SetText(
+        StringUtil::IsEmpty(row.EndTime.Text())
+            ? ""
+            : LocalizationManager::GetFormatLocalString("UI_SHOP_CARDSKIN_ENDTIME",
+                                                        MiscUtil::timeLeft(MiscUtil::GetTimestamp(row.EndDateTime()))));
 }
 
 std::vector<TabData> CardSkinList::Tabs() const {
@@ -58,7 +59,7 @@ void CardSkinList::OnEnter() {
     for (const auto event : {SharedEventMsg::UI_SHOP_CARD_SKIN_ADD, SharedEventMsg::UI_SHOP_CARD_SKIN_DELETE})
         Shown().Listen(event, [this] { Refresh(Scroll::Stay); });
     Shown().Listen(SharedEventMsg::UI_SHOP_CARD_SKIN_UPDATE, [this](const Event& event) {
-        const auto& goods = event.As<ShopCardSkinGoods>();
+        const auto& goods = event.Data<ShopCardSkinGoods>();
         if (const auto* skin = CardSkinCSVData::Instance().Lookup(goods.CardSkinId); skin && goods.Buy)
             Toast("UI_SHOP_CARDSKIN_BUY_COMPLETE", std::string(skin->Name));
         skins_.Refill();

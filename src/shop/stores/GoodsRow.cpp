@@ -1,7 +1,7 @@
 #include "shop/stores/GoodsRow.h"
 
 #include "common/widgets/Pictures.h"
-#include "framework/util/NumberTexts.h"
+#include "framework/util/MiscUtil.h"
 #include "player/model/PlayerDataManager.h"
 
 namespace game {
@@ -16,7 +16,7 @@ void GoodsRow::Show(const std::optional<Resource>& reward, const std::optional<R
     Txt_GoodsName->SetText(item ? GoodsName(*item) : "");
     Img_MoneyType->Owner().SetActive(cost.has_value());
     if (cost) ShowSmallIcon(Img_MoneyType, cost->Type, cost->Id);
-    Txt_MoneyNum->SetText(MiscUtil::NumFormat(cost ? cost->Num : 0));
+    Txt_MoneyNum->SetText(MiscUtil::NumFormat(std::to_string(cost ? cost->Num : 0)));
     Txt_MoneyNum->SetColor(affordable ? colors::kText : colors::kBad);
     Txt_BuyCount->SetText(std::move(limit));
     Tran_Mask->SetActive(soldOut);

@@ -17,7 +17,8 @@ protected:
 
 private:
     View<Com_Item> icon_{this, "Img_Item"};
-    View<Text> Txt_GoodsName{this, "Txt_GoodsName"}, Txt_BuyCount{this, "Txt_BuyCount"}, Txt_MoneyNum{this, "Txt_MoneyNum"};
+    View<Text> Txt_GoodsName{this, "Txt_GoodsName"}, Txt_BuyCount{this, "Txt_BuyCount"},
+        Txt_MoneyNum{this, "Txt_MoneyNum"};
     View<Image> Img_MoneyType{this, "Img_MoneyType"};
     View<Node> Tran_Mask{this, "Tran_Mask"};
 };

@@ -4,7 +4,6 @@
 #include "common/widgets/Pictures.h"
 #include "framework/util/PlayerPreferences.h"
 #include "framework/util/TimeTexts.h"
-#include "tables/shop/SkinShop.h"
 
 namespace game {
 
@@ -32,7 +31,8 @@ std::string GiftPackLimitText(const ShopingMallGoods& pack) {
         case pb::SHOP_MAIL_WEEK:
         case pb::SHOP_MAIL_MONTH:
         case pb::SHOP_MAIL_YEAR:
-            return LocalizationManager::GetFormatLocalString("UI_SHOPMALL_LIMIT_NEXT_FLUSH_TIME", MiscUtil::timeLeft2(pack.LimitBuyTime));
+            return LocalizationManager::GetFormatLocalString("UI_SHOPMALL_LIMIT_NEXT_FLUSH_TIME",
+                                                             MiscUtil::timeLeft2(pack.LimitBuyTime));
         case pb::SHOP_MAIL_FOREVER:
             return LocalizationManager::GetFormatLocalString("UI_TOTAL_LIMIT", PurchasesLeft(pack));
         default:
@@ -46,23 +46,30 @@ void ShowMallPrice(Ref<Image> icon, Text& amount, int moneyType, std::optional<f
     const bool real = moneyType == pb::SPECIAL_REAL_MONEY;
     icon->Owner().SetActive(!real);
     if (!real) ShowSmallIcon(icon, pb::RESOURCE_SPECIAL, moneyType);
-    amount.SetText(!price ? "-" : real ? LocalizationManager::GetFormatLocalString("UI_CURRENCY", *price) : fmt::format("{}", *price));
+    amount.SetText(!price ? "-"
+                   : real ? LocalizationManager::GetFormatLocalString("UI_CURRENCY", *price)
+                          : fmt::format("{}", *price));
 }
 
 std::string SaleEndText(const ShopingMallCSVDataInfo& row, std::string_view patternKey) {
     const auto end = ParseNumber<std::int64_t>(row.EndTime).value_or(0);
     if (row.EndTime.size() != std::string_view("yyyyMMddHH").size() || end <= 0) return {};
     const auto digits = [end](std::int64_t place) { return static_cast<int>(end / place % 100); };
-    const Date date{.year = static_cast<int>(end / 1000000), .month = digits(10000), .day = digits(100), .hour = digits(1)};
+    const Date date{
+        .year = static_cast<int>(end / 1000000), .month = digits(10000), .day = digits(100), .hour = digits(1)};
     return LocalizationManager::GetFormatLocalString(
-        "UI_TIME_END_TIP", MiscUtil::TimestampToString(MiscUtil::GetTimestamp(date), LocalizationManager::GetLocalString(patternKey)));
+        "UI_TIME_END_TIP",
+        MiscUtil::TimestampToString(MiscUtil::GetTimestamp(date), LocalizationManager::GetLocalString(patternKey)));
 }
 
-int PurchasesLeft(const ShopingMallGoods& goods) { return std::max(goods.Config->LimitBuyCount - goods.BuyCount.Value(), 0); }
+int PurchasesLeft(const ShopingMallGoods& goods) {
+    return std::max(goods.Config->LimitBuyCount - goods.BuyCount.Value(), 0);
+}
 
 std::string PurchasesLeftText(const ShopingMallGoods& goods) {
     if (goods.Config->LimitBuyType == 0) return {};
-    return LocalizationManager::GetFormatLocalString("UI_TOTAL_BUY_COUNT", PurchasesLeft(goods), goods.Config->LimitBuyCount);
+    return LocalizationManager::GetFormatLocalString("UI_TOTAL_BUY_COUNT", PurchasesLeft(goods),
+                                                     goods.Config->LimitBuyCount);
 }
 
 void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
@@ -81,11 +88,14 @@ void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
     Txt_Price->SetColor(payable ? colors::kText : colors::kBad);
     Tran_Button->SetColor(goods.Waiting() ? colors::kInactive : Color{1, 1, 1, 1});
 
-    const auto visited = MiscUtil::GetInt(ShopingMallManager::GetRedDotKey(static_cast<ShopingMallTabType>(row.TabType)));
-    Img_RedDot->SetActive(goods.Have && ShopingMallManager::CanBuy(goods) && visited < MiscUtil::GetDay(MiscUtil::CurrentTimestap()));
+    const auto visited =
+        MiscUtil::GetInt(ShopingMallManager::GetRedDotKey(static_cast<ShopingMallTabType>(row.TabType)));
+    Img_RedDot->SetActive(goods.Have && ShopingMallManager::CanBuy(goods) &&
+                          visited < MiscUtil::GetDay(MiscUtil::CurrentTimestap()));
     Tran_Mask->SetActive(goods.Have && goods.SoldOut());
     Tran_MaskHaveNone->SetActive(!goods.Have);
-    if (!goods.Have) Txt_BuyLv->SetText(LocalizationManager::GetFormatLocalString("UI_SHOPINGMALL_BUY_LEVEL_LOCAL", row.Level()));
+    if (!goods.Have)
+        Txt_BuyLv->SetText(LocalizationManager::GetFormatLocalString("UI_SHOPINGMALL_BUY_LEVEL_LOCAL", row.Level()));
     Tran_Hot->SetActive(goods.Have && hot);
     Tran_TimeLimit->SetActive(goods.Have && !hot && !StringUtil::IsEmpty(row.EndTime));
     Tran_Double->SetActive(false);
@@ -122,8 +132,7 @@ void Com_Mall_KAC::OnDataChange(const ShopingMallGoods& goods) {
 void Com_Mall_Prop::OnDataChange(const ShopingMallGoods& goods) { Txt_Note->SetText(PurchasesLeftText(goods)); }
 
 void Com_Mall_CumulativeRecharge::Fresh(const CumulativeRechargeInfo& tier) {
-    const FormatValue target = tier.targetProgress;
-    Txt_Name->SetText(FormatText(std::string(tier.csvDataInfo->Name), std::span(&target, 1)));
+    Txt_Name->SetText(Format(std::string(tier.csvDataInfo->Name), tier.targetProgress));
     Txt_Progress->SetText(fmt::format("{}/{}", tier.progress, tier.targetProgress));
     Slider_Progress->SetValue(tier.Fraction());
     rewards_.Show(tier.csvDataInfo->ImmediateRewards());

@@ -42,7 +42,8 @@ void MallConfirmation::OnOpenUI() {
 }
 
 void Page_ShoppingMallTips_KAC::RefreshItem(const ShopingMallGoods& goods) {
-    static constexpr std::array kLimitKeys{"UI_DAY_LIMIT", "UI_WEEK_LIMIT", "UI_MONTH_LIMIT", "UI_YEAR_LIMIT", "UI_TOTAL_LIMIT"};
+    static constexpr std::array kLimitKeys{"UI_DAY_LIMIT", "UI_WEEK_LIMIT", "UI_MONTH_LIMIT", "UI_YEAR_LIMIT",
+                                           "UI_TOTAL_LIMIT"};
     tip_->Show(goods);
     const int period = goods.Config->LimitBuyType;
     std::string limit;

@@ -9,7 +9,8 @@ namespace game {
 
 ENGINE_COMPONENT(Page_ActivityExchangeItems);
 
-void Page_ActivityExchangeItems::Show(ResourceItem item, ResourceItem unitPrice, int max, std::function<void(int)> chosen) {
+void Page_ActivityExchangeItems::Show(ResourceItem item, ResourceItem unitPrice, int max,
+                                      std::function<void(int)> chosen) {
     if (max < 1) return log::Error("max can not less 1!");
     UIManagerEx::Instance().OpenUI<Page_ActivityExchangeItems>([=](Page_ActivityExchangeItems& page) {
         page.item_ = item;

@@ -1,9 +1,9 @@
 #include "shop/stores/Page_SDKPayMask.h"
 
 #include <cmath>
+
 #include "engine/Engine.h"
 #include "framework/base/AtStart.h"
-#include "framework/base/DataModel.h"
 #include "net/platform/PayPorts.h"
 #include "net/platform/QXBridge.h"
 #include "ui/pages/UIManagerEx.h"
@@ -17,7 +17,8 @@ namespace {
 const AtStart kConnectPayMask([] {
     openPayMask.Set([] { UIManagerEx::Instance().TryOpenUI<Page_SDKPayMask>(); });
     tellPayMask.Set([](const std::string& text) {
-        if (const auto mask = UIManagerEx::Instance().GetUI<Page_SDKPayMask>(); mask && mask->IsOpen()) mask->OnSDKPayMask(text);
+        if (const auto mask = UIManagerEx::Instance().GetUI<Page_SDKPayMask>(); mask && mask->IsOpen())
+            mask->OnSDKPayMask(text);
     });
 });
 

@@ -6,10 +6,6 @@
 #include "common/widgets/Pictures.h"
 #include "engine/motion/Tween.h"
 #include "shop/model/RechargeManager.h"
-#include "shop/stores/ActivityStoreList.h"
-#include "shop/stores/CardSkinList.h"
-#include "shop/stores/ShoppingMallList.h"
-#include "shop/stores/StoreList.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardSkin.h"
 #include "tables/system/Quality.h"
@@ -85,7 +81,7 @@ void Page_Shop::OnCreate() {
         if (skin_) OpenSkinDetail(*skin_, WhileOpen().Guard([this] { ShowSkin(skin_); }));
     });
     Tap(Tran_CardDetail, [] {
-        if (const auto* card = RechargeManager::GetCumRechargeAwardCard()) OpenCardPreview(card->ID);
+        if (const auto* card = RechargeManager::GetCumRechargeAwardCard()) OpenCardPreview(card->TmplID);
     });
 }
 
@@ -138,7 +134,9 @@ void Page_Shop::RefreshTabs() {
     const float width = std::min(kWidestTab, smallTabs_.Parent()->Width() / std::max<float>(tabs.size(), 1));
     smallTabs_.Show(
         tabs,
-        [&](Com_ShopSmallTab& view, const TabData& tab) { view.Refresh(tab, tab.SmallType == smallTypes_[current_.Type], width); },
+        [&](Com_ShopSmallTab& view, const TabData& tab) {
+            view.Refresh(tab, tab.SmallType == smallTypes_[current_.Type], width);
+        },
         [this](const TabData& tab) {
             if (tab.SmallType != smallTypes_[current_.Type]) OnSmallTabGroup(tab.SmallType, 0);
         });

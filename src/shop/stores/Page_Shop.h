@@ -2,16 +2,13 @@
 #include "common/widgets/Com_Lithography.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "shop/stores/ShopListData.h"
+#include "shop/stores/ActivityStoreList.h"
+#include "shop/stores/CardSkinList.h"
+#include "shop/stores/ShoppingMallList.h"
+#include "shop/stores/StoreList.h"
 #include "ui/kit/Strip.h"
 
 namespace game {
-
-class ActivityStoreList;
-class CardSkinList;
-class ShoppingMallList;
-class StoreList;
-struct CardSkinShopCSVDataInfo;
 
 /// One big tab.
 struct ShopData {

@@ -8,7 +8,9 @@ namespace game {
 
 std::string ShopCountdown(std::int64_t moment) {
     const std::int64_t left = std::max<std::int64_t>(moment - MiscUtil::CurrentTimestap(), 0);
-    return MiscUtil::TimeLeftToString(left, left >= MiscUtil::MILLIS_PER_DAY ? 4 : left >= MiscUtil::MILLIS_PER_HOUR ? 3 : 5);
+    return MiscUtil::TimeLeftToString(left, left >= MiscUtil::MILLIS_PER_DAY    ? 4
+                                            : left >= MiscUtil::MILLIS_PER_HOUR ? 3
+                                                                                : 5);
 }
 
 void ShopRow::Appear(std::optional<float> delay) {

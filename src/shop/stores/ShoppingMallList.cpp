@@ -59,7 +59,8 @@ void ShoppingMallList::OnEnter() {
                              SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
         Shown().Listen(event, [this] { Refresh(Scroll::Stay); });
     Shown().Listen(SharedEventMsg::CUMRECHARGE_RECEIVE_SUCCESS, [this] { Refresh(Scroll::ToStart); });
-    Shown().Listen(SharedEventMsg::SHOPING_MALL_BUY_SUCCES, [this] { Page().PlayerDialog(Page_Shop::SayInteractType::BUY); });
+    Shown().Listen(SharedEventMsg::SHOPING_MALL_BUY_SUCCES,
+                   [this] { Page().PlayerDialog(Page_Shop::SayInteractType::BUY); });
 
     if (Tab() == ShopingMallTabType::DIAMOND) Shown().Every(1, [this] { diamonds_.Refill(); });
     if (Tab() == ShopingMallTabType::CumulativeRecharge) Page().ShowAwardCard();

@@ -9,7 +9,9 @@ class ShoppingMallList final : public ShopListData {
 public:
     /// Without those that have no goods.
     std::vector<TabData> Tabs() const override;
-    TopBarOptions TopBar() const override { return {.title = "UI_ShopingMall_Page", .specials = {pb::SPECIAL_PAY_MONEY}}; }
+    TopBarOptions TopBar() const override {
+        return {.title = "UI_ShopingMall_Page", .specials = {pb::SPECIAL_PAY_MONEY}};
+    }
 
 private:
     void OnCreate() override;

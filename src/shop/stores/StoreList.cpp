@@ -50,7 +50,8 @@ void Com_Goods::Refresh(const ShopGoodsCSVDataInfo& row, bool selected, bool aff
     const Goods* goods = ShopManager::Instance().GetGoods(row);
     std::string limit;
     if (goods && row.LimitBuy != 0)
-        limit = LocalizationManager::GetFormatLocalString("UI_TOTAL_BUY_COUNT", std::max(row.LimitBuy - goods->BuyCount, 0), row.LimitBuy);
+        limit = LocalizationManager::GetFormatLocalString("UI_TOTAL_BUY_COUNT",
+                                                          std::max(row.LimitBuy - goods->BuyCount, 0), row.LimitBuy);
     Show(row.Resources(), row.Consumes(), affordable, std::move(limit), !IsOnSale(row));
     Img_Select->SetActive(selected);
 }
@@ -94,7 +95,7 @@ void StoreList::OnEnter() {
     Shown().Listen(SharedEventMsg::RETURN_FLUSH_SHOP, [this] { Refresh(Scroll::ToStart); });
     Shown().Listen(SharedEventMsg::RefreshPlayerProperty, [this] { goods_.Refill(); });
     Shown().Listen(SharedEventMsg::BUY_GOODS_SUCCES,
-                   [this](const Event& event) { OnBuyGoodsSuccess(event.As<std::vector<GoodsBuy>>()); });
+                   [this](const Event& event) { OnBuyGoodsSuccess(event.Data<std::vector<GoodsBuy>>()); });
     Shown().Every(1, [this] { RefreshTime(); });
 }
 
@@ -136,7 +137,8 @@ void StoreList::OnBuyGoodsSuccess(const std::vector<GoodsBuy>& lines) {
     ResourceItems bought;
     for (const GoodsBuy& line : lines) {
         const auto* row = ShopGoodsCSVData::Instance().getInfoByID(line.GoodsId);
-        if (const auto item = row ? FirstItem(Resource().Merge(row->Resources(), line.Num)) : std::nullopt) bought.push_back(*item);
+        if (const auto item = row ? FirstItem(Resource().Merge(row->Resources(), line.Num)) : std::nullopt)
+            bought.push_back(*item);
     }
     OpenReward(std::move(bought));
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <span>
+
 #include "shop/model/ShopManager.h"
 
 namespace game {

@@ -22,10 +22,13 @@ namespace {
 
 int TalentPoints() { return PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_TALENT); }
 
-bool IsTalentLocked(const TalentCSVDataInfo& talent) { return PlayerDataManager::Instance().Level < talent.UnlockLevel; }
+bool IsTalentLocked(const TalentCSVDataInfo& talent) {
+    return PlayerDataManager::Instance().Level < talent.UnlockLevel;
+}
 
 void AskOfTalents(std::string_view questionKey, Action confirmed) {
-    Page_Dialog::Show(LocalizationManager::GetLocalString("UI_Talent_Page"), LocalizationManager::GetLocalString(questionKey), {},
+    Page_Dialog::Show(LocalizationManager::GetLocalString("UI_Talent_Page"),
+                      LocalizationManager::GetLocalString(questionKey), {},
                       {{"UI_OK", [confirmed](auto) { confirmed(); }, true}, {"UI_CANCLE"}});
 }
 
@@ -95,7 +98,8 @@ void Page_Talent::StartOver() {
 void Page_Talent::RefreshTalent() {
     const auto chain = TalentCSVData::Instance().GetTalents(curType_);
     std::vector<TalentRows> panels(chain.size() / Com_TalentPanel::kNodes + 1);
-    for (size_t index = 0; index < chain.size(); ++index) panels[index / Com_TalentPanel::kNodes].push_back(chain[index]);
+    for (size_t index = 0; index < chain.size(); ++index)
+        panels[index / Com_TalentPanel::kNodes].push_back(chain[index]);
     panels_.Show(std::move(panels));
     attributes_.Show(TalentManager::Instance().ProsView(curType_, SelectedIds()));
     Txt_Talent->SetText(std::to_string(std::max(TalentPoints() - SelectedCost(), 0)));
@@ -105,7 +109,8 @@ void Page_Talent::RefreshTalent() {
 
 void Page_Talent::FillPanel(Com_TalentPanel& panel, const TalentRows& talents) {
     const auto fill = [this](Com_TalentInfo& node, Talent talent, int place) {
-        const bool taken = TalentManager::Instance().ActiveTalent(talent->ID) || std::ranges::count(selected_, talent) > 0;
+        const bool taken =
+            TalentManager::Instance().ActiveTalent(talent->ID) || std::ranges::count(selected_, talent) > 0;
         node.Refresh(*talent, place, taken, talent == nextCanActive_);
     };
     panel.nodes.Show(talents, fill, [this](Talent talent) { SetSelected(talent); });
@@ -142,7 +147,9 @@ void Page_Talent::Learn() {
     TalentRequestDispatcher::Instance().SendActiveTalent(curType_, SelectedIds());
 }
 
-void Page_Talent::OnCancle() { AskOfTalents("UI_IS_CANCLE_SELECTED", WhileOpen().Guard([this] { StartOver(); })); }
+void Page_Talent::OnCancle() {
+    AskOfTalents("UI_IS_CANCLE_SELECTED", WhileOpen().Guard([this] { StartOver(); }));
+}
 
 void Page_Talent::OnReset() {
     const auto* setting = DiscreteCSVData::Instance().getInfoByID("DEFAULT_TALENT_RESET_CONSUME");

@@ -45,7 +45,8 @@ TaskRow::State StateOfTask(const TaskData& task) {
 
 /// What can be claimed comes first, and what was claimed last.
 std::pair<int, int> PlaceOfTask(const TaskData& task) {
-    static constexpr std::array kOrder{pb::TASK_STATUS_DEFAULT, pb::TASK_STATUS_COMPLETE, pb::TASK_STATUS_DOING, pb::TASK_STATUS_FINISH};
+    static constexpr std::array kOrder{pb::TASK_STATUS_DEFAULT, pb::TASK_STATUS_COMPLETE, pb::TASK_STATUS_DOING,
+                                       pb::TASK_STATUS_FINISH};
     return {static_cast<int>(std::ranges::find(kOrder, task.Status) - kOrder.begin()), task.Sort};
 }
 
@@ -60,7 +61,9 @@ bool IsTierClaimed(const QuestActiveCSVDataInfo& tier) {
     return (tier.Type == pb::TASK_TYPE_DAILY ? tasks.DailyActiveComplete : tasks.WeekActiveComplete).contains(tier.ID);
 }
 
-bool IsTierReady(const QuestActiveCSVDataInfo& tier) { return ActivePoints(tier.Type) >= tier.Active && !IsTierClaimed(tier); }
+bool IsTierReady(const QuestActiveCSVDataInfo& tier) {
+    return ActivePoints(tier.Type) >= tier.Active && !IsTierClaimed(tier);
+}
 
 } // namespace
 
@@ -89,7 +92,10 @@ void Com_Task::Refresh(const TaskData& task) {
 void Com_ActiveReward::Refresh(const QuestActiveCSVDataInfo& tier, bool previewed) {
     Owner().SetName(fmt::format("Tier{}", tier.ID));
     Txt_Value->SetText(std::to_string(tier.Active));
-    ShowSprite(Img_RewardStatus, "art/map.bundle", IsTierClaimed(tier) ? "chest_open" : IsTierReady(tier) ? "chest_full" : "chest");
+    ShowSprite(Img_RewardStatus, "art/map.bundle",
+               IsTierClaimed(tier) ? "chest_open"
+               : IsTierReady(tier) ? "chest_full"
+                                   : "chest");
     Tran_Reward->SetActive(previewed);
     if (previewed) rewards_.Show(tier.Award(), IsTierClaimed(tier));
 }
@@ -99,7 +105,8 @@ void Page_Task::OnCreate() {
         list->Bind(&Com_Task::Refresh);
         list->OnTap(&TaskRow::Btn_Go, [](const TaskData& task) { GoToSource(QuestOf(task).JumpTo); });
         list->OnTap(&TaskRow::Btn_Claim, [](const TaskData& task) {
-            if (Guards::RoomFor(QuestOf(task).Award())) TaskRequestDispatcher::Instance().SendReceiveTaskReward(QuestOf(task));
+            if (Guards::RoomFor(QuestOf(task).Award()))
+                TaskRequestDispatcher::Instance().SendReceiveTaskReward(QuestOf(task));
         });
     }
 }
@@ -137,7 +144,9 @@ void Page_Task::Refresh(Scroll scroll) {
 void Page_Task::RefreshTaskList(Scroll scroll) {
     const bool main = type_ == pb::TASK_TYPE_MAIN;
     std::vector<TaskData> listed = TaskManager::Instance().Tasks;
-    std::erase_if(listed, [&](const TaskData& task) { return task.TaskType != type_ || (main && task.Status == pb::TASK_STATUS_FINISH); });
+    std::erase_if(listed, [&](const TaskData& task) {
+        return task.TaskType != type_ || (main && task.Status == pb::TASK_STATUS_FINISH);
+    });
     std::ranges::stable_sort(listed, {}, PlaceOfTask);
     (main ? mainTasks_ : tasks_).Show(std::move(listed), scroll);
 }
@@ -148,7 +157,8 @@ void Page_Task::RefreshActive() {
     for (const auto& tier : QuestActiveCSVData::Instance().mDataInfoList())
         if (tier.Type == type_) tiers.push_back(&tier);
     const int points = ActivePoints(type_);
-    Txt_ActiveType->SetText(LocalizationManager::GetLocalString(type_ == pb::TASK_TYPE_DAILY ? "UI_DAILY_ACTIVE" : "UI_WEEK_ACTIVE"));
+    Txt_ActiveType->SetText(
+        LocalizationManager::GetLocalString(type_ == pb::TASK_TYPE_DAILY ? "UI_DAILY_ACTIVE" : "UI_WEEK_ACTIVE"));
     Txt_Active->SetText(fmt::format("{}/{}", points, tiers.empty() ? 0 : tiers.back()->Active));
 
     tiers.resize(std::min(tiers.size(), kMostTiers));

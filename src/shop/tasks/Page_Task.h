@@ -22,7 +22,8 @@ public:
     void Refresh(const TaskData& task);
 
 private:
-    View<Text> Txt_TaskDesc{this, "Txt_TaskDesc"}, Txt_Progress{this, "Txt_Progress"}, Txt_vitality{this, "Txt_vitality"};
+    View<Text> Txt_TaskDesc{this, "Txt_TaskDesc"}, Txt_Progress{this, "Txt_Progress"},
+        Txt_vitality{this, "Txt_vitality"};
     View<Node> Tran_vitality{this, "Tran_vitality"};
 };
 

@@ -95,7 +95,7 @@ TEST_F(ShopModelsTest, TwoQuickClaimsEachShowTheirOwnReward) {
 
 TEST_F(ShopModelsTest, ActivityPointsCanBeClaimedOnceUntilTheyAreReset) {
     const auto& tasks = TaskManager::Instance();
-    server_.Send<pb::S2CNotifyTaskInit>("daily_active: 60 daily_active_complete: 1 info { task_id: 9999 }");
+    server_.Send<pb::S2CNotifyTaskInit>("daily_active: 60 daily_active_complete: [1, 7] info { task_id: 9999 }");
     EXPECT_TRUE(tasks.Tasks.empty());
     EXPECT_FALSE(tasks.hasComplete(pb::TASK_TYPE_DAILY)) << "the tab is locked";
     server_.Send<pb::S2CNotifyModelInit>("model_id: [9, 20]");

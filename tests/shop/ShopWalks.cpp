@@ -1,0 +1,205 @@
+#include "WalkTest.h"
+#include "net/platform/QXBridge.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/shops.pb.h"
+#include "server/Handler.h"
+#include "shop/Open.h"
+#include "shop/model/RechargeManager.h"
+#include "shop/model/ShopManager.h"
+#include "shop/model/TalentManager.h"
+#include "shop/model/TaskManager.h"
+#include "shop/stores/StoreRules.h"
+#include "tables/shop/Mall.h"
+
+namespace game {
+namespace {
+
+class ShopWalk : public WalkTest {
+protected:
+    static int Owned(pb::SpecialID currency) { return PlayerDataManager::Instance().GetSpecail(currency); }
+
+    void EnterShop() {
+        Tap("Page_MainCity/GO_FuncTool");
+        Tap("Page_MainCity/Tran_Shop");
+        ExpectPage("Page_Shop");
+    }
+
+    void CloseReward() {
+        ExpectPage("Page_TaskReward");
+        Wait(2);
+        UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
+        Settle();
+    }
+};
+
+TEST_F(ShopWalk, GoodsAreBoughtUpToTheirLimitAndRestocked) {
+    EnterCity();
+    EnterShop();
+    const int gold = Owned(pb::SPECIAL_GOLD);
+    Tap("List_Goods/Tran_BuyBtn");
+    Tap("Tran_max");
+    const int count = std::stoi(TextOf("Page_ActivityExchangeItems/Txt_Count"));
+    Tap("Page_ActivityExchangeItems/Tran_Sure");
+    CloseReward();
+    EXPECT_EQ(count, 5);
+    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 5000);
+    EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
+
+    Tap("Img_Flush");
+    Tap(SayingKey("UI_OK"));
+    EXPECT_FALSE(Sees("List_Goods/Tran_Mask"));
+}
+
+TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
+    EnterCity();
+    EnterShop();
+    const int gold = Owned(pb::SPECIAL_GOLD), gems = Owned(pb::SPECIAL_DIAMOND);
+    Tap(SayingKey("ITEM_101"));
+    Tap(SayingKey("ITEM_131"));
+    Tap("Stores/Tran_Sure");
+    EXPECT_EQ(Count("Page_GoodsSureBuy/Txt_Count"), 2);
+    Refuse<pb::ReqBuyShopGoods>(pb::ResBuyShopGoods::GOODS_BUY_BEFORE);
+    Tap("Page_GoodsSureBuy/Tran_Sure");
+    ExpectToast("GOODS_BUY_BEFORE");
+    Wait(1);
+    Tap("Page_GoodsSureBuy/Tran_Sure");
+    CloseReward();
+    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 1000);
+    EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 30);
+}
+
+TEST_F(ShopWalk, APaymentIsDeliveredAndReachesATier) {
+    EnterCity();
+    EnterShop();
+    const int pearls = Owned(pb::SPECIAL_PAY_MONEY);
+    Tap("UI_ShopingMall_Page");
+    Tap(SayingKey("MALL_1101"));
+    ExpectPage("Page_SDKPayMask");
+    Wait(4);
+    CloseReward();
+    EXPECT_FALSE(IsOpen("Page_SDKPayMask"));
+    EXPECT_EQ(Owned(pb::SPECIAL_PAY_MONEY), pearls + 120);
+
+    Tap("Tran_TabsContent/Tab2");
+    Tap("Tran_TabsContent/Tab5");
+    Tap("Tran_Ready");
+    CloseReward();
+    EXPECT_EQ(RechargeManager::Instance().GetCumRechargeInfoById(1)->status, pb::CUMULATIVE_REWARDED);
+}
+
+TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
+    EnterCity([](server::Player& player) { server::Grant(player, server::Gems(5000).AddActivityCurrency(1, 300)); });
+    OpenMall(ShopingMallTabType::KAC);
+    Tap(SayingKey("MALL_1301"));
+    Tap("Page_ShoppingMallTips_KAC/Tran_Sure");
+    CloseReward();
+    EXPECT_TRUE(Sees("List_Packs/Tran_Mask"));
+
+    const int gems = Owned(pb::SPECIAL_DIAMOND);
+    Tap("Tran_TabsContent/Tab4");
+    for (int purchase = 0; purchase < 2; ++purchase) {
+        Tap(SayingKey("MALL_1401"));
+        Tap("Page_ShoppingMallTips_Prop/Tran_Sure");
+    }
+    EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 20 - 40);
+
+    Tap("UI_SHOP_ACTIVITY_SHOP");
+    Tap(SayingKey("ITEM_141"));
+    Tap("Page_ActivityExchangeItems/Tran_Sure");
+    CloseReward();
+    EXPECT_TRUE(Sees(Saying("Bought: 1/3")));
+
+    Tap("UI_SHOP_CARDSKIN");
+    Tap("List_Skins/Tran_BuyBtn");
+    Tap(SayingKey("UI_OK"));
+    EXPECT_TRUE(Sees("Tran_SellOut"));
+}
+
+TEST_F(ShopWalk, ATaskAndATierAreClaimed) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Task");
+    Tap("Tier8");
+    EXPECT_TRUE(Sees("Tier8/Tran_Reward"));
+    Tap("Tran_TaskList/Btn_Claim");
+    CloseReward();
+    EXPECT_EQ(TextOf("Txt_Active"), "20/100");
+    Tap("Tier1");
+    CloseReward();
+    EXPECT_TRUE(TaskManager::Instance().DailyActiveComplete.contains(1));
+
+    const auto tasks = TaskManager::Instance().Tasks.size();
+    Tap("TASK_TYPE_MAIN");
+    Tap("Tran_TaskMainList/Btn_Claim");
+    CloseReward();
+    EXPECT_EQ(TaskManager::Instance().Tasks.size(), tasks + 1);
+}
+
+TEST_F(ShopWalk, TasksCountDeedsAndLeaveTheListWhenTheyAreRemoved) {
+    EnterCity([](server::Player& player) { server::Report(player, pb::STRENGTHEN_CARD_COUNT); });
+    OpenTasks();
+    Settle();
+    EXPECT_EQ(std::ranges::find(TaskManager::Instance().Tasks, 104, &TaskData::TaskId)->Status,
+              pb::TASK_STATUS_COMPLETE);
+    EXPECT_TRUE(Sees(SayingKey("QUEST_101")));
+    pb::S2CNotifyRemoveTask removal;
+    removal.add_task_ids(101);
+    Push(removal);
+    EXPECT_FALSE(Sees(SayingKey("QUEST_101")));
+}
+
+TEST_F(ShopWalk, ThePayMaskEndsWithItsCountdownOrWithTheLogOut) {
+    EnterCity();
+    auto& platform = QXBridge::Instance();
+    platform.OnSDKPayMask("1;1;Wait");
+    Wait(2);
+    EXPECT_EQ(TextOf("Page_SDKPayMask/Txt_Info"), "Wait");
+    platform.OnSDKPayMask("0;1");
+    EXPECT_TRUE(IsOpen("Page_SDKPayMask"));
+    Wait(2);
+    EXPECT_FALSE(IsOpen("Page_SDKPayMask"));
+
+    platform.OnSDKPayMask("1;0;Wait");
+    platform.OnLogOut();
+    Wait(2);
+    EXPECT_FALSE(IsOpen("Page_SDKPayMask"));
+}
+
+TEST(StoreRules, PlacedGoodsComeFirstAndTheHigherIdWinsATie) {
+    ShopGoodsCSVDataInfo rows[4];
+    for (int index = 0; const auto& [id, position] : {std::pair(13, 0), {10, 2}, {11, 1}, {12, 1}}) {
+        rows[index].ID = id;
+        rows[index++].Position = position;
+    }
+    Shop shop;
+    for (const auto& row : rows) shop.goods[row.ID] = {row.ID, 0, &row};
+    EXPECT_EQ(ListedGoods({}, &shop), (GoodsRows{&rows[3], &rows[2], &rows[1], &rows[0]}));
+    EXPECT_TRUE(ListedGoods({}, nullptr).empty());
+}
+
+TEST_F(ShopWalk, TalentsAreLearnedAsFarAsThePointsReachAndReset) {
+    EnterCity([](server::Player& player) { server::SetAmount(player, pb::SPECIAL_TALENT, 4); });
+    OpenTalents();
+    Tap("Talent104");
+    ExpectToast("UI_TALENT_NOT_ENOUGH");
+    EXPECT_EQ(TextOf("Txt_Talent"), "1");
+    Tap("Tran_Ensurce");
+    Tap(SayingKey("UI_OK"));
+    EXPECT_EQ(TalentManager::Instance().Actives(pb::TALENT_ATK), (Ints{101, 102, 103}));
+
+    Tap("Tran_Reset");
+    Tap(SayingKey("UI_OK"));
+    EXPECT_EQ(TalentManager::Instance().TalentCount(pb::TALENT_ATK), 0);
+    EXPECT_EQ(TextOf("Txt_Talent"), "5");
+}
+
+TEST_F(ShopWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    int visit = 0;
+    Roam(90, [&] {
+        std::array{OpenShop, OpenTasks, OpenTalents}[visit++ % 3]();
+        Settle();
+    });
+}
+
+} // namespace
+} // namespace game
