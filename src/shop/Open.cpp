@@ -1,8 +1,11 @@
 #include "shop/Open.h"
 
+#include "common/model/Screens.h"
+#include "framework/base/AtStart.h"
 #include "shop/stores/Page_Shop.h"
 #include "shop/talents/Page_Talent.h"
 #include "shop/tasks/Page_Task.h"
+#include "ui/dialogs/DialogTipsMgr.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -12,6 +15,11 @@ namespace {
 void OpenShopOn(ShopType shop, int tab) {
     UIManagerEx::Instance().OpenUI<Page_Shop>([=](auto& page) { page.InitData(shop, tab); });
 }
+
+const AtStart kConnectShop([] {
+    openRechargeShop.Set([] { OpenMall(ShopingMallTabType::PAY); });
+    screens::openDiamondShop.Set([] { OpenMall(ShopingMallTabType::DIAMOND); });
+});
 
 } // namespace
 

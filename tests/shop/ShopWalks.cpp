@@ -115,6 +115,14 @@ TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
     EXPECT_TRUE(Sees("Tran_SellOut"));
 }
 
+TEST_F(ShopWalk, WhoLacksPearlsIsLedToWhereTheyAreSold) {
+    EnterCity([](server::Player& player) { server::SetAmount(player, pb::SPECIAL_PAY_MONEY, 0); });
+    OpenMall(ShopingMallTabType::DIAMOND);
+    Tap(SayingKey("MALL_1202"));
+    Tap(SayingKey("UI_OK"));
+    EXPECT_TRUE(Sees(SayingKey("MALL_1101")));
+}
+
 TEST_F(ShopWalk, ATaskAndATierAreClaimed) {
     EnterCity();
     Tap("Page_MainCity/Tran_Task");
@@ -159,6 +167,9 @@ TEST_F(ShopWalk, ThePayMaskEndsWithItsCountdownOrWithTheLogOut) {
     EXPECT_FALSE(IsOpen("Page_SDKPayMask"));
 
     platform.OnSDKPayMask("1;0;Wait");
+    Gm("fight 3001");
+    ExpectPage("Page_Battle");
+    EXPECT_TRUE(IsOpen("Page_SDKPayMask"));
     platform.OnLogOut();
     Wait(2);
     EXPECT_FALSE(IsOpen("Page_SDKPayMask"));

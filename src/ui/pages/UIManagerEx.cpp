@@ -144,7 +144,9 @@ void UIManagerEx::closeUI(std::int64_t hash_key) {
 
 void UIManagerEx::closeAllUI() {
     closeUIInRoot("Page_PlayerGuide");
-    for (const auto& context : contexts_) QueueClose(context, false);
+    // A payment goes on outside the game, whatever happens in it.
+    for (const auto& context : contexts_)
+        if (context->name != "Page_SDKPayMask") QueueClose(context, false);
     DoAllUIAction(false);
 }
 
