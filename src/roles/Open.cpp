@@ -1,8 +1,12 @@
 #include "roles/Open.h"
 
 #include "battle_ui/model/SinglePvpManager.h"
-#include "common/Open.h"
+#include "roles/bag/Page_Backpack.h"
 #include "roles/bag/Page_ItemSell.h"
+#include "roles/bag/TicketPages.h"
+#include "roles/leader/Page_RoleConclude.h"
+#include "roles/leader/Page_RoleInfo.h"
+#include "roles/leader/RoleTips.h"
 #include "roles/team/Page_Group.h"
 #include "roles/team/Page_GroupInfo.h"
 #include "roles/team/Page_RoleSelect.h"
@@ -45,13 +49,25 @@ void OpenSinglePvpGroupInfo() {
     OpenLineUpSummary(arena.RoleId, cardUids);
 }
 
-void OpenRoleInfo() { NotBuiltYet("Page_RoleInfo"); }
+void OpenRoleInfo() { UIManagerEx::Instance().OpenUI<Page_RoleInfo>(); }
 
-void OpenBackpack() { NotBuiltYet("Page_Backpack"); }
+void OpenRoleSkillTip(int skillId, int level) {
+    UIManagerEx::Instance().OpenUI<Page_RoleSkillTip>([=](auto& page) { page.Fresh(skillId, level); });
+}
 
-void OpenCardTicket(std::int64_t /*itemUid*/) { NotBuiltYet("Page_CardSelectTicketUse"); }
+void OpenRoleConclude(std::int64_t roleUid) {
+    UIManagerEx::Instance().OpenUI<Page_RoleConclude>([=](auto& page) { page.InitData(roleUid); });
+}
 
-void OpenResourceTicket(std::int64_t /*itemUid*/, int /*count*/) { NotBuiltYet("Page_ResourceSelectTicketUse"); }
+void OpenBackpack() { UIManagerEx::Instance().OpenUI<Page_Backpack>(); }
+
+void OpenCardTicket(std::int64_t itemUid) {
+    UIManagerEx::Instance().OpenUI<Page_CardSelectTicketUse>([=](auto& page) { page.InitData(itemUid); });
+}
+
+void OpenResourceTicket(std::int64_t itemUid, int count) {
+    UIManagerEx::Instance().OpenUI<Page_ResourceSelectTicketUse>([=](auto& page) { page.InitData(itemUid, count); });
+}
 
 void ConfirmSale(std::string title, std::string text, std::function<void()> sure) {
     UIManagerEx::Instance().OpenUI<Page_ItemSell>([=](auto& page) { page.Open(sure, text, title); });

@@ -62,8 +62,11 @@ void OpenRoleSelect(std::function<void(const Role& role)> chosen);
 void OpenGroupInfo(const IGroup& lineUp);
 void OpenSinglePvpGroupInfo();
 
-/// Opens the page of the roles on the one that leads.
+/// Opens the page of the roles on the one that it showed last.
 void OpenRoleInfo();
+void OpenRoleSkillTip(int skillId, int level);
+/// Shows the liking tasks that keep a role from taking more gifts. RoleConcludeClose is posted when the player leaves.
+void OpenRoleConclude(std::int64_t roleUid);
 void OpenBackpack();
 /// Let the player choose what a ticket of the bag gives: a card, or `count` times one of several rewards.
 void OpenCardTicket(std::int64_t itemUid);

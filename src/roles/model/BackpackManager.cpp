@@ -7,6 +7,7 @@
 #include "tables/cards/GrainPrint.h"
 #include "tables/items/Equip.h"
 #include "tables/items/Item.h"
+#include "tables/items/Strengthening.h"
 #include "tables/items/Suit.h"
 #include "tables/rewards/CsvUtil.h"
 #include "tables/system/Discrete.h"
@@ -269,17 +270,7 @@ GrainPrintList BackpackManager::FindGrainPrintStar(std::string_view key, std::in
 Resource BackpackManager::GetResolve(const EquipList& equips) {
     std::int64_t exp = 0;
     for (const auto& equip : equips) exp += equip->GetResolveExp();
-    auto rows = ItemCSVData::Instance().GetItemCSVDataInfoByItemType(pb::ITEM_EQUIP_STRENGTHEN);
-    std::ranges::stable_sort(rows, std::greater(), &ItemCSVDataInfo::Quality);
-
-    Resource materials;
-    for (const auto* row : rows) {
-        const int worth = GetValueByIndex(row->Effects(), 0);
-        if (worth <= 0 || exp < worth) continue;
-        materials.AddItem(row->ID, Cut(static_cast<double>(exp / worth)));
-        exp %= worth;
-    }
-    return materials;
+    return MaterialsWorth(exp);
 }
 
 Resource BackpackManager::SaleProceeds(const ItemList& items) {

@@ -1,16 +1,11 @@
 #pragma once
 #include "engine/ui/Text.h"
+#include "roles/widgets/EquipFacts.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
 
-/// A secondary attribute of a piece of equipment, or a bonus of its suit.
-struct AttributeLine {
-    std::string name, value;
-    bool active = true;
-};
-
-/// Shows such a line, in grey while it does not count.
+/// A secondary attribute or a bonus of a suit: grey while it does not count, green when it is gained.
 class Com_EquipAttribute final : public UIBase {
 public:
     void Refresh(const AttributeLine& line);

@@ -117,4 +117,11 @@ int PowerOf(const pb::MsgCardInfo& card, const ProBox& attributes) {
     return static_cast<int>(std::ceil(Worth(attributes, 1 / kCardsOfATeam) * static_cast<float>(skills) / kWhole));
 }
 
+void UpdateRolePower(Player& player, pb::MsgRoleInfo& role) {
+    role.set_power(PowerOf(AttributesOf(player, role)));
+    auto& push = player.Push<pb::S2CNotifyRolePowerChange>();
+    push.set_role_id(role.uid());
+    push.set_power(role.power());
+}
+
 } // namespace server

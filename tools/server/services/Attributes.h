@@ -20,5 +20,7 @@ ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role);
 int PowerOf(const ProBox& attributes);
 /// A card's power also depends on its skills.
 int PowerOf(const pb::MsgCardInfo& card, const ProBox& attributes);
+/// Works out the power of a role anew, and pushes it.
+void UpdateRolePower(Player& player, pb::MsgRoleInfo& role);
 
 } // namespace server

@@ -25,6 +25,7 @@ void AddRole(Player& player, int roleId) {
     role.set_role_id(Row<RoleCSVData>(roleId).ID);
     role.set_mood(pb::ROLE_MOOD_GENERAL);
     role.set_create_time(Now());
+    role.mutable_task_list()->set_status(pb::ROLE_LIKING_LIST_COMPLETE);
     role.set_power(PowerOf(AttributesOf(role)));
     *player.Push<pb::S2CNotifyAddRole>().mutable_role() = role;
     Report(player, pb::GET_UNIT, {pb::UNIT_TYPE_ROLE, roleId});
@@ -39,7 +40,7 @@ void AddRoleLiking(Player& player, pb::MsgRoleInfo& role, int points, int cap) {
         if (role.liking() < next->Exp) break;
         role.set_liking_lv(next->Level);
     }
-    role.set_power(PowerOf(AttributesOf(player, role)));
+    UpdateRolePower(player, role);
 
     auto& push = player.Push<pb::S2CNotifyRoleLikingChange>();
     push.set_uid(role.uid());

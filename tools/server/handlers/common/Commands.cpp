@@ -45,6 +45,9 @@ const Feature kCommands([](Rules& rules) {
     rules.Command("card ID", [](Player& player, Numbers n) { GiveByCommand(player, pb::RESOURCE_CARD, n[0], 1); });
     rules.Command("gold AMOUNT", [](Player& player, Numbers n) { GrantAndShow(player, Gold(n[0])); });
     rules.Command("gems AMOUNT", [](Player& player, Numbers n) { GrantAndShow(player, Gems(n[0])); });
+    rules.Command("deed TYPE SUBJECT COUNT", [](Player& player, Numbers n) {
+        if (pb::ConditionType_IsValid(n[0])) Report(player, static_cast<pb::ConditionType>(n[0]), {n[1]}, n[2]);
+    });
     rules.Command("level LEVEL", [](Player& player, Numbers n) { RaiseToLevel(player, n[0]); });
 });
 

@@ -22,22 +22,9 @@ void AdvanceLeaders(Player& player) {
     AddRoleLiking(player, leader, Row<RoleLevelAttributeCSVData>(CompositeKey(1, 2)).Exp);
 }
 
-/// Each role that the player lacks has a chain of quests, which waits to be unlocked.
-void OfferRoleQuests(Player& player) {
-    Roles(player).clear_quests();
-    for (const auto& role : Rows<RoleCSVData>()) {
-        if (FindRoleOfKind(player, role.ID)) continue;
-        auto& chain = *Roles(player).add_quests();
-        chain.set_role_id(role.ID);
-        chain.set_status(pb::ROLE_QUEST_LIST_WAIT_LOCKED);
-    }
-}
-
 const Feature kLeaders([](Rules& rules) {
     rules.Newcomer([](Player& player) { AddRole(player, 1); }, Rules::Early);
     rules.Veteran(AdvanceLeaders, Rules::Early);
-    rules.Newcomer(OfferRoleQuests);
-    rules.Veteran(OfferRoleQuests);
 });
 
 } // namespace

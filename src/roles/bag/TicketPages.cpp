@@ -1,0 +1,110 @@
+#include "roles/bag/TicketPages.h"
+
+#include "cards/Open.h"
+#include "common/widgets/Pictures.h"
+#include "framework/objects/Util.h"
+#include "roles/model/BackpackDispatcher.h"
+#include "roles/model/BackpackManager.h"
+#include "roles/widgets/CardArt.h"
+#include "tables/cards/Card.h"
+#include "tables/items/Item.h"
+#include "tables/system/Quality.h"
+#include "ui/kit/Toast.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_CardSelectTicketEntity);
+ENGINE_COMPONENT(Page_CardSelectTicketUse);
+ENGINE_COMPONENT(Page_ResourceSelectTicketUse);
+
+namespace {
+
+constexpr Color kCaptionWithoutChoice{0x7C / 255.f, 0x7B / 255.f, 0x7B / 255.f, 1};
+constexpr Color kCaptionWithChoice{0xAC / 255.f, 0x62 / 255.f, 0x14 / 255.f, 1};
+
+} // namespace
+
+void TicketPage::InitData(std::int64_t ticketUid, int num) {
+    ticketUid_ = ticketUid;
+    num_ = num;
+}
+
+void TicketPage::OnCreate() {
+    Tap(Tran_Close, [this] { Close(); });
+    Tap(Tran_Cancle, [this] { Close(); });
+    Tap(Img_Ensure, [this] { Confirm(); });
+}
+
+void TicketPage::Choose(Rows& list, std::optional<Rows::Id> id) {
+    list.Select(id);
+    Util::SetSprite(Img_Ensure, atlas::kCommon, id ? "00_btn_c02" : "00_btn_c03");
+    Txt_Ensure->SetColor(id ? kCaptionWithChoice : kCaptionWithoutChoice);
+}
+
+const ItemCSVDataInfo* TicketPage::Ticket() const {
+    const auto ticket = BackpackManager::Instance().GetItem(ticketUid_);
+    return ticket ? ticket->ItemConfig() : nullptr;
+}
+
+void Com_CardSelectTicketEntity::Refresh(const CardCSVDataInfo& conf, bool marked) {
+    CardArt::ShowFace(Img_card, conf.Info());
+    CardArt::ShowFrame(Img_Quality, conf);
+    CardArt::ShowElement(Img_Atkelement, conf);
+    if (const auto* quality = QualityCSVData::Instance().getInfoByID(conf.Rank))
+        ShowSprite(Img_CardQEG, quality->CardQIconBundle, quality->CardQIcon);
+    Txt_Name->SetText(conf.Name);
+    Tran_select->SetActive(marked);
+}
+
+void Page_CardSelectTicketUse::OnCreate() {
+    TicketPage::OnCreate();
+    cards_.Bind([this](Com_CardSelectTicketEntity& tile, const CardCSVDataInfo* card, int index) {
+        tile.Refresh(*card, cards_.IsSelected(index));
+    });
+    cards_.OnTap([this](const CardCSVDataInfo*, int index) { Choose(cards_, index); });
+    cards_.OnTap(&Com_CardSelectTicketEntity::Tran_EnterCard,
+                 [](const CardCSVDataInfo* card) { OpenCardPreview(card->TmplID); });
+}
+
+void Page_CardSelectTicketUse::OnOpenUI() {
+    UIBase::OnOpenUI();
+    WhileOpen(SharedEventMsg::USE_CARD_SELECT_TICKET_RETURN, [this] { Close(); });
+    std::vector<const CardCSVDataInfo*> offered;
+    if (const auto* ticket = Ticket())
+        for (const int cardId : ticket->UseEffects())
+            if (const auto* card = CardCSVData::Instance().getInfoByID(cardId)) offered.push_back(card);
+    cards_.Show(std::move(offered), Scroll::ToStart);
+    Choose(cards_, {});
+}
+
+void Page_CardSelectTicketUse::Confirm() {
+    const auto card = cards_.SelectedRecord();
+    if (!card) return Toast("UI_CARD_SELECT_TICKET_PLEASE_SELECT_CARD");
+    BackpackDispatcher::Instance().sendItemCardSelectTicketUse(ticketUid_, (*card)->TmplID);
+}
+
+void Page_ResourceSelectTicketUse::OnCreate() {
+    TicketPage::OnCreate();
+    items_.Bind([this](Com_Item& icon, const ResourceItem& item, int index) {
+        icon.Refresh(item, {.name = true});
+        icon.Select(items_.IsSelected(index));
+    });
+    items_.OnTap([this](const ResourceItem&, int index) { Choose(items_, index); });
+}
+
+void Page_ResourceSelectTicketUse::OnOpenUI() {
+    UIBase::OnOpenUI();
+    WhileOpen(SharedEventMsg::USE_ITEM_SELECT_TICKET_RETURN, [this] { Close(); });
+    const auto* ticket = Ticket();
+    const auto offer = ticket ? ticket->UseEffect.As<std::optional<Resource>>() : std::nullopt;
+    items_.Show(offer.value_or(Resource()).ToItem(), Scroll::ToStart);
+    Choose(items_, {});
+}
+
+void Page_ResourceSelectTicketUse::Confirm() {
+    const auto index = items_.SelectedIndex();
+    if (!index) return Toast("UI_CARD_SELECT_TICKET_PLEASE_SELECT_ITEM");
+    BackpackDispatcher::Instance().SendUseResourceSelect(ticketUid_, *index, num_);
+}
+
+} // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+#include "common/widgets/Com_Item.h"
+#include "roles/model/Item.h"
+#include "ui/kit/RowList.h"
+
+namespace game {
+
+/// Lets the player choose which of his pieces the forge uses up.
+class Page_ForgeSelect final : public UIBase {
+public:
+    /// The popup has closed when `onSelectItem` is called.
+    void Fresh(ItemList items, std::function<void(const Item&)> onSelectItem);
+
+private:
+    void OnCreate() override;
+
+    View<Node> Tran_Mask{this, "Tran_Mask"}, Tran_Close{this, "Tran_Close"};
+    RowList<Com_Item, ItemPtr, ListView> pieces_{this, "List_Pieces", {.cell = {176, 208}, .perLine = 5}};
+    std::function<void(const Item&)> onSelectItem_;
+};
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+#include "roles/equipment/Com_EquipPart.h"
+#include "roles/leader/RoleParts.h"
+#include "roles/leader/RoleQuests.h"
+#include "ui/kit/Speech.h"
+#include "ui/kit/UnitPicture.h"
+
+namespace game {
+
+/// The leaders. One that the player has is shown with its equipment and its liking, any other with the quests that lead
+/// to it. The page opens on the role that it showed last.
+class Page_RoleInfo final : public UIBase {
+private:
+    /// The occasions of the table RoleDialogue.
+    enum class Line { Idle, Touch, Opening };
+
+    void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void OnCreate() override;
+    void OnOpenUI() override;
+    void OnCloseUI() override;
+
+    void OnSelectRole(const RoleCSVDataInfo& row);
+    void refreshRolePanel();
+    /// All that follows from the role's level and equipment.
+    void RefreshValues();
+    void ShowAttributes(Role& role);
+    void ShowFirstAttributes();
+
+    void Say(Line occasion);
+    void onRoleCheck();
+    void onLiking() const;
+    /// Null while the player lacks the role that is shown.
+    RolePtr Held() const;
+
+    RowList<Com_RoleLeft, const RoleCSVDataInfo*> heads_{this, "List_Roles", {.cell = {400, 196}}};
+    View<Text> Txt_Name{this, "Txt_RoleName"}, Txt_Power{this, "Txt_Power"};
+    View<Text> Txt_Hp{this, "Txt_Hp"}, Txt_Atk{this, "Txt_Atk"}, Txt_Def{this, "Txt_Def"}, Txt_Iri{this, "Txt_Iri"};
+    Strip<Com_RoleSkill> skills_{this, "Tran_Skills"};
+
+    View<Node> Tran_Owned{this, "Tran_Owned"}, Tran_Touch{this, "Tran_Touch"}, Img_large{this, "Img_large"};
+    View<Node> GO_Attribute{this, "GO_Attribute"}, GO_Forge{this, "GO_Forge"};
+    View<Node> Tran_GiftOrDijie{this, "Tran_GiftOrDijie"}, Img_LikingRed{this, "Img_LikingRed"};
+    View<Com_EquipPart> part_{this, "Parts"};
+    View<Com_RoleLiking> liking_{this, "Liking"};
+    UnitPicture unit_{this, "SkeG_Role", "Tran_Card"};
+    Speech speech_{this, "Tran_Phrase", "Txt_Phrase", {.lingers = 2}};
+
+    View<Node> Tran_Quest{this, "Tran_Quest"};
+    View<Com_RoleQuestList> quests_{this, "Quests"};
+    UnitPicture stranger_{this, "SkeG_Stranger", "Tran_Stranger"};
+
+    int roleId_ = 0;
+    /// In real seconds.
+    double spokeAt_ = 0;
+};
+
+} // namespace game
