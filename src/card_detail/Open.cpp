@@ -38,8 +38,6 @@ void OpenGrainPrintTip(std::int64_t itemUid) {
     if (const auto print = BackpackManager::Instance().GetGrainPrint(itemUid)) Page_GPTips::Show(print, nullptr);
 }
 
-void OpenGrainPrintTip(std::int64_t /*itemUid*/) { NotBuiltYet("Page_GPTips"); }
-
 void OpenHandBook() { NotBuiltYet("Page_HandBookMain"); }
 
 } // namespace game
