@@ -84,7 +84,8 @@ TEST_F(BagWalk, TheFilterPicksSparePiecesAndTheSaleBringsWhatWasShown) {
 }
 
 TEST_F(BagWalk, PreciousAndStrengthenedPiecesAreAskedAbout) {
-    EnterCity([](server::Player& player) { server::FindItemOfKind(player, kStarHelmet)->mutable_equip()->set_level(1); });
+    EnterCity(
+        [](server::Player& player) { server::FindItemOfKind(player, kStarHelmet)->mutable_equip()->set_level(1); });
     OpenBag();
     Tap("Tran_Sale1");
     TapInBag(kStarHelmet);
@@ -303,9 +304,11 @@ TEST_F(LeaderWalk, QuestsLeadToTheLastLeader) {
 
     for (const auto deed : {pb::KILL_MONSTER_NUM, pb::GIVE_GIFT_COUNT}) {
         EXPECT_FALSE(Sees("Tran_Quests/Btn_Claim"));
-        Gm(fmt::format("deed {} 0 30", static_cast<int>(deed)));
+        Gm(fmt::format("deed {} 1 30", static_cast<int>(deed)));
         Tap("Tran_Quests/Btn_Claim");
-        if (deed == pb::KILL_MONSTER_NUM) { EXPECT_EQ(SortedRoleQuests(3).back()->ID, 302); }
+        if (deed == pb::KILL_MONSTER_NUM) {
+            EXPECT_EQ(SortedRoleQuests(3).back()->ID, 302);
+        }
     }
     Tap("Tran_Tangle");
     EXPECT_TRUE(RoleManager::Instance().GetRoleByDefId(3));

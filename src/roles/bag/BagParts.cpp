@@ -53,7 +53,8 @@ void SalePreview::Show(const Resource& proceeds) {
     ResourceItems materials;
     std::int64_t total = 0;
     for (const auto* row : rows)
-        total += materials.emplace_back(pb::RESOURCE_ITEM, row->ID, proceeds.FindItemNum(pb::RESOURCE_ITEM, row->ID)).Num;
+        total +=
+            materials.emplace_back(pb::RESOURCE_ITEM, row->ID, proceeds.FindItemNum(pb::RESOURCE_ITEM, row->ID)).Num;
     Txt_ExpNum->SetText(std::to_string(total));
     materials_.Show(materials, &Com_BackpackExpItem::Refersh);
 }

@@ -32,17 +32,26 @@ constexpr int kEquipmentTab = 1;
 
 const BagTab& BagTabAt(int index) {
     using enum CompareType;
-    static const BagTab kTabs[] = {
-        {Tap1Type::GP, "Page_Backpack_GP", GP_QUALITY_COMPARE,
-         {{pb::CARD_SORT_LEVEL, GP_LEVEL_COMPARE}, {pb::CARD_SORT_ATTRIBUTE, GP_ATTRIBUTE_COMPARE},
-          {pb::CARD_SORT_DEFAULT, GP_POSITION_COMPARE}, {pb::CARD_SORT_RANK, GP_QUALITY_COMPARE},
-          {pb::CARD_SORT_TIME, GP_TIME_COMPARE}}},
-        {Tap1Type::EQUIP, "Page_Backpack_Equip", ITEM_RANK_COMPARE,
-         {{pb::CARD_RARITY, ITEM_RANK_COMPARE}, {pb::CARD_GET_SORT, ITEM_GETTIME_COMPARE},
-          {pb::CARD_SORT_LEVEL, ITEM_EQUIP_LEVEL_COMPARE}, {pb::CARD_SUIT, EQUIP_SUIT_COMPARE},
-          {pb::CARD_ABLITY, ITEM_EQUIP_POWER_COMPARE}}},
-        {Tap1Type::CONSUME, "Page_Backpack_Item", ITEM_RANK_COMPARE,
-         {{pb::CARD_RARITY, ITEM_RANK_COMPARE}, {pb::CARD_GET_SORT, ITEM_GETTIME_COMPARE}}}};
+    static const BagTab kTabs[] = {{Tap1Type::GP,
+                                    "Page_Backpack_GP",
+                                    GP_QUALITY_COMPARE,
+                                    {{pb::CARD_SORT_LEVEL, GP_LEVEL_COMPARE},
+                                     {pb::CARD_SORT_ATTRIBUTE, GP_ATTRIBUTE_COMPARE},
+                                     {pb::CARD_SORT_DEFAULT, GP_POSITION_COMPARE},
+                                     {pb::CARD_SORT_RANK, GP_QUALITY_COMPARE},
+                                     {pb::CARD_SORT_TIME, GP_TIME_COMPARE}}},
+                                   {Tap1Type::EQUIP,
+                                    "Page_Backpack_Equip",
+                                    ITEM_RANK_COMPARE,
+                                    {{pb::CARD_RARITY, ITEM_RANK_COMPARE},
+                                     {pb::CARD_GET_SORT, ITEM_GETTIME_COMPARE},
+                                     {pb::CARD_SORT_LEVEL, ITEM_EQUIP_LEVEL_COMPARE},
+                                     {pb::CARD_SUIT, EQUIP_SUIT_COMPARE},
+                                     {pb::CARD_ABLITY, ITEM_EQUIP_POWER_COMPARE}}},
+                                   {Tap1Type::CONSUME,
+                                    "Page_Backpack_Item",
+                                    ITEM_RANK_COMPARE,
+                                    {{pb::CARD_RARITY, ITEM_RANK_COMPARE}, {pb::CARD_GET_SORT, ITEM_GETTIME_COMPARE}}}};
     return kTabs[std::clamp<int>(index, 0, std::size(kTabs) - 1)];
 }
 
@@ -59,7 +68,8 @@ void SellAfter(std::vector<std::string> warnings, const ItemList& items) {
 
 void Page_Backpack::OnCreate() {
     tabs_.Load([this](int) { SelectItemType(); });
-    details_.Bind([this](Com_TypeDetail& tab, DetailType type, int index) { tab.Refresh(type, details_.IsSelected(index)); });
+    details_.Bind(
+        [this](Com_TypeDetail& tab, DetailType type, int index) { tab.Refresh(type, details_.IsSelected(index)); });
     details_.OnTap([this](DetailType, int index) {
         if (!tipOpen_) selectTypeDetail(index);
     });

@@ -11,7 +11,8 @@ namespace game {
 /// The large tabs of the bag, as the table ItemBackpackType numbers them.
 enum class Tap1Type { EQUIP = 1, CONSUME, GP };
 
-/// The bag: all stacks under large and small tabs. On the tab of equipment it has a mode for selling many pieces at once.
+/// The bag: all stacks under large and small tabs. On the tab of equipment it has a mode for selling many pieces at
+/// once.
 class Page_Backpack final : public UIBase {
 private:
     using DetailType = const ItemBackpackTypeCSVDataInfo*;

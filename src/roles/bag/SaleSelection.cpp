@@ -36,7 +36,8 @@ std::int64_t SaleSelection::Pieces() const {
 
 std::vector<std::string> SaleSelection::Warnings() const {
     const auto items = Items();
-    const bool precious = std::ranges::any_of(items, [](const auto& item) { return item->Quality > kBestUnaskedQuality; });
+    const bool precious =
+        std::ranges::any_of(items, [](const auto& item) { return item->Quality > kBestUnaskedQuality; });
     std::vector<std::string> keys;
     // One question is enough for a single piece.
     if (std::ranges::any_of(items, IsImproved) && !(precious && items.size() == 1)) keys.push_back("UI_EQUIP_IMPROVED");

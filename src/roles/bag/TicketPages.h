@@ -50,7 +50,8 @@ class Page_CardSelectTicketUse final : public TicketPage {
     void OnOpenUI() override;
     void Confirm() override;
 
-    RowList<Com_CardSelectTicketEntity, const CardCSVDataInfo*> cards_{this, "Tran_CardList", {.cell = {260, 480}, .perLine = 4}};
+    RowList<Com_CardSelectTicketEntity, const CardCSVDataInfo*> cards_{
+        this, "Tran_CardList", {.cell = {260, 480}, .perLine = 4}};
 };
 
 class Page_ResourceSelectTicketUse final : public TicketPage {

@@ -21,7 +21,9 @@ constexpr std::string_view kMaterialsKey = "Page_EquipStrengthen";
 constexpr auto kFirstMaterialOrder = CompareType::ITEM_EQUIP_LEVEL_COMPARE;
 constexpr float kStrengthenVolume = 0.6f;
 
-ItemList MaterialsInBag() { return BackpackManager::Instance().StrengthenMaterials(kMaterialsKey, kFirstMaterialOrder); }
+ItemList MaterialsInBag() {
+    return BackpackManager::Instance().StrengthenMaterials(kMaterialsKey, kFirstMaterialOrder);
+}
 
 } // namespace
 

@@ -70,9 +70,8 @@ void Com_ForgeMaterial::Fresh(const Equip& equip) {
 }
 
 void Page_Forge::OnCreate() {
-    parts_.Bind([this](Com_EquipPartItem& tab, pb::EquipPart part, int index) {
-        tab.Refresh(part, parts_.IsSelected(index));
-    });
+    parts_.Bind(
+        [this](Com_EquipPartItem& tab, pb::EquipPart part, int index) { tab.Refresh(part, parts_.IsSelected(index)); });
     parts_.OnTap([this](pb::EquipPart, int index) {
         parts_.SelectAt(index);
         Fresh();
@@ -138,7 +137,9 @@ void Page_Forge::ShowRecipe() {
     cost_.Show(pb::SPECIAL_GOLD, recipe->Gold);
     materials_.Show(
         ShownMaterials(*recipe), [](Com_ForgeMaterial& slot, const LessItem& m) { slot.FreshByDefID(m.ItemId, m.Num); },
-        [](const LessItem& m) { OpenItemTip({pb::RESOURCE_ITEM, m.ItemId, m.Num}); });
+        [](const LessItem& m) {
+            OpenItemTip({pb::RESOURCE_ITEM, m.ItemId, m.Num});
+        });
 
     base_->Active(recipe->EquipId > 0);
     if (const auto chosen = BackpackManager::Instance().GetEquip(baseUid_))

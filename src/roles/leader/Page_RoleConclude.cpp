@@ -29,7 +29,8 @@ void Page_RoleConclude::OnCreate() {
     tasks_.Bind(&Com_RoleLikingTask::Refresh);
     tasks_.OnTap(&TaskRow::Btn_Go, [](const RoleLikingTask& task) {
         const auto* row = RoleLikingTaskCSVData::Instance().Lookup(task.TaskId);
-        if (row && row->JumpTo != 0 && pb::ModelType_IsValid(row->JumpTo)) JumpTo(static_cast<pb::ModelType>(row->JumpTo));
+        if (row && row->JumpTo != 0 && pb::ModelType_IsValid(row->JumpTo))
+            JumpTo(static_cast<pb::ModelType>(row->JumpTo));
     });
 }
 

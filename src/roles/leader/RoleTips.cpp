@@ -33,8 +33,9 @@ void Page_RoleSkillTip::Fresh(int skillID, int lv) {
     Tran_Next->SetActive(next != nullptr);
     if (!next) return;
     Txt_NextDesc->SetText(next->DetailDesc);
-    Txt_Unlock->SetText(GetFormatLocalString(
-        "ui_role_liking_unlock_level", RoleLevelAttributeCSVData::Instance().GetSkillLevelUnlock(skillID, next->Level)));
+    Txt_Unlock->SetText(
+        GetFormatLocalString("ui_role_liking_unlock_level",
+                             RoleLevelAttributeCSVData::Instance().GetSkillLevelUnlock(skillID, next->Level)));
 }
 
 } // namespace game
