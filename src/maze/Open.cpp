@@ -1,11 +1,15 @@
 #include "maze/Open.h"
 
-#include "common/Open.h"
+#include "maze/entrance/Page_MarzeInfo.h"
+#include "maze/map/Page_MarzeMap.h"
 
 namespace game {
 
-void OpenMaze() { NotBuiltYet("Page_MarzeInfo"); }
+void OpenMaze() { UIManagerEx::Instance().OpenUI<Page_MarzeInfo>(); }
 
-void OpenMazeMap() { NotBuiltYet("Page_MarzeMap"); }
+void OpenMazeMap() {
+    if (!MarzeManager::Instance().Map()) return OpenMaze();
+    UIManagerEx::Instance().OpenUI<Page_MarzeMap>();
+}
 
 } // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+#include "maze/entrance/MazeTeams.h"
+#include "roles/widgets/Com_CardShelf.h"
+
+namespace game {
+
+/// The page on which the player forms the two teams and starts an exploration. Each edit is sent at once, and shown when
+/// the server has confirmed it.
+class Page_MarzeGroup final : public UIBase {
+public:
+    void InitData(const MarzeCSVDataInfo& maze) { curMarzeConf_ = &maze; }
+
+private:
+    void OnCreate() override;
+    void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void OnOpenUI() override;
+
+    void ShowCards();
+    void PlaceCard(const Card& card, int position);
+    void RemoveCard(int position);
+    void SendTeamWith(int position, std::int64_t cardUid);
+    void ChooseLeader();
+    void onExplore();
+
+    MazeLineUp lineUp_{this};
+    View<Com_CardShelf> shelf_{this, "Shelf"};
+    View<Node> Img_Head{this, "Img_Head"}, GO_HeadAdd{this, "GO_HeadAdd"}, Img_AddBg{this, "Img_AddBg"},
+        GO_Fight{this, "GO_Fight"};
+    View<Text> Txt_Add{this, "Txt_Add"};
+    const MarzeCSVDataInfo* curMarzeConf_ = nullptr;
+};
+
+} // namespace game

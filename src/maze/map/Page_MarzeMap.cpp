@@ -1,0 +1,344 @@
+#include "maze/map/Page_MarzeMap.h"
+
+#include "common/model/Guards.h"
+#include "maze/Open.h"
+#include "maze/boxes/MazeCamp.h"
+#include "maze/boxes/MazeFight.h"
+#include "maze/boxes/MazeItems.h"
+#include "maze/boxes/MazeShop.h"
+#include "maze/map/MapPopups.h"
+#include "maze/model/MarzeRequestDispatcher.h"
+#include "maze/model/MazeRules.h"
+#include "ui/kit/LoadInto.h"
+
+namespace game {
+
+namespace {
+
+constexpr float kSecondsPerBox = 1;
+
+Color MoraleColor(int morale) {
+    return MiscUtil::ParseHexToColor(morale < 0 ? "C05062" : morale < 50 ? "F6945F" : "51DB74");
+}
+
+/// The function on which an item is used.
+pb::MarzeBoxFuncType TargetOf(const MarzeItemCSVDataInfo& item) {
+    if (item.ItemType == pb::MARZE_ITEM_TRAP_DESTORY) return pb::MARZE_FUNC_TRAP;
+    return item.ItemType == pb::MARZE_ITEM_MONSTER_REDUCE ? pb::MARZE_FUNC_MISSION : pb::MARZE_FUNC_DEFAULT;
+}
+
+bool AsksBeforeEntering(const MarzeBoxInfo& box) {
+    return box.ContainFuncType(pb::MARZE_FUNC_TRAP) || box.ContainFuncType(pb::MARZE_FUNC_MISSION) ||
+           box.ContainFuncType(pb::MARZE_FUNC_PORTAL);
+}
+
+void TellOfClosedDoor(const MarzeBoxFuncitionCSVDataInfo& door) {
+    using namespace LocalizationManager;
+    Page_Dialog::Show(GetLocalString("ui_marze_group_tips"),
+                      GetFormatLocalString("UI_MARZE_DOOR_CANNOUT_UNLOCK_MSG", door.Desc), {}, {{"UI_CLOSE"}});
+}
+
+void OfferToEndTheExploration() {
+    using LocalizationManager::GetLocalString;
+    const auto* maze = ExploredMaze();
+    if (!maze) return;
+    MazeQuestion{.text = GetLocalString("marze_explore_compete_ensure_question"),
+                 .secondText = GetLocalString("marze_explore_compete_ensure_question_second"),
+                 .yesKey = "ui_marze_end_explore"}
+        .Ask([maze] { MarzeRequestDispatcher::SendBalanceMarze(*maze); });
+}
+
+template <class Page>
+void OpenForBox(int boxId) {
+    UIManagerEx::Instance().OpenUI<Page>([boxId](Page& page) { page.InitData(boxId); });
+}
+
+} // namespace
+
+ENGINE_COMPONENT(Page_MarzeMap);
+
+void Page_MarzeMap::OnCreate() {
+    Tap(Tran_Bg, [] { Page_MarzeBackpack::Open(false); });
+    Tap(Tran_Btn, [] { UIManagerEx::Instance().OpenUI<Page_MarzeMapPause>(); });
+    Tap(Tran_Revive, [] { UIManagerEx::Instance().OpenUI<Page_MarzeTeamRevive>(); });
+    Tap(Tran_Cancle, [this] { onCancle(); });
+    // The overview offers jumps, which must not cross a walk.
+    PlainTap(Tran_MiniMap, [this] {
+        if (!moving_) UIManagerEx::Instance().OpenUI<Page_MarzeMiniMap>();
+    });
+}
+
+void Page_MarzeMap::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ListenToTheMaze();
+    refresh();
+}
+
+void Page_MarzeMap::OnCloseUI() {
+    UIBase::OnCloseUI();
+    onCancle();
+    StopWalk();
+}
+
+void Page_MarzeMap::ListenToTheMaze() {
+    WhileOpen("MARZE_MAP_REPLACED", [this] { refresh(); });
+    WhileOpen("MARZE_MORALE_CHANGE", [this] { refreshMorale(); });
+    WhileOpen("MARZE_GROUP_ATTRIBUTE_CHANGE", [this] { refreshTeam(); });
+    WhileOpen("MARZE_BUFF_CHANGE", [this] { refreshBuffs(); });
+    WhileOpen("MARZE_MOVE_END", [this] { openMarzeFunc(); });
+    WhileOpen("TRANSFER_TO_BOX", [this] { JumpToCurrentBox(); });
+    WhileOpen("MARZE_BOX_ALL_COMPLETE", [] { OfferToEndTheExploration(); });
+    WhileOpen("MARZE_CHEST_REWARD_VIEW", [](const Event& chest) {
+        const Resource reward = Resource().Merge(chest.Data<pb::MsgReward>());
+        UIManagerEx::Instance().OpenUI<Page_MarzeBoxReward>([reward](auto& page) { page.InitData(reward); });
+    });
+    WhileOpen("ITEM_USE_TO_MARZE_MAP",
+              [this](const Event& use) { onItemUse(*use.Data<const MarzeItemCSVDataInfo*>()); });
+    for (const char* event : {"DEL_MARZE_BOX_FUNCIDS", "MARZE_MYSTER_SHOP_GOODS_INIT"})
+        WhileOpen(event, [this] { refreshBoxList(); });
+    for (const char* event : {"MARZE_ITEM_USE_RETURN", "CANCLE_USER_MARZEITEM"})
+        WhileOpen(event, [this] { onCancle(); });
+    for (const char* event : {"GIVE_UP_MARZE_RETURN", "MARZE_BALACE_REWARD"}) WhileOpen(event, [this] { release(); });
+}
+
+// --- What it shows ---------------------------------------------------------------------------------------------------
+
+void Page_MarzeMap::refresh() {
+    StopWalk();
+    onCancle();
+    const auto* maze = ExploredMaze();
+    if (!maze || !MarzeManager::Instance().Map()) {
+        // The exploration has ended while the client was away.
+        release();
+        UIManagerEx::Instance().CloseAllSuperPositionUI();
+        OpenMaze();
+        return CloseExplorationPages();
+    }
+    if (bigMap_.MapId() != maze->MapId) initMap(*maze);
+    cornerMap_.Show(*maze, Tran_MiniMap);
+    JumpToCurrentBox();
+    refreshBoxList();
+    refreshMorale();
+    refreshTeam();
+    refreshBuffs();
+}
+
+void Page_MarzeMap::initMap(const MarzeCSVDataInfo& maze) {
+    const auto* row = MarzeMapCSVData::Instance().getInfoByID(maze.MapId);
+    if (!row) return;
+    if (row->BackgroundBundle.empty() || row->BackgroundAsset.empty())
+        log::Error("沒有配置背景图片信息 Id:{}", row->MapId);
+    else
+        LoadInto(Raw_Map, row->BackgroundBundle, row->BackgroundAsset);
+
+    funcs_.clear();
+    const auto addBox = [this](int boxId, Ref<Node> spot) {
+        const auto widget = UIManagerEx::Instance().OnCreatUI<Com_MarzeBoxFunc>(spot);
+        if (!widget) return;
+        widget->Owner().SetName(fmt::format("Box{}", boxId));
+        Tap(widget, [this, boxId] { onMove(boxId); });
+        funcs_[boxId] = widget;
+    };
+    if (!bigMap_.LoadMap(*row, Raw_Map->Owner(), addBox)) return;
+    scroll_->SetContent(bigMap_.Root());
+    role_ = UIManagerEx::Instance().OnCreatUI<Com_MarzeRole>(bigMap_.Root());
+    if (!role_) return;
+    role_->Refresh();
+    bigMap_.SetMarker(role_->Owner());
+}
+
+void Page_MarzeMap::refreshBoxList() {
+    const MarzeMap* map = MarzeManager::Instance().Map();
+    if (!map) return;
+    for (const auto& [boxId, widget] : funcs_) {
+        const MarzeBoxInfo* box = map->Boxs.Find(boxId);
+        widget->Active(box != nullptr);
+        if (box) widget->Refresh(*map, *box, IsTarget(*box));
+    }
+    bigMap_.ShowFog(*map);
+    cornerMap_.RefreshBoxes();
+}
+
+void Page_MarzeMap::JumpToCurrentBox() {
+    const MarzeMap* map = MarzeManager::Instance().Map();
+    if (!map) return;
+    scroll_->Stop();
+    bigMap_.JumpToTarget(map->CurBoxId);
+    cornerMap_.JumpToTarget(map->CurBoxId);
+}
+
+void Page_MarzeMap::refreshMorale(int spent) {
+    const MarzeMap* map = MarzeManager::Instance().Map();
+    if (!map) return;
+    SetFormatTextDesc(Txt_Morale, "ui_marze_morale", map->Morale - spent);
+    Txt_Morale->SetColor(MoraleColor(map->Morale - spent));
+
+    const int penalty = MoralePenalty(DiscreteCSVData::Instance().GetMoraleAttributeLower(), map->Morale);
+    Img_AttrDown->SetActive(penalty > 0);
+    SetFormatTextDesc(Txt_AttrDown, "ui_marze_attribute_down", MiscUtil::ToPercent(-penalty / 10000., 0));
+}
+
+void Page_MarzeMap::refreshTeam() {
+    SetFormatTextDesc(Txt_Team1, "ui_marze_group_name", 1);
+    SetFormatTextDesc(Txt_Team2, "ui_marze_group_name", 2);
+    ShowShare(Sli_Team1, Txt_Progress1, HealthOfTeam(0));
+    ShowShare(Sli_Team2, Txt_Progress2, HealthOfTeam(1));
+}
+
+void Page_MarzeMap::refreshBuffs() {
+    const MarzeMap* map = MarzeManager::Instance().Map();
+    if (!map) return;
+    buffs_.Show(map->Buffs, &Com_MarzeBuff::Refresh, [](const MarzeBuff& buff) {
+        UIManagerEx::Instance().OpenUI<Page_MarzeBuffDesc>([buff](auto& page) { page.Init(buff); });
+    });
+}
+
+void Page_MarzeMap::release() {
+    StopWalk();
+    funcs_.clear();
+    scroll_->SetContent({});
+    bigMap_.Release();
+    cornerMap_.Release();
+}
+
+// --- Taps and walks --------------------------------------------------------------------------------------------------
+
+void Page_MarzeMap::onMove(int boxId) {
+    // The question about a trap was closed without an answer.
+    if (!heldMove_.empty()) return AskAboutTrap();
+    const MarzeMap* map = MarzeManager::Instance().Map();
+    const MarzeBoxInfo* box = MarzeManager::Instance().GetBox(boxId);
+    if (moving_ || !box) return;
+
+    if (selectItemConf_) {
+        if (Guards::Need(IsTarget(*box) && IsInReach(*map, *box), "please_select_correct_func"))
+            MarzeRequestDispatcher::SendUseMarzeItem(selectItemConf_->ID, -1, boxId);
+        return;
+    }
+    if (boxId == map->CurBoxId) return openMarzeFunc();
+    const auto* func = box->GetBoxFunc();
+    if (func && func->Type == pb::MARZE_FUNC_PORTAL && box->Explored) return AskForPortalJump(boxId);
+    SetOutFor(*map, boxId);
+}
+
+void Page_MarzeMap::SetOutFor(const MarzeMap& map, int boxId) {
+    const auto& graph = MarzeMapBoxCSVData::Instance().GetCurMapInfos(bigMap_.MapId());
+    const Path wholeWay = CutAtFirstStop(map, FindMazePath(graph, map.CurBoxId, boxId));
+    const MarzeBoxInfo* end = wholeWay.empty() ? nullptr : map.Boxs.Find(wholeWay.back());
+    if (!end) return;
+    if (!map.DoorEventComplete(*end)) return TellOfClosedDoor(*end->FindFunc(pb::MARZE_FUNC_DOOR));
+    if (end->BoxId == map.CurBoxId) return end->AllFuncComplete() ? Toast("CURRENT_BOX_NOT_COMPLETE") : openMarzeFunc();
+
+    // The way to a box is not always the beginning of the way to one behind it.
+    const Path path = FindMazePath(graph, map.CurBoxId, end->BoxId);
+    const Path& taken = CutAtFirstStop(map, path) == path ? path : wholeWay;
+    if (!AsksBeforeEntering(*end)) return moveTo(taken);
+    MazeQuestion{.text = LocalizationManager::GetLocalString("UI_MARZE_FUNC_ENSURE_MOVE_LOCAL"), .noKey = "UI_CLOSE"}.Ask(
+        walk_.Guard([this, taken] { moveTo(taken); }));
+}
+
+void Page_MarzeMap::moveTo(const Path& path) {
+    moving_ = true;
+    scroll_->Stop();
+    scroll_->SetEnabled(false);
+    const float seconds = bigMap_.CentringTime(path.front());
+    bigMap_.Centre(walk_, path.front(), seconds);
+    cornerMap_.Centre(walk_, path.front(), seconds);
+    walk_.Own(Sequence().Interval(seconds).OnComplete([this, path] {
+        if (role_) role_->MoveStart();
+        WalkOn(path, 1, 0);
+    }));
+}
+
+void Page_MarzeMap::WalkOn(const Path& path, size_t next, int spent) {
+    if (next == path.size()) return moveEnd(path);
+    bigMap_.Step(walk_, path[next], kSecondsPerBox);
+    cornerMap_.Step(walk_, path[next], kSecondsPerBox);
+    if (const auto* row = MarzeMapBoxCSVData::Instance().getInfoByID(path[next])) spent += row->Morale;
+    walk_.Own(Sequence().Interval(kSecondsPerBox).OnComplete([this, path, next, spent] {
+        refreshMorale(spent);
+        WalkOn(path, next + 1, spent);
+    }));
+}
+
+void Page_MarzeMap::moveEnd(const Path& path) {
+    if (role_) role_->MoveStop();
+    heldMove_ = path;
+    const auto& mazes = MarzeManager::Instance();
+    const MarzeBoxInfo* end = mazes.GetBox(path.back());
+    if (end && end->ContainFuncType(pb::MARZE_FUNC_TRAP) && mazes.GetMarzeItemByType(pb::MARZE_ITEM_TRAP_DESTORY))
+        return AskAboutTrap();
+    onCancle();
+}
+
+void Page_MarzeMap::AskAboutTrap() {
+    using LocalizationManager::GetLocalString;
+    const auto useItem = [this](auto) {
+        const MarzeItem* item = MarzeManager::Instance().GetMarzeItemByType(pb::MARZE_ITEM_TRAP_DESTORY);
+        if (!item) return onCancle();
+        Page_MarzeItemTips::Open(*item, false, heldMove_.back());
+    };
+    Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_MARZE_TRAP_ITEM_USE_ENSURE"), {},
+                      {{"UI_OK", walk_.Guard(useItem), true}, {"UI_CANCLE", walk_.Guard([this](auto) { onCancle(); })}});
+}
+
+void Page_MarzeMap::StopWalk() {
+    walk_.End();
+    heldMove_.clear();
+    moving_ = false;
+    scroll_->SetEnabled(true);
+    if (role_) role_->MoveStop();
+}
+
+void Page_MarzeMap::openMarzeFunc() {
+    refreshBoxList();
+    const MarzeMap* map = MarzeManager::Instance().Map();
+    const MarzeBoxInfo* box = map ? map->Boxs.Find(map->CurBoxId) : nullptr;
+    const auto* func = box ? box->GetBoxFunc() : nullptr;
+    if (!func) return;
+    const int boxId = box->BoxId;
+    switch (func->Type) {
+        case pb::MARZE_FUNC_SELECT_BUFF:
+            return OpenForBox<Page_MarzeSelectBuff>(boxId);
+        case pb::MARZE_FUNC_CAMP:
+            return OpenForBox<Page_MarzeDialogue>(boxId);
+        case pb::MARZE_FUNC_MYSTERY_SHOP:
+            return OpenForBox<Page_MarzeMysteryShop>(boxId);
+        case pb::MARZE_FUNC_MISSION:
+            return UIManagerEx::Instance().OpenUI<Page_MarzeMissionTeam>([func](auto& page) { page.InitData(*func); });
+        case pb::MARZE_FUNC_DOOR:
+            return MazeQuestion{LocalizationManager::GetLocalString("UI_MARZE_DOOR_UNLOCK_ENSURE")}.Ask(
+                [boxId] { MarzeRequestDispatcher::SendUnlockDoor(boxId); });
+        default:
+            // The server deals with chests, buffs and traps as soon as the teams arrive.
+            return;
+    }
+}
+
+// --- Aiming an item at a box -----------------------------------------------------------------------------------------
+
+void Page_MarzeMap::onItemUse(const MarzeItemCSVDataInfo& item) {
+    const MarzeMap* map = MarzeManager::Instance().Map();
+    if (!map) return;
+    bool hasTarget = false;
+    for (const auto& [id, box] : map->Boxs) hasTarget |= box.ContainFuncType(TargetOf(item));
+    if (!Guards::Need(hasTarget, "has_none_box_canuse_item")) return;
+    selectItemConf_ = &item;
+    Tran_Cancle->SetActive(true);
+    refreshBoxList();
+}
+
+bool Page_MarzeMap::IsTarget(const MarzeBoxInfo& box) const {
+    return selectItemConf_ && box.ContainFuncType(TargetOf(*selectItemConf_));
+}
+
+void Page_MarzeMap::onCancle() {
+    Tran_Cancle->SetActive(false);
+    if (std::exchange(selectItemConf_, nullptr)) refreshBoxList();
+    if (heldMove_.empty()) return;
+    const Path path = heldMove_;
+    StopWalk();
+    MarzeRequestDispatcher::Instance().SendMoveToBox(path.back(), path);
+}
+
+} // namespace game
