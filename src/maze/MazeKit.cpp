@@ -33,7 +33,7 @@ void MazeQuestion::Ask(Action agreed) const {
 }
 
 void AskForPortalJump(int boxId) {
-    const int cost = *DiscreteCSVData::Instance().MARZE_PORTAL_JUMP_CONSUME;
+    const int cost = MazeSetting("MARZE_PORTAL_JUMP_CONSUME");
     MazeQuestion{LocalizationManager::GetFormatLocalString("marze_jump_ensure", cost)}.Ask(
         [boxId] { MarzeRequestDispatcher::SendTransfer(boxId); });
 }

@@ -25,7 +25,7 @@ ENGINE_COMPONENT(Page_MarzeSelectBuff);
 void Com_MarzeBuff::Refresh(const MarzeBuff& buff) {
     const auto& row = MazeBuffRow(buff.BuffId);
     ShowSprite(Img_Buff, row.BundleImg, row.Img);
-    SetFormatTextDesc(Txt_Count, "ui_marze_buff_count", buff.Turn);
+    LocalizationManager::SetFormatTextDesc(Txt_Count, "ui_marze_buff_count", buff.Turn);
 }
 
 void Page_MarzeBuffDesc::Init(const MarzeBuff& buff) {

@@ -78,7 +78,7 @@ const MarzeCamp* Page_MarzeDialogue::Camp() const {
 }
 
 void Page_MarzeDialogue::Refresh() {
-    SetFormatTextDesc(Txt_DialogCount, "ui_marze_count_left", Camp() ? Camp()->LeftCount : 0);
+    LocalizationManager::SetFormatTextDesc(Txt_DialogCount, "ui_marze_count_left", Camp() ? Camp()->LeftCount : 0);
     cards_.Show(CardsAtTheCamp(), std::identity());
 }
 

@@ -34,7 +34,7 @@ void Com_MarzeFuncMission::Refresh(const MarzeBoxFuncitionCSVDataInfo& fight) {
     const auto* mission = MissionOfBox(fight);
     const bool elite = mission && mission->Type == pb::MARZE_MISSION_ELITE;
     Tran_img->SetActive(mission && mission->Type != pb::MARZE_MISSION_DEFAULT);
-    SetTextDesc(Txt_Name, elite ? "UI_MISSION_ENTER_ELITE" : "UI_MISSION_ENTER_BOSS");
+    LocalizationManager::SetTextDesc(Txt_Name, elite ? "UI_MISSION_ENTER_ELITE" : "UI_MISSION_ENTER_BOSS");
     Txt_Name->SetColor(MiscUtil::ParseHexToColor(elite ? "5C92FF" : "DA1B1B"));
 
     const auto& figure = *fight.TemplateParam;

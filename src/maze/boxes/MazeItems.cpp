@@ -59,7 +59,7 @@ void Page_MarzeItemTips::OnCloseUI() {
 void Page_MarzeItemTips::Refresh(const MarzeItem& item, bool look, int boxId) {
     item_ = MarzeItemCSVData::Instance().Lookup(item.ItemId);
     boxId_ = boxId;
-    SetTextDesc(Txt_Title, look ? "ui_marze_item_look" : "ui_marze_item_use");
+    LocalizationManager::SetTextDesc(Txt_Title, look ? "ui_marze_item_look" : "ui_marze_item_use");
     Txt_Name->SetText(item_->Name);
     Txt_Desc->SetText(item_->Des);
     Tran_Ensure->SetActive(!look);

@@ -6,6 +6,7 @@
 #include "common/widgets/TopBar.h"
 #include "maze/model/MarzeRequestDispatcher.h"
 #include "player/model/PlayerDataDispatcher.h"
+#include "player/model/PlayerDataManager.h"
 #include "tables/system/Unit.h"
 
 namespace game {
@@ -30,6 +31,10 @@ std::optional<TraderOffer> TraderOfferOf(int goodsId) {
     return TraderOffer{*ware, *price, row->LimitBuy};
 }
 
+ResourceInfo WareInfo(const ResourceItem& item) {
+    return PlayerDataManager::Instance().GetResourceInfo(item.Type, item.Id).value_or(ResourceInfo());
+}
+
 void OfferPurchase(const MysteryGoods& goods) {
     const auto offer = TraderOfferOf(goods.GoodsId);
     if (offer && Guards::Need(!goods.SaleOut(), "GOODS_BUY_BEFORE") && Guards::Afford(offer->price))
@@ -45,7 +50,7 @@ ENGINE_COMPONENT(Page_MarzeMysteryShop);
 void Com_MarzeMysteryGoods::Refresh(const MysteryGoods& goods) {
     const auto offer = TraderOfferOf(goods.GoodsId);
     if (!offer) return Active(false);
-    const ResourceInfo ware = DescriptionOf(offer->ware);
+    const ResourceInfo ware = WareInfo(offer->ware);
     Txt_GoodsName->SetText(ware.Name);
     Txt_Num->SetText(fmt::format("x{}", offer->ware.Num));
     ShowSprite(Img_Item, ware.Bundle, ware.Asset);
@@ -53,7 +58,7 @@ void Com_MarzeMysteryGoods::Refresh(const MysteryGoods& goods) {
         ShowSprite(Img_Bg, quality->BundleShopImg, quality->ShopImg);
     price_.Show(offer->price);
     Tran_BuyCoount->SetActive(offer->limit != 0 && !goods.SaleOut());
-    SetFormatTextDesc(Txt_Capition, "ui_marze_can_buy_count", offer->limit - goods.BuyCount, offer->limit);
+    LocalizationManager::SetFormatTextDesc(Txt_Capition, "ui_marze_can_buy_count", offer->limit - goods.BuyCount, offer->limit);
     Tran_buy->SetActive(goods.SaleOut());
 }
 
@@ -62,8 +67,8 @@ void Page_MarzeGoodsSureBuy::InitData(int goodsId) {
     const auto offer = TraderOfferOf(goodsId);
     if (!offer) return;
     item_->Refresh(offer->ware);
-    Txt_GoodsName->SetText(DescriptionOf(offer->ware).Name);
-    SetFormatTextDesc(Txt_Desc, "ENSURE_CONSUME_BUY_GOODS", DescriptionOf(offer->price).Name, offer->price.Num);
+    Txt_GoodsName->SetText(WareInfo(offer->ware).Name);
+    LocalizationManager::SetFormatTextDesc(Txt_Desc, "ENSURE_CONSUME_BUY_GOODS", WareInfo(offer->price).Name, offer->price.Num);
 }
 
 void Page_MarzeGoodsSureBuy::OnCreate() {

@@ -13,7 +13,7 @@ ENGINE_COMPONENT(Com_MarzeGroup);
 ENGINE_COMPONENT(Com_TeamHp);
 
 void MazeTeamTile::ShowTeam(const MarzeGroup& team, bool selected, bool down) {
-    SetFormatTextDesc(Txt_GroupName, "ui_marze_group_name", team.Id + 1);
+    LocalizationManager::SetFormatTextDesc(Txt_GroupName, "ui_marze_group_name", team.Id + 1);
     Txt_CardNum->SetText(fmt::format("{}/{}", team.CardNum(), IGroup::kPositions));
     Txt_Power->SetText(std::to_string(down ? 0 : GroupManager::TeamPower(team)));
 
@@ -85,7 +85,7 @@ void MazeLineUp::ShowMorale() {
     const auto& mazes = MarzeManager::Instance();
     const int cards = mazes.Groups[0].CardNum() + mazes.Groups[1].CardNum();
     const int morale = mazes.Map() ? mazes.Map()->Morale : StartingMorale(cards);
-    Txt_Morale->SetText(fmt::format("{}/{}", morale, *DiscreteCSVData::Instance().MARZE_SINGLE_GROUP_MAX_MORALE));
+    Txt_Morale->SetText(fmt::format("{}/{}", morale, MazeSetting("MARZE_SINGLE_GROUP_MAX_MORALE")));
 }
 
 } // namespace game

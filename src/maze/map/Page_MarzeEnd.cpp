@@ -72,9 +72,9 @@ ENGINE_COMPONENT(Page_MarzeEnd);
 namespace {
 
 const AtStart kConnectMazeEnd([] {
-    screens::openMazeEnd = [](const MarzeSettlement& settlement) {
+    screens::openMazeEnd.Set([](const MarzeSettlement& settlement) {
         UIManagerEx::Instance().OpenUI<Page_MarzeEnd>([settlement](auto& page) { page.InitData(settlement); });
-    };
+    });
 });
 
 } // namespace

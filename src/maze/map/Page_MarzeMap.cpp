@@ -170,17 +170,17 @@ void Page_MarzeMap::JumpToCurrentBox() {
 void Page_MarzeMap::refreshMorale(int spent) {
     const MarzeMap* map = MarzeManager::Instance().Map();
     if (!map) return;
-    SetFormatTextDesc(Txt_Morale, "ui_marze_morale", map->Morale - spent);
+    LocalizationManager::SetFormatTextDesc(Txt_Morale, "ui_marze_morale", map->Morale - spent);
     Txt_Morale->SetColor(MoraleColor(map->Morale - spent));
 
     const int penalty = MoralePenalty(DiscreteCSVData::Instance().GetMoraleAttributeLower(), map->Morale);
     Img_AttrDown->SetActive(penalty > 0);
-    SetFormatTextDesc(Txt_AttrDown, "ui_marze_attribute_down", MiscUtil::ToPercent(-penalty / 10000., 0));
+    LocalizationManager::SetFormatTextDesc(Txt_AttrDown, "ui_marze_attribute_down", MiscUtil::ToPercent(-penalty / 10000., 0));
 }
 
 void Page_MarzeMap::refreshTeam() {
-    SetFormatTextDesc(Txt_Team1, "ui_marze_group_name", 1);
-    SetFormatTextDesc(Txt_Team2, "ui_marze_group_name", 2);
+    LocalizationManager::SetFormatTextDesc(Txt_Team1, "ui_marze_group_name", 1);
+    LocalizationManager::SetFormatTextDesc(Txt_Team2, "ui_marze_group_name", 2);
     ShowShare(Sli_Team1, Txt_Progress1, HealthOfTeam(0));
     ShowShare(Sli_Team2, Txt_Progress2, HealthOfTeam(1));
 }

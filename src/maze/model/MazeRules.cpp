@@ -2,8 +2,6 @@
 
 #include <unordered_map>
 
-#include "roles/model/Group.h"
-
 namespace game {
 
 namespace {
@@ -21,13 +19,6 @@ bool StopsTheTeams(const MarzeBoxInfo& box) {
 }
 
 } // namespace
-
-float Share(double part, double whole) { return whole > 0 ? static_cast<float>(part / whole) : 0; }
-
-float ExploredShare(const MarzeCSVDataInfo& maze, int completedBoxes) {
-    const auto boxes = std::ssize(MarzeMapBoxCSVData::Instance().GetCurMapDataInfo(maze.MapId));
-    return Share(completedBoxes, static_cast<double>(boxes - 1));
-}
 
 std::vector<int> FindMazePath(const MarzeMapBoxCSVData::Graph& graph, int start, int end) {
     std::unordered_map<int, size_t> indexOf(graph.size());
@@ -78,26 +69,6 @@ bool IsInReach(const MarzeMap& map, const MarzeBoxInfo& box) {
         const MarzeBoxInfo* neighbour = map.Boxs.Find(id);
         return neighbour && neighbour->Explored && neighbour->AllFuncComplete();
     });
-}
-
-int MoralePenalty(const std::vector<MoraleBand>& bands, int morale) {
-    const std::int64_t depth = std::abs(std::int64_t{morale});
-    for (const MoraleBand& band : bands) {
-        if (morale >= band.threshold) break;
-        if (band.nextThreshold == MoraleBand::kNoEnd || (depth > band.threshold && depth <= band.nextThreshold))
-            return band.value;
-    }
-    return 0;
-}
-
-int StartingMorale(int cards) {
-    const auto& constants = DiscreteCSVData::Instance();
-    const int bonus = *constants.MARZE_SINGLE_CARD_MORALE * std::max(cards - IGroup::kPositions, 0);
-    return std::min(*constants.MARZE_INIT_MORALE + bonus, *constants.MARZE_SINGLE_GROUP_MAX_MORALE);
-}
-
-int ReviveCost(const Ints& costs, int revivals) {
-    return costs.empty() ? 0 : costs[std::clamp(revivals, 0, static_cast<int>(costs.size()) - 1)];
 }
 
 } // namespace game

@@ -1,0 +1,218 @@
+#include "PlayFight.h"
+#include "WalkTest.h"
+#include "maze/Open.h"
+#include "maze/model/MarzeManager.h"
+#include "server/handlers/maze/Exploration.h"
+
+namespace game {
+
+namespace {
+
+/// Gives the first maze team a leader and four cards.
+void FormAMazeTeam(server::Player& player) {
+    auto& team = *server::Mazes(player).add_group();
+    team.set_index(0);
+    team.set_role_id(server::FindRoleOfKind(player, 1)->uid());
+    for (const int card : {1001, 1002, 1003, 1004}) team.add_card_uids(server::FindCardOfKind(player, card)->uid());
+}
+
+class MazeWalk : public WalkTest {
+protected:
+    static const MarzeMap& Map() { return *MarzeManager::Instance().Map(); }
+    static int Owned(int itemId) { return MarzeManager::Instance().GetMarzeItem(itemId)->Num; }
+
+    void OpenEntrance() {
+        OpenMaze();
+        ExpectPage("Page_MarzeInfo");
+    }
+    void Answer(std::string_view key) {
+        ExpectPage("Page_Dialog");
+        TapRow("Page_Dialog/Tran_BtnArea", SayingKey(key));
+    }
+    void SetOut() {
+        Tap("Page_MarzeGroup/GO_Fight");
+        Answer("ui_marze_group_enter_marze");
+        Answer("ui_marze_group_enter_marze");
+        ExpectPage("Page_MarzeMap");
+        ExpectClosed("Page_backMask");
+    }
+    /// Starts the furthest maze, whose map is 102, or the first, whose map is 101.
+    void Explore(bool first = false) {
+        EnterCity(FormAMazeTeam);
+        OpenEntrance();
+        if (first) TapRow("List_Layers", SayingKey("MAZE_LAYER_1"));
+        Tap("Tran_SelectTeam");
+        SetOut();
+    }
+    void TapBox(int boxId) { Tap(fmt::format("Page_MarzeMap/Box{}", boxId)); }
+    void WalkTo(int boxId, bool asks = false) {
+        TapBox(boxId);
+        if (asks) Answer("UI_OK");
+        Wait(2.5);
+        Settle();
+    }
+    void Fight(bool win) {
+        Tap("Page_MarzeMissionTeam/GO_Fight");
+        win ? WinFight() : LoseFight();
+        ExpectPage("Page_Balance", 30);
+        Wait(6);
+        if (win) {
+            Tap("Page_Balance/GO_Continue");
+            Wait(5);
+        }
+        Tap(win ? "Page_Balance/GO_Next" : "Page_Balance/GO_NextAtLose");
+        ExpectPage("Page_MarzeMap", 30);
+        ExpectClosed("Page_backMask");
+    }
+    void TalkAtTheCamp() {
+        Tap("Page_MarzeDialogue/Tran_Ensure");
+        ExpectPage("Page_TalkRoot");
+        Tap("Page_TalkRoot/Tran_Skipbar");
+        Tap("Page_MarzeDialogueReward/Tran_CloseBtn");
+    }
+    void UseItem(std::string_view nameKey) {
+        Tap("Page_MarzeMap/Tran_Bg");
+        TapRow("Page_MarzeBackpack/Tran_ItemList", SayingKey(nameKey));
+        Tap("Page_MarzeItemTips/Tran_Ensure");
+    }
+};
+
+TEST_F(MazeWalk, AMazeIsCrossedWithAReconnectHalfWay) {
+    Explore();
+    WalkTo(10207, true);
+    EXPECT_TRUE(Received<pb::ReqMarzeMoveToBox>().empty()) << "the move waits for the decision about the trap";
+    Answer("UI_OK");
+    Tap("Page_MarzeItemTips/Tran_Ensure");
+    EXPECT_EQ(Received<pb::ReqMarzeMoveToBox>().size(), 1u);
+    EXPECT_EQ(TextOf("Page_MarzeMap/Txt_Morale"), "Morale 56");
+
+    WalkTo(10202);
+    Tap("Page_MarzeSelectBuff/Tran_Ensure");
+    ExpectToast("please_select_one_buff");
+    Tap(SayingKey("MAZE_BUFF_2"));
+    Tap("Page_MarzeSelectBuff/Tran_Ensure");
+    Tap("Page_MarzeMap/Tran_Buffs/Img_Buff");
+    Tap("Page_MarzeBuffDesc/Img_Close");
+    WalkTo(10207);
+    WalkTo(10212);
+    Tap("Page_MarzeBoxReward/Tran_Ensure");
+    WalkTo(10207);
+
+    WalkTo(10209, true);
+    EXPECT_EQ(Map().CurBoxId, 10208) << "the monster on the way stops the walk";
+    Fight(true);
+    EXPECT_EQ(Map().Buffs.at(0).Turn, 2);
+    CutConnection();
+
+    WalkTo(10209);
+    TalkAtTheCamp();
+    EXPECT_EQ(TextOf("Txt_DialogCount"), "Talks left: 1");
+    TalkAtTheCamp();
+    ExpectClosed("Page_MarzeDialogue");
+
+    WalkTo(10204);
+    TapRow("Tran_Goods", SayingKey("MAZE_ITEM_5"));
+    Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
+    ExpectPage("Page_CommonReward");
+    EXPECT_EQ(Owned(5), 4);
+    UIManagerEx::Instance().closeUIInRoot("Page_CommonReward");
+    EXPECT_TRUE(Sees(SayingKey("SHOP_SELL_OUT_OF")));
+    UIManagerEx::Instance().closeUIInRoot("Page_MarzeMysteryShop");
+
+    WalkTo(10209);
+    WalkTo(10210);
+    Answer("UI_OK");
+    const auto tokens = server::Amount(OnServer(), pb::SPECIAL_MAZE);
+    WalkTo(10215);
+    Answer("ui_marze_end_explore");
+    ExpectPage("Page_DormitoryCardsLikingUp");
+    UIManagerEx::Instance().closeUIInRoot("Page_DormitoryCardsLikingUp");
+    Wait(3);
+    EXPECT_EQ(TextOf("Page_MarzeEnd/Txt_Progress"), "100 %");
+    EXPECT_TRUE(Sees("Page_MarzeEnd/Img_New"));
+    EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_MAZE), tokens + 100);
+    Tap("Page_MarzeEnd/Tran_Ensure");
+    EXPECT_TRUE(Sees("Page_MarzeInfo/Img_Clear"));
+    EXPECT_FALSE(IsOpen("Page_MarzeMap"));
+}
+
+TEST_F(MazeWalk, TeamsAreFormedAndAnExplorationIsLeftAndGivenUp) {
+    EnterCity();
+    OpenEntrance();
+    Tap("Tran_SelectTeam");
+    Tap("Page_MarzeGroup/GO_Fight");
+    ExpectToast("marze_please_set_one_least");
+    Tap("Page_MarzeGroup/Com_CardEntityGroup");
+    Tap("Page_MarzeGroup/GO_Fight");
+    EXPECT_EQ(TakeToasts(), std::vector<std::string>{"Team 1 needs a leader."});
+    Tap("GO_HeadAdd");
+    Tap("Page_RoleSelect/Com_RoleBack");
+    SetOut();
+
+    Tap("Page_MarzeMap/Tran_Btn");
+    Tap("Tran_leave");
+    ExpectClosed("Page_backMask");
+    EXPECT_EQ(TextOf("Txt_Count"), "0/1");
+    Tap("Tran_SelectTeam");
+    ExpectPage("Page_MarzeMap");
+    Tap("Page_MarzeMap/Tran_Btn");
+    Tap("Tran_giveup");
+    Answer("ui_marze_giveup_explore");
+    ExpectClosed("Page_MarzeMap");
+    Tap("Tran_SelectTeam");
+    ExpectToast("ui_marze_group_count_not_enough");
+}
+
+TEST_F(MazeWalk, AFallenTeamIsRevivedAndPortalsAndDoorsWork) {
+    Explore(true);
+    UseItem("MAZE_ITEM_3");
+    TapBox(10108);
+    ExpectToast("please_select_correct_func");
+    TapBox(10107);
+    EXPECT_TRUE(Map().Boxs.Find(10107)->MonsterReduce);
+    WalkTo(10107, true);
+    Fight(false);
+    EXPECT_EQ(TextOf("Txt_Progress1"), "0 %");
+
+    UseItem("MAZE_ITEM_2");
+    Tap("Page_MarzeItemTeam/Com_TeamHp");
+    ExpectToast("ui_marze_item_team_cannot_hp_recover");
+    Tap("Page_MarzeItemTeam/Tran_CloseBtn");
+    Tap("Page_MarzeBackpack/Tran_CloseBtn");
+    Tap("Tran_Revive");
+    Tap("Page_MarzeTeamRevive/Com_TeamHp");
+    Tap("Page_MarzeTeamRevive/Tran_Ensure");
+    Answer("UI_OK");
+    EXPECT_EQ(TextOf("Page_MarzeTeamRevive/Txt_Diamond"), "50");
+    Tap("Page_MarzeTeamRevive/Tran_CloseBtn");
+    TapBox(10107);
+    Fight(true);
+
+    WalkTo(10108, true);
+    WalkTo(10109);
+    TapBox(10110);
+    Answer("UI_CLOSE");
+    Tap("Tran_MiniMap");
+    Tap("Page_MarzeMiniMap/MiniBox10108");
+    Answer("UI_OK");
+    EXPECT_EQ(Map().CurBoxId, 10108);
+    EXPECT_EQ(Map().Morale, 52);
+}
+
+TEST_F(MazeWalk, TheMapGivesWayWhenTheExplorationEndedElsewhere) {
+    Explore();
+    server::Mazes(OnServer()).clear_map();
+    server::Mazes(OnServer()).set_explore_marze_id(0);
+    CutConnection();
+    ExpectClosed("Page_MarzeMap");
+    ExpectPage("Page_MarzeInfo");
+}
+
+TEST_F(MazeWalk, TheRestlessPlayerFindsNothing) {
+    Explore(true);
+    Roam(100, OpenMazeMap);
+}
+
+} // namespace
+
+} // namespace game
