@@ -22,12 +22,13 @@ protected:
     static int Owned(int itemId) { return MarzeManager::Instance().GetMarzeItem(itemId)->Num; }
 
     void OpenEntrance() {
-        OpenMaze();
+        Tap("Page_MainCity/Tran_Fighting");
+        Tap(SayingKey("DUNGEON_TYPE_5"));
         ExpectPage("Page_MarzeInfo");
     }
     void Answer(std::string_view key) {
         ExpectPage("Page_Dialog");
-        TapRow("Page_Dialog/Tran_BtnArea", SayingKey(key));
+        Tap(SayingKey(key));
     }
     void SetOut() {
         Tap("Page_MarzeGroup/GO_Fight");
@@ -107,15 +108,17 @@ TEST_F(MazeWalk, AMazeIsCrossedWithAReconnectHalfWay) {
     WalkTo(10209);
     TalkAtTheCamp();
     EXPECT_EQ(TextOf("Txt_DialogCount"), "Talks left: 1");
+    auto saved = server::Player::Load(OnServer().Save());
+    EXPECT_EQ(server::CurrentMazeBox(saved, 1).camp().count(), 1) << "a saved player is still at the camp";
     TalkAtTheCamp();
     ExpectClosed("Page_MarzeDialogue");
 
     WalkTo(10204);
     TapRow("Tran_Goods", SayingKey("MAZE_ITEM_5"));
     Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
-    ExpectPage("Page_CommonReward");
+    ExpectPage("Page_TaskReward");
     EXPECT_EQ(Owned(5), 4);
-    UIManagerEx::Instance().closeUIInRoot("Page_CommonReward");
+    UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
     EXPECT_TRUE(Sees(SayingKey("SHOP_SELL_OUT_OF")));
     UIManagerEx::Instance().closeUIInRoot("Page_MarzeMysteryShop");
 
@@ -142,7 +145,7 @@ TEST_F(MazeWalk, TeamsAreFormedAndAnExplorationIsLeftAndGivenUp) {
     Tap("Tran_SelectTeam");
     Tap("Page_MarzeGroup/GO_Fight");
     ExpectToast("marze_please_set_one_least");
-    Tap("Page_MarzeGroup/Com_CardEntityGroup");
+    Tap("Page_MarzeGroup/List_Content/Img_card");
     Tap("Page_MarzeGroup/GO_Fight");
     EXPECT_EQ(TakeToasts(), std::vector<std::string>{"Team 1 needs a leader."});
     Tap("GO_HeadAdd");

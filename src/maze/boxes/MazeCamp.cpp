@@ -87,7 +87,8 @@ void Page_MarzeDialogue::SelectCard(int cardId) {
     questions_.clear();
     if (const auto* offered = Camp() ? Camp()->Dialogues.Find(cardId) : nullptr)
         for (const int id : *offered)
-            if (const Question row = MarzeCampCardDialogueCSVData::Instance().getInfoByID(id)) questions_.push_back(row);
+            if (const Question row = MarzeCampCardDialogueCSVData::Instance().getInfoByID(id))
+                questions_.push_back(row);
     SelectQuestion(questions_.empty() ? nullptr : questions_.front());
     if (const auto* card = CardCSVData::Instance().Lookup(cardId)) art_.Fresh(Tran_Role, *card, {});
 }
@@ -112,7 +113,8 @@ void Com_MarzeLikingUpReward::Refresh(const pb::MsgMarzeCampLikingReward& gain) 
 
 void Page_MarzeDialogueReward::InitData(const pb::ResMarzeCampDialogueFinish& talk) {
     Txt_Morale->SetText(fmt::format("+{}", talk.morale()));
-    cards_.Show(talk.reward_size(), [&](Com_MarzeLikingUpReward& line, int index) { line.Refresh(talk.reward(index)); });
+    cards_.Show(talk.reward_size(),
+                [&](Com_MarzeLikingUpReward& line, int index) { line.Refresh(talk.reward(index)); });
 }
 
 void Page_MarzeDialogueReward::OnCreate() {

@@ -57,8 +57,10 @@ void Com_MarzeMysteryGoods::Refresh(const MysteryGoods& goods) {
     if (const auto* quality = QualityCSVData::Instance().getInfoByID(ware.Quality))
         ShowSprite(Img_Bg, quality->BundleShopImg, quality->ShopImg);
     price_.Show(offer->price);
+    Txt_MoneyNum->SetText(MiscUtil::NumFormat(std::to_string(offer->price.Num)));
     Tran_BuyCoount->SetActive(offer->limit != 0 && !goods.SaleOut());
-    LocalizationManager::SetFormatTextDesc(Txt_Capition, "ui_marze_can_buy_count", offer->limit - goods.BuyCount, offer->limit);
+    LocalizationManager::SetFormatTextDesc(Txt_Capition, "ui_marze_can_buy_count", offer->limit - goods.BuyCount,
+                                           offer->limit);
     Tran_buy->SetActive(goods.SaleOut());
 }
 
@@ -68,7 +70,8 @@ void Page_MarzeGoodsSureBuy::InitData(int goodsId) {
     if (!offer) return;
     item_->Refresh(offer->ware);
     Txt_GoodsName->SetText(WareInfo(offer->ware).Name);
-    LocalizationManager::SetFormatTextDesc(Txt_Desc, "ENSURE_CONSUME_BUY_GOODS", WareInfo(offer->price).Name, offer->price.Num);
+    LocalizationManager::SetFormatTextDesc(Txt_Desc, "ENSURE_CONSUME_BUY_GOODS", WareInfo(offer->price).Name,
+                                           offer->price.Num);
 }
 
 void Page_MarzeGoodsSureBuy::OnCreate() {

@@ -15,7 +15,8 @@ public:
 private:
     PriceTag price_{this, "Img_MoneyType", "Txt_MoneyNum"};
     View<Image> Img_Bg{this, "Img_Bg"}, Img_Item{this, "Img_Item"};
-    View<Text> Txt_GoodsName{this, "Txt_GoodsName"}, Txt_Num{this, "Txt_Num"}, Txt_Capition{this, "Txt_Capition"};
+    View<Text> Txt_GoodsName{this, "Txt_GoodsName"}, Txt_Num{this, "Txt_Num"}, Txt_Capition{this, "Txt_Capition"},
+        Txt_MoneyNum{this, "Txt_MoneyNum"};
     View<Node> Tran_BuyCoount{this, "Tran_BuyCoount"}, Tran_buy{this, "Tran_buy"};
 };
 

@@ -52,7 +52,9 @@ void MazeLineUp::Select(int index) {
 void MazeLineUp::Refresh() {
     tabs_.Show(
         MarzeManager::Instance().Groups,
-        [this](Com_MarzeGroup& tab, const MarzeGroup& team) { tab.Refresh(team, team.Id == index_, setup_.checkFight); },
+        [this](Com_MarzeGroup& tab, const MarzeGroup& team) {
+            tab.Refresh(team, team.Id == index_, setup_.checkFight);
+        },
         [this](const MarzeGroup& team) {
             Select(team.Id);
             setup_.selected();

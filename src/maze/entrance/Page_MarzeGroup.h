@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The page on which the player forms the two teams and starts an exploration. Each edit is sent at once, and shown when
-/// the server has confirmed it.
+/// The page on which the player forms the two teams and starts an exploration. Each edit is sent at once, and shown
+/// when the server has confirmed it.
 class Page_MarzeGroup final : public UIBase {
 public:
     void InitData(const MarzeCSVDataInfo& maze) { curMarzeConf_ = &maze; }

@@ -63,7 +63,8 @@ void Com_MarzeLayer::Fresh(const MarzeCSVDataInfo& first, bool selected) {
     Txt_Second->Owner().SetActive(resets && !locked);
     Txt_Second->SetColor(color);
     if (const MazeRuns runs = RunsOf(first); runs.left < 1)
-        LocalizationManager::SetFormatTextDesc(Txt_Second, "UI_ACTIVITY_LIST_RESET_COUNT_DOUWN", MiscUtil::timeLeft(runs.nextRefill));
+        LocalizationManager::SetFormatTextDesc(Txt_Second, "UI_ACTIVITY_LIST_RESET_COUNT_DOUWN",
+                                               MiscUtil::timeLeft(runs.nextRefill));
     else
         LocalizationManager::SetFormatTextDesc(Txt_Second, "MARZE_TYPE_ONECE_COUNT", runs.left, 1);
 }
@@ -83,7 +84,8 @@ void Com_MarzeInfo::Refresh(const MarzeCSVDataInfo& maze, bool selected) {
     Txt_CurComplete->Owner().SetActive(info != nullptr);
     Txt_MaxComplete->SetColor(MiscUtil::ParseHexToColor(selected ? "7E86B1" : "8D99B8"));
     LocalizationManager::SetFormatTextDesc(Txt_MaxComplete, "marze_info_max_explore", MiscUtil::ToPercent(best, 0));
-    LocalizationManager::SetFormatTextDesc(Txt_CurComplete, "marze_info_current_explore", MiscUtil::ToPercent(CurrentShare(maze), 0));
+    LocalizationManager::SetFormatTextDesc(Txt_CurComplete, "marze_info_current_explore",
+                                           MiscUtil::ToPercent(CurrentShare(maze), 0));
 }
 
 void Page_MarzeInfo::OnCreate() {
@@ -126,7 +128,8 @@ void Page_MarzeInfo::Show(int layerId, Maze maze) {
         mazes, [this](Com_MarzeInfo& card, Maze row) { card.Refresh(*row, row == curSelect_); },
         [this](Maze row) { OnMazeTapped(*row); });
     Tran_Details->SetActive(maze != nullptr);
-    LocalizationManager::SetTextDesc(Txt_SelectTeam, maze && maze == ExploredMaze() ? "ui_marze_enter" : "ui_marze_select_team");
+    LocalizationManager::SetTextDesc(Txt_SelectTeam,
+                                     maze && maze == ExploredMaze() ? "ui_marze_enter" : "ui_marze_select_team");
     if (maze) ShowDetails(*maze);
 }
 

@@ -175,7 +175,8 @@ void Page_MarzeMap::refreshMorale(int spent) {
 
     const int penalty = MoralePenalty(DiscreteCSVData::Instance().GetMoraleAttributeLower(), map->Morale);
     Img_AttrDown->SetActive(penalty > 0);
-    LocalizationManager::SetFormatTextDesc(Txt_AttrDown, "ui_marze_attribute_down", MiscUtil::ToPercent(-penalty / 10000., 0));
+    LocalizationManager::SetFormatTextDesc(Txt_AttrDown, "ui_marze_attribute_down",
+                                           MiscUtil::ToPercent(-penalty / 10000., 0));
 }
 
 void Page_MarzeMap::refreshTeam() {
@@ -223,18 +224,18 @@ void Page_MarzeMap::onMove(int boxId) {
 
 void Page_MarzeMap::SetOutFor(const MarzeMap& map, int boxId) {
     const auto& graph = MarzeMapBoxCSVData::Instance().GetCurMapInfos(bigMap_.MapId());
-    const Path wholeWay = CutAtFirstStop(map, FindMazePath(graph, map.CurBoxId, boxId));
-    const MarzeBoxInfo* end = wholeWay.empty() ? nullptr : map.Boxs.Find(wholeWay.back());
+    const Path tappedWay = CutAtFirstStop(map, FindMazePath(graph, map.CurBoxId, boxId));
+    const MarzeBoxInfo* end = tappedWay.empty() ? nullptr : map.Boxs.Find(tappedWay.back());
     if (!end) return;
     if (!map.DoorEventComplete(*end)) return TellOfClosedDoor(*end->FindFunc(pb::MARZE_FUNC_DOOR));
     if (end->BoxId == map.CurBoxId) return end->AllFuncComplete() ? Toast("CURRENT_BOX_NOT_COMPLETE") : openMarzeFunc();
 
-    // The way to a box is not always the beginning of the way to one behind it.
+    // The teams take the way to the box at which they stop. That may be another way, and is no use if it is blocked.
     const Path path = FindMazePath(graph, map.CurBoxId, end->BoxId);
-    const Path& taken = CutAtFirstStop(map, path) == path ? path : wholeWay;
+    const Path& taken = CutAtFirstStop(map, path) == path ? path : tappedWay;
     if (!AsksBeforeEntering(*end)) return moveTo(taken);
-    MazeQuestion{.text = LocalizationManager::GetLocalString("UI_MARZE_FUNC_ENSURE_MOVE_LOCAL"), .noKey = "UI_CLOSE"}.Ask(
-        walk_.Guard([this, taken] { moveTo(taken); }));
+    MazeQuestion{.text = LocalizationManager::GetLocalString("UI_MARZE_FUNC_ENSURE_MOVE_LOCAL"), .noKey = "UI_CLOSE"}
+        .Ask(walk_.Guard([this, taken] { moveTo(taken); }));
 }
 
 void Page_MarzeMap::moveTo(const Path& path) {
@@ -278,8 +279,9 @@ void Page_MarzeMap::AskAboutTrap() {
         if (!item) return onCancle();
         Page_MarzeItemTips::Open(*item, false, heldMove_.back());
     };
-    Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_MARZE_TRAP_ITEM_USE_ENSURE"), {},
-                      {{"UI_OK", walk_.Guard(useItem), true}, {"UI_CANCLE", walk_.Guard([this](auto) { onCancle(); })}});
+    Page_Dialog::Show(
+        GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_MARZE_TRAP_ITEM_USE_ENSURE"), {},
+        {{"UI_OK", walk_.Guard(useItem), true}, {"UI_CANCLE", walk_.Guard([this](auto) { onCancle(); })}});
 }
 
 void Page_MarzeMap::StopWalk() {

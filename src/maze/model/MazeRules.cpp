@@ -66,9 +66,9 @@ bool IsInReach(const MarzeMap& map, const MarzeBoxInfo& box) {
     if (box.Explored) return true;
     const auto* row = MarzeMapBoxCSVData::Instance().Lookup(box.BoxId);
     return row && std::ranges::any_of(row->PreIds(), [&](int id) {
-        const MarzeBoxInfo* neighbour = map.Boxs.Find(id);
-        return neighbour && neighbour->Explored && neighbour->AllFuncComplete();
-    });
+               const MarzeBoxInfo* neighbour = map.Boxs.Find(id);
+               return neighbour && neighbour->Explored && neighbour->AllFuncComplete();
+           });
 }
 
 } // namespace game

@@ -1,8 +1,7 @@
-#include "maze/model/MazeRules.h"
-
 #include <gtest/gtest.h>
-
 #include <random>
+
+#include "maze/model/MazeRules.h"
 
 namespace game {
 
@@ -17,7 +16,8 @@ Ints PathByThePlainRule(const Graph& graph, int start, int end) {
     std::set<int> closed;
     while (!open.empty()) {
         const int box = open.front().back();
-        const auto newest = std::find_if(open.rbegin(), open.rend(), [&](const Ints& way) { return way.back() == box; });
+        const auto newest =
+            std::find_if(open.rbegin(), open.rend(), [&](const Ints& way) { return way.back() == box; });
         const Ints way = *newest;
         open.erase(std::next(newest).base());
         closed.insert(box);
