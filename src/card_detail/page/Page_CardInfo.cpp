@@ -10,6 +10,7 @@
 #include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"
 #include "tables/dormitory/Dialogue.h"
+#include "ui/kit/FadeIn.h"
 
 namespace game {
 
@@ -118,11 +119,8 @@ void Page_CardInfo::Listen() {
 }
 
 void Page_CardInfo::PlayEntrance() {
-    for (const AnyNode node : {AnyNode(Tran_LeftUIAni), AnyNode(Tran_LithographyGroupUIAni), AnyNode(tabBar_)}) {
-        const auto fade = node->GetOrAdd<FadeGroup>();
-        fade->SetAlpha(0);
-        WhileOpen().Own(FadeTo(fade, 1, 0.3f));
-    }
+    for (const AnyNode node : {AnyNode(Tran_LeftUIAni), AnyNode(Tran_LithographyGroupUIAni), AnyNode(tabBar_)})
+        FadeIn(WhileOpen(), *node, 0.3f);
 }
 
 // --- The header and the figure ---------------------------------------------------------------------------------------

@@ -9,6 +9,7 @@
 #include "tables/cards/CardLiking.h"
 #include "tables/fights/Skill.h"
 #include "tables/system/Localization.h"
+#include "ui/kit/FadeIn.h"
 #include "ui/pages/UIManagerEx.h"
 #include "ui/widgets/AnimationUtil.h"
 
@@ -153,14 +154,9 @@ void Page_PopupWindow::ShowType(EPopupType type) {
 
 void Page_PopupWindow::PlayAni() {
     constexpr float kBannerRises = 330;
-    const auto fadeIn = [this](Ref<Node> node, float delay, float seconds) {
-        const auto fade = node->GetOrAdd<FadeGroup>();
-        fade->SetAlpha(0);
-        WhileOpen().Own(FadeTo(fade, 1, seconds).Delay(delay));
-    };
-    fadeIn(Tran_Mask, 0, 0.2f);
-    fadeIn(Tran_BgTop, 0, 0.1f);
-    fadeIn(Tran_Content, 0.45f, 0.25f);
+    FadeIn(WhileOpen(), *Tran_Mask, 0.2f);
+    FadeIn(WhileOpen(), *Tran_BgTop, 0.1f);
+    FadeIn(WhileOpen(), *Tran_Content, 0.25f, 0.45f);
     Tran_BgTop->SetLocalScale({0.5f, 1, 1});
     Tran_BgTop->SetAnchoredPosition(bannerHome_ - Vec2{0, kBannerRises});
     WhileOpen().Own(ScaleXTo(Tran_BgTop, 1, 0.1f));

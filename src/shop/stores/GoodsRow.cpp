@@ -3,6 +3,7 @@
 #include "common/widgets/Pictures.h"
 #include "framework/util/MiscUtil.h"
 #include "player/model/PlayerDataManager.h"
+#include "tables/system/Quality.h"
 
 namespace game {
 
@@ -13,7 +14,10 @@ void GoodsRow::Show(const std::optional<Resource>& reward, const std::optional<R
     const auto item = FirstItem(reward), cost = FirstItem(price);
     Img_Item->SetActive(item.has_value());
     if (item) icon_->Refresh(*item);
-    Txt_GoodsName->SetText(item ? GoodsName(*item) : "");
+    const auto info = item ? PlayerDataManager::Instance().GetResourceInfo(item->Type, item->Id) : std::nullopt;
+    const auto* quality = info ? QualityCSVData::Instance().Lookup(info->Quality) : nullptr;
+    ShowSprite(Img_Quality, quality ? quality->BundleShopImg : "", quality ? quality->ShopImg : "");
+    Txt_GoodsName->SetText(info ? info->Name : "");
     Img_MoneyType->Owner().SetActive(cost.has_value());
     if (cost) ShowSmallIcon(Img_MoneyType, cost->Type, cost->Id);
     Txt_MoneyNum->SetText(MiscUtil::NumFormat(std::to_string(cost ? cost->Num : 0)));

@@ -19,7 +19,7 @@ private:
     View<Com_Item> icon_{this, "Img_Item"};
     View<Text> Txt_GoodsName{this, "Txt_GoodsName"}, Txt_BuyCount{this, "Txt_BuyCount"},
         Txt_MoneyNum{this, "Txt_MoneyNum"};
-    View<Image> Img_MoneyType{this, "Img_MoneyType"};
+    View<Image> Img_MoneyType{this, "Img_MoneyType"}, Img_Quality{this, "Img_Quality"};
     View<Node> Tran_Mask{this, "Tran_Mask"};
 };
 

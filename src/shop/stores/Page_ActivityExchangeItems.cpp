@@ -3,6 +3,7 @@
 #include "common/widgets/Pictures.h"
 #include "framework/input/EventTriggerListener.h"
 #include "shop/stores/GoodsRow.h"
+#include "ui/kit/FadeIn.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -39,6 +40,7 @@ void Page_ActivityExchangeItems::OnCreate() {
 
 void Page_ActivityExchangeItems::OnOpenUI() {
     UIBase::OnOpenUI();
+    FadeIn(WhileOpen(), Owner(), 0.2f);
     icon_->Refresh(item_);
     Txt_ItemName->SetText(GoodsName(item_));
     ShowSmallIcon(Img_icon, unitPrice_.Type, unitPrice_.Id);

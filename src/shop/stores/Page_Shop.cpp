@@ -10,6 +10,7 @@
 #include "tables/cards/CardSkin.h"
 #include "tables/system/Quality.h"
 #include "tables/system/Unit.h"
+#include "ui/kit/FadeIn.h"
 #include "ui/widgets/AnimationUtil.h"
 
 namespace game {
@@ -93,6 +94,8 @@ void Page_Shop::OnOpenUI() {
                              SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
         WhileOpen(event, [this] { RefreshTabs(); });
     WhileOpen().Every(1, [this] { RefreshBigTabs(); });
+    for (const auto& part : {Ref<Node>(Tran_Keeper), bigTabs_.Parent(), smallTabs_.Parent(), Ref<Node>(Tran_Goods)})
+        FadeIn(WhileOpen(), *part, kOpeningSeconds);
     OnBigTabGroup(current_, kOpeningSeconds);
 }
 

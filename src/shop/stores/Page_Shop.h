@@ -72,6 +72,7 @@ private:
     View<CardSkinList> skins_{this, "Skins"};
     Strip<Com_ShopBigTab> bigTabs_{this, "Tran_ShopTypeContent"};
     Strip<Com_ShopSmallTab> smallTabs_{this, "Tran_TabsContent"};
+    View<Node> Tran_Keeper{this, "Tran_Keeper"}, Tran_Goods{this, "Tran_Goods"};
     View<Node> Tran_Lithography{this, "Tran_Lithography"}, Tran_LithographyGroup{this, "Tran_LithographyGroup"};
     View<Node> Tran_CustomLithography{this, "Tran_CustomLithography"}, Tran_Phrase{this, "Tran_Phrase"};
     View<Node> Tran_CardSkinName{this, "Tran_CardSkinName"}, Tran_CardSkinDetail{this, "Tran_CardSkinDetail"};

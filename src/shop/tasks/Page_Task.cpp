@@ -85,7 +85,10 @@ void Com_Task::Refresh(const TaskData& task) {
     Txt_TaskDesc->SetText(row.Desc);
     Txt_Progress->SetText(fmt::format("{}/{}", task.Progress, target));
     Txt_Progress->SetColor(task.Status == pb::TASK_STATUS_DOING ? colors::kBad : colors::kGood);
-    Tran_vitality->SetActive(row.Type == pb::TASK_TYPE_DAILY || row.Type == pb::TASK_TYPE_WEEK);
+    const bool daily = row.Type == pb::TASK_TYPE_DAILY, periodic = daily || row.Type == pb::TASK_TYPE_WEEK;
+    Img_title->SetActive(periodic);
+    Txt_title->SetText(LocalizationManager::GetLocalString(daily ? "UI_DAILY_TASK" : "UI_WEEK_TASK"));
+    Tran_vitality->SetActive(periodic);
     Txt_vitality->SetText(std::to_string(row.Active));
 }
 

@@ -23,8 +23,8 @@ public:
 
 private:
     View<Text> Txt_TaskDesc{this, "Txt_TaskDesc"}, Txt_Progress{this, "Txt_Progress"},
-        Txt_vitality{this, "Txt_vitality"};
-    View<Node> Tran_vitality{this, "Tran_vitality"};
+        Txt_vitality{this, "Txt_vitality"}, Txt_title{this, "Txt_title"};
+    View<Node> Tran_vitality{this, "Tran_vitality"}, Img_title{this, "Img_title"};
 };
 
 /// A chest on the bar of activity points, with the bubble that shows what is in it.

@@ -17,8 +17,8 @@ void TaskRow::Show(std::string text, int progress, int target, const ResourceIte
 void GoToSource(int sourceId) {
     const auto* source = SourceCSVData::Instance().Lookup(sourceId);
     if (!source || !pb::ModelType_IsValid(source->JumpTo)) return;
-    const int param = ParseNumber<int>(source->Params).value_or(0);
-    JumpTo(static_cast<pb::ModelType>(source->JumpTo), param == 0 ? Ints() : Ints{param});
+    const Ints params = source->Params == "0" ? Ints() : StringUtil::ToIntArray(source->Params, ',');
+    JumpTo(static_cast<pb::ModelType>(source->JumpTo), params);
 }
 
 } // namespace game
