@@ -82,6 +82,11 @@ void Com_MissionPanel::Show(const MissionFacts& facts) {
     ShowSweep(facts);
 }
 
+void Com_MissionPanel::SetCaptions(std::string dropsKey, std::string fightKey) {
+    Txt_drop->key = std::move(dropsKey);
+    Txt_Ensure->key = std::move(fightKey);
+}
+
 void Com_MissionPanel::OnCreate() {
     Tap(Tran_Ensure, [this] {
         if (onFight) onFight();

@@ -5,6 +5,7 @@
 #include "common/widgets/Com_Item.h"
 #include "tables/missions/SandTable.h"
 #include "ui/kit/Strip.h"
+#include "ui/text/LocalizationText.h"
 
 namespace game {
 
@@ -65,6 +66,8 @@ public:
     std::function<void(const EnemyCSVDataInfo& enemy)> onEnemy;
 
     void Show(const MissionFacts& facts);
+    /// Gives the drops and the fight button other texts, by their keys. To be called before the first frame.
+    void SetCaptions(std::string dropsKey, std::string fightKey);
     /// Hides the fight button with its cost, or shows it again.
     void OfferFight(bool offered) { Tran_Fight->SetActive(offered); }
 
@@ -85,6 +88,7 @@ private:
     View<Node> Tran_SweepBatch{this, "Tran_SweepBatch"};
     View<Image> Img_PowerBoard{this, "Img_PowerBoard"};
     View<Text> Txt_Power{this, "Txt_Power"}, Txt_huobi{this, "Txt_huobi"};
+    View<LocalizationText> Txt_drop{this, "Txt_drop"}, Txt_Ensure{this, "Txt_Ensure"};
 
     /// None while the mission cannot be swept.
     std::optional<ImssionConf> sweepable_;

@@ -1,0 +1,28 @@
+#pragma once
+#include "missions/widgets/Com_MissionPanel.h"
+#include "ui/kit/StageBackdrop.h"
+
+/// What the mission pages of the three dungeons share.
+namespace game {
+
+/// The mission that a run of repeated fights is about. None outside a run.
+std::optional<int> RepeatedMissionId();
+
+/// The rewards of the first win, and then those that the row promises for each. Unlike on the chapter map, no kind is
+/// left out.
+ResourceItems DropsOfDungeon(const MissionRewardColumns& row);
+
+/// Shows the scenery of a stage, or none if the table lacks it.
+void ShowStage(StageBackdrop& backdrop, int stageId);
+
+/// Whether the player has won a mission, which is null while it is locked.
+bool IsCleared(const auto* mission) { return mission && mission->Status == pb::MISSION_STATUS_FINISH; }
+
+/// The colours of the names in the lists of missions.
+namespace dungeon_colors {
+inline constexpr Color kSelected = kWhite;
+inline constexpr Color kReached{166 / 255.f, 166 / 255.f, 204 / 255.f, 1};
+inline constexpr Color kLocked{151 / 255.f, 151 / 255.f, 152 / 255.f, 1};
+} // namespace dungeon_colors
+
+} // namespace game

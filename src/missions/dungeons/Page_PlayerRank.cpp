@@ -1,0 +1,34 @@
+#include "missions/dungeons/Page_PlayerRank.h"
+
+#include "common/widgets/Pictures.h"
+#include "framework/util/TimeTexts.h"
+#include "social/model/FriendDispatcher.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_RankItem);
+ENGINE_COMPONENT(Page_PlayerRank);
+
+void Com_RankItem::Refresh(const LinePlayer& player, int index) {
+    Show({.place = index + 1,
+          .name = player.NickName,
+          .detail = fmt::format("Lv.{}", player.Level),
+          .portrait = player.HeadPortriat,
+          .frame = player.HeadFrame,
+          .value = MiscUtil::TimestampToString(player.Time, "yyyy/MM/dd hh:mm:ss")});
+    ShowSprite(Img_Sex, atlas::kCommon, player.Sex == 1 ? "00_ui_nan" : "00_ui_nv");
+}
+
+void Page_PlayerRank::Open(std::vector<LinePlayer> players) {
+    UIManagerEx::Instance().OpenUI<Page_PlayerRank>(
+        [players = std::move(players)](auto& page) { page.players_.Show(players, Scroll::ToStart); });
+}
+
+void Page_PlayerRank::OnCreate() {
+    PlainTap(Img_Close, [this] { Close(); });
+    players_.Bind(&Com_RankItem::Refresh);
+    players_.OnTap(&RankRow::Tran_Head,
+                   [](const LinePlayer& player) { FriendDispatcher::Instance().SendFriendBriefInfo(player.PlayerId); });
+}
+
+} // namespace game
