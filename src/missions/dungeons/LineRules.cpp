@@ -60,7 +60,8 @@ bool FitsLine(const IGroup& team, const LineDungeonTypeCSVDataInfo& line) {
 }
 
 std::vector<LineTask> SortedLineTasks(std::vector<LineTask> tasks) {
-    std::ranges::stable_sort(tasks, {}, [](const LineTask& task) { return std::pair(RankOfLineTask(task.Status), task.Sort); });
+    std::ranges::stable_sort(tasks, {},
+                             [](const LineTask& task) { return std::pair(RankOfLineTask(task.Status), task.Sort); });
     return tasks;
 }
 

@@ -73,7 +73,8 @@ void Com_DailyMission::Refresh(const DailyMissionCSVDataInfo& mission, bool sele
 }
 
 void Page_DailyMission::OnCreate() {
-    kinds_.Bind([this](Com_DailyDungeon& row, Mission kind, int index) { row.Refresh(*kind, kinds_.IsSelected(index)); });
+    kinds_.Bind(
+        [this](Com_DailyDungeon& row, Mission kind, int index) { row.Refresh(*kind, kinds_.IsSelected(index)); });
     kinds_.OnTap([this](Mission kind) { OnKindTapped(kind); });
     missions_.Bind([this](Com_DailyMission& row, Mission mission, int index) {
         row.Refresh(*mission, missions_.IsSelected(index));

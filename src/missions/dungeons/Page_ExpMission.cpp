@@ -51,7 +51,8 @@ void Page_ExpMission::OnCreate() {
         row.Refresh(*mission, missions_.IsSelected(index));
     });
     missions_.OnTap([this](Mission mission) {
-        ExpDungeonManager::Instance().GetMission(mission->ID) ? SelectExpMission(mission) : Toast("UI_MISSION_NOT_OPEN");
+        ExpDungeonManager::Instance().GetMission(mission->ID) ? SelectExpMission(mission)
+                                                              : Toast("UI_MISSION_NOT_OPEN");
     });
     panel_->SetCaptions("ui_exp_mission_reward", "ui_exp_mission_enter");
     panel_->onFight = [this] { OpenTeamForExpMission(missions_.SelectedRecord().value_or(nullptr)); };

@@ -77,7 +77,9 @@ void Page_LineDungoenMission::SweepMission(const LineMission& mission) {
 void Page_LineDungoenMission::OnCreate() {
     floors_.Bind([this](Com_LineMission& row, Floor floor, int index) { FillRow(row, floor, index); });
     floors_.OnTap([this](Floor floor) { Select(floor); });
-    EventTriggerListener::Get(floors_.Widget()->GetScrollView()->Owner())->onBeginDrag.Set([this](auto...) { Btn_Locate->SetActive(true); });
+    EventTriggerListener::Get(floors_.Widget()->GetScrollView()->Owner())->onBeginDrag.Set([this](auto...) {
+        Btn_Locate->SetActive(true);
+    });
     Tap(Btn_Fight, [this] { OnGroup(); });
     Tap(Btn_Task, [this] { Page_LineDungeonTask::Open(line_->ID); });
     Tap(Btn_Locate, [this] { Locate(); });
@@ -86,7 +88,8 @@ void Page_LineDungoenMission::OnCreate() {
 void Page_LineDungoenMission::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_LINE_DUNGEN_PAGE"});
-    WatchRedPoint(WhileOpen(), Img_TaskRed, [this] { return LineDungeonManager::Instance().hasCompleteTask(line_->ID); },
+    WatchRedPoint(WhileOpen(), Img_TaskRed,
+                  [this] { return LineDungeonManager::Instance().hasCompleteTask(line_->ID); },
                   {SharedEventMsg::Close_Common_Reward, SharedEventMsg::LINE_DUNGEON_TASK_CHANGE});
     Txt_DungeonName->SetText(line_->Name);
     ShowSprite(Img_Place, line_->BundleTypeImg, line_->TypeImg);

@@ -67,8 +67,9 @@ void EnterDailyFight(Player& player, const pb::ReqEnterFightDailyMission& reques
     Require(Level(player) >= row.OpenLevel, response.MISSION_NOT_OPEN);
     auto team = DungeonTeam(player, pb::DUNGEON_DAILY, row, request, response);
     if (HasWon(player, pb::DUNGEON_DAILY, row.ID)) Pay(player, row.Conumes(), response.RESOURCE_NOT_ENOUGH);
-    BeginFight(player, DungeonFight<DailyMissionCSVData, pb::S2CNotifyDailyMissionChange, pb::S2CNotifyDailyMissionOpen>(
-                           pb::DUNGEON_DAILY, row, std::move(team)));
+    BeginFight(player,
+               DungeonFight<DailyMissionCSVData, pb::S2CNotifyDailyMissionChange, pb::S2CNotifyDailyMissionOpen>(
+                   pb::DUNGEON_DAILY, row, std::move(team)));
 }
 
 void EnterExpFight(Player& player, const pb::ReqEnterFightExpMission& request, pb::ResEnterFightExpMission& response) {
@@ -157,7 +158,8 @@ void AdvanceLineTasks(Player& player, const Deed& deed) {
     }
 }
 
-void ClaimLineTask(Player& player, const pb::ReqReceiveLineTaskReward& request, pb::ResReceiveLineTaskReward& response) {
+void ClaimLineTask(Player& player, const pb::ReqReceiveLineTaskReward& request,
+                   pb::ResReceiveLineTaskReward& response) {
     const auto& row = Row<LineDungeonTaskCSVData>(request.task_id(), response.TASK_CONF_NOT_EXSIT);
     auto& task = Need(Find(LineTasksOf(player), &pb::MsgLineTask::id, row.ID), response.TASK_NOT_EXSIT);
     Require(task.status() == pb::LINE_TASK_COMPLETE, response.TASK_NOT_COMPLETE);
