@@ -1,0 +1,66 @@
+#include "server/handlers/guild/Guilds.h"
+
+namespace server {
+
+pb::MsgMineGuildInfo& OwnGuild(Player& player, int code) {
+    Require(Membership(player).has_mine(), code);
+    return *Membership(player).mutable_mine();
+}
+
+pb::GuildAccess OwnAccess(Player& player) {
+    const auto* self = FindMember(*Membership(player).mutable_mine(), Profile(player).player_id());
+    return self ? self->access() : pb::GUILD_STAFF;
+}
+
+bool IsGuildFighting(const pb::MsgMineGuildInfo& guild) {
+    return guild.fight().fight_status() == pb::GUILD_FIGHT_FIGHTING;
+}
+
+pb::MsgGuildPlayerInfo* FindMember(pb::MsgMineGuildInfo& guild, std::int64_t playerId) {
+    return Find(guild.mutable_players(), &pb::MsgGuildPlayerInfo::player_id, playerId);
+}
+
+pb::MsgGuildPlayerInfo& AddGuildMember(pb::MsgMineGuildInfo& guild, const Person& person, pb::GuildAccess access) {
+    auto& member = Describe(person, guild.add_players());
+    member.set_access(access);
+    member.set_week_liveness(20 * person.level);
+    member.set_liveness(90 * person.level);
+
+    auto& brief = *guild.mutable_mine_guild();
+    brief.set_num(guild.players_size());
+    brief.set_week_liveness(brief.week_liveness() + member.week_liveness());
+    brief.set_liveness(brief.liveness() + member.liveness());
+    if (access == pb::GUILD_LEADER) brief.set_leader_name(person.name);
+    return member;
+}
+
+std::vector<pb::MsgGuildPlayerInfo> MadeUpMembers(Player& player) {
+    std::vector<pb::MsgGuildPlayerInfo> others;
+    for (const auto& member : Membership(player).mine().players())
+        if (member.player_id() != Profile(player).player_id()) others.push_back(member);
+    return others;
+}
+
+void SettleInGuild(Player& player, pb::MsgMineGuildInfo guild) {
+    for (const auto& person : MadeUpPeople()) {
+        if (!person.guild.empty()) continue;
+        if (guild.mine_guild().examine())
+            Describe(person, guild.add_applys());
+        else
+            AddGuildMember(guild, person, pb::GUILD_STAFF);
+    }
+    *Membership(player).mutable_mine() = std::move(guild);
+    StartGuildChat(player);
+    StartDonations(player);
+    StartGuildFight(player);
+}
+
+void StartGuildFight(Player& player) {
+    auto& fight = *Membership(player).mutable_mine()->mutable_fight();
+    fight.set_fight_status(pb::GUILD_FIGHT_SIGN_UP);
+    fight.set_time(NextMidnight() + kDay);
+    fight.set_left_fight_count(Setting("GUILD_FIGHT_COUNT"));
+    fight.set_unlock_time(-1);
+}
+
+} // namespace server

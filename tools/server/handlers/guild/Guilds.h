@@ -1,0 +1,40 @@
+#pragma once
+#include "proto/guild.pb.h"
+#include "server/Handler.h"
+#include "server/services/People.h"
+
+/// What the handlers of the guild share.
+namespace server {
+
+inline pb::S2CNotifyGuildInfoInit& Membership(Player& player) { return player.Get<pb::S2CNotifyGuildInfoInit>(); }
+/// Refuses with the code when the player is in no guild.
+pb::MsgMineGuildInfo& OwnGuild(Player& player, int code);
+/// For a player who is in a guild.
+pb::GuildAccess OwnAccess(Player& player);
+/// While it is, nobody can leave it.
+bool IsGuildFighting(const pb::MsgMineGuildInfo& guild);
+/// Null for a player who is no member.
+pb::MsgGuildPlayerInfo* FindMember(pb::MsgMineGuildInfo& guild, std::int64_t playerId);
+pb::MsgGuildPlayerInfo& AddGuildMember(pb::MsgMineGuildInfo& guild, const Person& person, pb::GuildAccess access);
+/// All members but the player.
+std::vector<pb::MsgGuildPlayerInfo> MadeUpMembers(Player& player);
+
+/// Makes this the guild of the player, who is among its members: with its fight, its chat, and the requests and
+/// applications of made-up players. Pushes nothing.
+void SettleInGuild(Player& player, pb::MsgMineGuildInfo guild);
+/// The first phase of the guild fight, for a guild that the player has just entered. Pushes nothing.
+void StartGuildFight(Player& player);
+
+// --- GuildChat.cpp ---------------------------------------------------------------------------------------------------
+/// Replaces the chat with a few lines of the made-up members.
+void StartGuildChat(Player& player);
+/// Sends a line of the player, which a made-up member answers. Refuses with the code without a guild.
+void SayInGuild(Player& player, const std::string& content, int code);
+/// Tells the chat that a member has come, gone or got another rank.
+void AnnounceInGuild(Player& player, pb::GuildSystem news, const std::string& name);
+
+// --- Donations.cpp ---------------------------------------------------------------------------------------------------
+/// Replaces the requests for items with new ones of made-up members. Pushes nothing.
+void StartDonations(Player& player);
+
+} // namespace server
