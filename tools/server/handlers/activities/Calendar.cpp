@@ -1,3 +1,5 @@
+#include "server/handlers/activities/Calendar.h"
+
 #include "proto/activities.pb.h"
 #include "server/Handler.h"
 #include "tables/activities/Activities.h"
@@ -5,7 +7,15 @@
 namespace server {
 namespace {
 
-/// Every activity of the table has been running for two days, and goes on for two weeks.
+auto& EndedMark(Player& player, int activityId) { return player.Counter(fmt::format("activity.{}.ended", activityId)); }
+
+void MarkEnded(pb::MsgActivityInfo& activity) {
+    activity.set_open(false);
+    activity.set_left_close_time(Now());
+    activity.set_left_time(-1);
+}
+
+/// Every activity of the table has been running for two days, and goes on for two weeks unless it was ended.
 void ScheduleActivities(Player& player) {
     auto& calendar = player.Get<pb::S2CNotifyActivityInit>();
     calendar.Clear();
@@ -17,10 +27,32 @@ void ScheduleActivities(Player& player) {
         activity.set_end_time(NextMidnight() + 13 * kDay);
         activity.set_left_close_time(activity.end_time());
         activity.set_left_time(activity.end_time() - Now());
+        if (EndedMark(player, row.ID)) MarkEnded(activity);
     }
 }
 
-const Feature kCalendar([](Rules& rules) { rules.LogIn(ScheduleActivities); });
+/// Ends an activity and all that are parts of it.
+void EndActivity(Player& player, int activityId) {
+    auto* calendar = player.Get<pb::S2CNotifyActivityInit>().mutable_activitys();
+    auto* activity = Find(calendar, &pb::MsgActivityInfo::id, activityId);
+    if (!activity || !activity->open()) return;
+    EndedMark(player, activityId) = 1;
+    MarkEnded(*activity);
+    *player.Push<pb::S2CNotifyActivityChange>().mutable_activity() = *activity;
+    for (const auto& row : Rows<ActivityCSVData>())
+        if (row.Pid == activityId) EndActivity(player, row.ID);
+}
+
+const Feature kCalendar([](Rules& rules) {
+    rules.LogIn(ScheduleActivities);
+    rules.Command("end ACTIVITY",
+                  [](Player& player, const Rules::Numbers& numbers) { EndActivity(player, numbers[0]); });
+});
 
 } // namespace
+
+bool IsRunning(Player& player, int activityId) {
+    return FindRow<ActivityCSVData>(activityId) && !EndedMark(player, activityId);
+}
+
 } // namespace server
