@@ -17,4 +17,7 @@ void OpenMapActivity(int activityId, int param);
 void OpenLimitGift(int activityId);
 void OpenWeeklyCard();
 
+/// For the tutorial: whether the first event map is shown and its trial is open. The figure then moves to the trial.
+bool MoveToOpenTrial();
+
 } // namespace game

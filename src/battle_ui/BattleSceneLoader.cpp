@@ -64,7 +64,7 @@ void BattleSceneLoader::OnAllSceneLoaded() {
 
     const Action start = scenes.DuringThisSwitch([] { Battle().StartBattle(); });
     auto& pages = UIManagerEx::Instance();
-    if (ComponentType::Find("Page_PlayerGuide")) pages.OpenUI("Page_PlayerGuide");
+    pages.OpenUI("Page_PlayerGuide");
     pages.OpenUI<Page_Battle>([start](auto&) { start(); });
     BattleContinuousfighting::Instance().Resume();
 }

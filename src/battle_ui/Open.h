@@ -5,4 +5,8 @@ namespace game {
 
 void OpenArena();
 
+/// Lets a guest of the tutorial join the running fight, by its row of CardConstruction. Posts MsgGuideShow when it has
+/// arrived, or when it cannot come.
+void AddConstructCard(int constructionId);
+
 } // namespace game

@@ -47,4 +47,9 @@ void LeaveFightForCity(std::function<void()> arrived) {
     GameSceneManager::Instance().Load(std::make_shared<MainSceneLoader>(std::move(arrived)));
 }
 
+bool CityTakesTouches() {
+    const auto scene = CityManager::Instance().SceneMgr();
+    return scene && scene->CanTouch;
+}
+
 } // namespace game

@@ -25,5 +25,7 @@ void OpenMonthSign();
 void OpenNewPlayerBook();
 /// Switches from a fight to the main scene, and calls `arrived` when the city stands.
 void LeaveFightForCity(std::function<void()> arrived);
+/// Whether the scene of the city stands and takes swipes.
+bool CityTakesTouches();
 
 } // namespace game

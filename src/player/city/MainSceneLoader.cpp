@@ -94,7 +94,7 @@ void MainSceneLoader::Init() {
 
 void MainSceneLoader::OnAllSceneLoaded() {
     auto& scenes = GameSceneManager::Instance();
-    if (ComponentType::Find("Page_PlayerGuide")) UIManagerEx::Instance().OpenUI("Page_PlayerGuide");
+    UIManagerEx::Instance().OpenUI("Page_PlayerGuide");
     scenes.HideLoadingUI();
     CityManager::Instance().OpenCity();
     BattleContinuousfighting::Instance().Resume();
