@@ -9,6 +9,7 @@
 #include "net/http/NetWorkConfig.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
+#include "server/services/Profile.h"
 
 namespace game {
 namespace {
@@ -28,6 +29,7 @@ ServerTest::ServerTest(server::LocalServer::Options options, const Engine::Optio
       server_(Hosting(std::move(options), hosted_)) {
     files::Write(files::Persistent("net"), server_.NetFile());
     NetWorkConfig::Init();
+    server_.ChangeNewPlayers(server::FinishTutorial); // a test of the tutorial takes this back
 }
 
 void ServerTest::Until(const std::function<bool()>& condition, std::source_location line) {

@@ -1,14 +1,18 @@
 #include "app/Tour.h"
 
 #include <chrono>
+#include <map>
+#include <set>
 #include <thread>
 
 #include "battle/BattleDataBorad.h"
+#include "common/model/PlayerGuideManager.h"
 #include "engine/Engine.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "player/city/CityPopups.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace app {
 
@@ -16,6 +20,13 @@ using namespace engine;
 using namespace std::chrono_literals;
 
 namespace {
+
+/// The stations of the tutorial. Each is passed at the first step on its page.
+const std::map<std::string, std::string> kStationOfPage{
+    {"Page_Battle", "fight"}, {"Page_Balance", "result"}, {"Page_SandTable", "map"}, {"Page_MainCity", "city"},
+    {"Page_ExtractCard", "draw"}, {"Page_CardRecruit", "new-card"}, {"Page_Group", "team"},
+    {"Page_SandtableEnter", "mission"}, {"Page_CardList", "cards"}, {"Page_CardInfo", "card"},
+};
 
 /// The component on the first active thing of that name; absent when there is none.
 template <class T>
@@ -37,9 +48,8 @@ void Tour::Play(const std::string& until) {
         tour.Update();
         tour.LogOn("traveller");
         tour.ChooseServer();
-        tour.EnterCity();
-        tour.ChooseMission();
-        tour.Fight();
+        tour.WatchOpening();
+        tour.FollowTutorial();
     } catch (const Arrived&) {
         return;
     }
@@ -102,37 +112,48 @@ void Tour::EnterCity() {
     station_("city");
 }
 
-void Tour::ChooseMission() {
-    player_.Tap("Page_MainCity/Tran_Adventure");
-    player_.WaitFor("Page_SandTable");
-    player_.WaitUntilGone("Page_backMask");
-    station_("map");
-    player_.Tap("Page_SandTable/10010001/Img_build");
-    player_.Wait(1);
-    station_("mission");
-    player_.Tap("Page_SandtableEnter/Tran_Ensure");
-    Linger(1);
-    station_("team");
+void Tour::WatchOpening() {
+    game::CityPopups::Instance().muted = true;
+    player_.Tap("Page_Login/GO_EnterGamebtn");
+    UntilSeen("Page_Caption/skip");
+    player_.Wait(4);
+    station_("opening");
 }
 
-void Tour::Fight() {
-    player_.Tap("Page_Group/GO_Fight");
-    Until("the first turn", [] { return game::Board().FightStart; });
-    player_.Wait(2);
-    station_("fight");
-    if (game::Board().CurOperation != game::eBattleOperation::Auto) player_.Tap("Page_Battle/Tran_AutoFight");
-    UntilSeen("Page_Balance");
-    player_.Wait(4);
-    if (player_.Sees("Page_PlayerLevelUp")) {
-        player_.Wait(2);
-        station_("level-up");
-        player_.Tap("Page_PlayerLevelUp");
-        player_.Wait(1);
+void Tour::FollowTutorial(const std::function<bool()>& enough) {
+    const auto& guide = game::PlayerGuideManager::Instance();
+    const auto done = [&] { return guide.Steps.empty() || (enough && enough()); };
+    std::set<std::string> passed;
+    while (true) {
+        UntilAfterFight("The next step of the tutorial", [&] { return done() || PointedAt(); });
+        if (done()) break;
+        player_.Wait(0.3);
+        const auto page = game::UIManagerEx::Instance().GetTopUI();
+        const auto station = kStationOfPage.find(page ? page->Type().Name() : "");
+        if (station != kStationOfPage.end() && passed.insert(station->second).second) station_(station->second);
+        if (const char* pointed = PointedAt()) player_.Tap(pointed);
     }
-    station_("result");
-    player_.Tap("Page_Balance/GO_Continue");
-    player_.Wait(5);
-    station_("rewards");
+    if (guide.Steps.empty()) station_("farewell");
+}
+
+const char* Tour::PointedAt() const {
+    if (player_.Sees("Page_Caption/skip")) return "Page_Caption/skip";
+    if (player_.Sees("Page_backMask")) return nullptr;
+    if (player_.Sees("Page_PlayerGuide/finger")) return "Page_PlayerGuide/clickTag";
+    return player_.Sees("Page_PlayerGuide/Tran_GoOn") ? "Page_PlayerGuide/mask" : nullptr;
+}
+
+void Tour::UntilAfterFight(const Thing& what, const std::function<bool()>& condition) {
+    // A fight takes long and needs no server, so its frames don't wait for the real time.
+    constexpr double kLongestFight = 600, kFightFrame = 0.05;
+    const auto fighting = [] { return game::Board().IsFighting; };
+    for (const double end = Engine::Get().RealTime() + kLongestFight; !condition();) {
+        if (Engine::Get().RealTime() > end) what.Fail("was waited for in vain");
+        if (fighting())
+            Engine::Get().Step(kFightFrame);
+        else
+            Until(what, [&] { return condition() || fighting(); });
+    }
 }
 
 void Tour::LogOut() {

@@ -23,11 +23,11 @@ public:
     /// Closes the notices and logs on: under the name that the page remembers, when this one is empty.
     void LogOn(const std::string& account);
     void ChooseServer();
+    /// The way in of a player who has finished the tutorial, and that of a newcomer.
     void EnterCity();
-    /// Over the chapter map and the first mission's entry page to the team page.
-    void ChooseMission();
-    /// Lets the automatic player fight, and ends on the rewards of the result page.
-    void Fight();
+    void WatchOpening();
+    /// Taps only what is pointed at, until the tutorial is over or `enough` says so.
+    void FollowTutorial(const std::function<bool()>& enough = {});
     /// Back to the log-in scene, with the notices open.
     void LogOut();
 
@@ -36,6 +36,10 @@ public:
     void UntilSeen(const engine::Thing& thing) const;
 
 private:
+    /// What the opening or the tutorial asks the player to tap now; null when nothing.
+    const char* PointedAt() const;
+    /// Like Until, but fights on the way pass as fast as they can.
+    static void UntilAfterFight(const engine::Thing& what, const std::function<bool()>& condition);
     /// Waits in real time, for what a page fetches from a server.
     static void Linger(double seconds);
 

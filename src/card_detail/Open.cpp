@@ -1,5 +1,6 @@
 #include "card_detail/Open.h"
 
+#include "card_detail/handbook/Page_HandBookMain.h"
 #include "card_detail/fetters/Page_Fetters.h"
 #include "card_detail/grain_prints/Page_GPTips.h"
 #include "card_detail/page/Page_CardInfo.h"
@@ -38,6 +39,6 @@ void OpenGrainPrintTip(std::int64_t itemUid) {
     if (const auto print = BackpackManager::Instance().GetGrainPrint(itemUid)) Page_GPTips::Show(print, nullptr);
 }
 
-void OpenHandBook() { NotBuiltYet("Page_HandBookMain"); }
+void OpenHandBook() { UIManagerEx::Instance().OpenUI<Page_HandBookMain>(); }
 
 } // namespace game

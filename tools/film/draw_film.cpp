@@ -5,24 +5,13 @@
 //     /tmp/draw_film content/files/Assets/Video/Extract/Extract.mp4
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
-#include <cstdlib>
 #include <vector>
 
-extern "C" {
-#include <libavcodec/avcodec.h>
-#include <libavformat/avformat.h>
-}
+#include "Film.h"
 
 namespace {
 
 constexpr int kWidth = 832, kHeight = 384, kPerSecond = 24, kFrames = 60, kStars = 90;
-
-void Check(bool done, const char* step) {
-    if (done) return;
-    std::fprintf(stderr, "%s failed\n", step);
-    std::exit(1);
-}
 
 /// The brightness of each pixel when so much of the movie has passed, from 0 to 1.
 std::vector<float> Light(float time) {
@@ -66,37 +55,6 @@ void Paint(AVFrame& frame, const std::vector<float>& light) {
 
 int main(int count, char** arguments) {
     Check(count == 2, "Reading the name of the file");
-    AVFormatContext* file = nullptr;
-    Check(avformat_alloc_output_context2(&file, nullptr, nullptr, arguments[1]) >= 0, "Choosing the format");
-    const AVCodec* codec = avcodec_find_encoder(AV_CODEC_ID_MPEG4);
-    AVCodecContext* encoder = avcodec_alloc_context3(codec);
-    encoder->width = kWidth, encoder->height = kHeight;
-    encoder->pix_fmt = AV_PIX_FMT_YUV420P;
-    encoder->time_base = {1, kPerSecond};
-    encoder->qmin = encoder->qmax = 8;
-    encoder->gop_size = kPerSecond;
-    encoder->flags |= AV_CODEC_FLAG_GLOBAL_HEADER;
-    Check(avcodec_open2(encoder, codec, nullptr) == 0, "Opening the encoder");
-    AVStream* stream = avformat_new_stream(file, nullptr);
-    avcodec_parameters_from_context(stream->codecpar, encoder);
-    stream->time_base = encoder->time_base;
-    Check(avio_open(&file->pb, arguments[1], AVIO_FLAG_WRITE) >= 0, "Creating the file");
-    Check(avformat_write_header(file, nullptr) >= 0, "Writing the header");
-
-    AVFrame* frame = av_frame_alloc();
-    AVPacket* packet = av_packet_alloc();
-    frame->format = encoder->pix_fmt, frame->width = kWidth, frame->height = kHeight;
-    av_frame_get_buffer(frame, 0);
-    for (int index = 0; index <= kFrames; ++index) {
-        av_frame_make_writable(frame);
-        Paint(*frame, Light(static_cast<float>(index) / (kFrames - 1)));
-        frame->pts = index;
-        avcodec_send_frame(encoder, index < kFrames ? frame : nullptr);
-        while (avcodec_receive_packet(encoder, packet) == 0) {
-            packet->duration = 1;
-            av_packet_rescale_ts(packet, encoder->time_base, stream->time_base);
-            Check(av_interleaved_write_frame(file, packet) >= 0, "Writing a picture");
-        }
-    }
-    Check(av_write_trailer(file) == 0 && avio_closep(&file->pb) == 0, "Closing the file");
+    WriteFilm(arguments[1], kWidth, kHeight, kPerSecond, kFrames, 8,
+              [](AVFrame& frame, int index) { Paint(frame, Light(static_cast<float>(index) / (kFrames - 1))); });
 }

@@ -12,12 +12,13 @@ public:
 
     /// Absent while the unit has none.
     Ref<ModleHeadData> HeadOf(const EntityTemplateEx& unit) const;
+    /// Gives the unit its anchor, unless it has one.
+    void AddHead(const EntityTemplateEx& unit);
 
 private:
     void OnCreate() override;
     void ListenToBuffs();
     void InitEnemyHp(const std::vector<EnemyDataEx*>& wave);
-    void AddHead(const EntityTemplateEx& unit);
     void UpdateEnemyHp(int pos);
     void ShowOverlays(bool shown);
     /// Those in the boss panel or on the head anchor; null when the unit has neither.

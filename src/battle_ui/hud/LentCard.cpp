@@ -24,6 +24,7 @@ void WelcomeLentCard(CardDataEx& card) {
         return LetTheTutorialGoOn();
     }
     card.View->OnEnter([] {});
+    page->Heads().AddHead(card);
     card.OnBoost();
     card.OnSupportSkill();
 

@@ -58,6 +58,7 @@ void MainSceneMgr::Move(std::string_view animation, bool toTheLeft, Action arriv
         showsLeft_ = toTheLeft;
         CanTouch = true;
         if (arrived) arrived();
+        EventManager::Instance().PostNotification(SharedEventMsg::MsgGuideShow); // steps wait for CanTouch
     });
     Tell({false, toTheLeft ? Shown::View::ToTheLeft : Shown::View::ToTheRight});
 }

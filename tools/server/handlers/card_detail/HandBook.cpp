@@ -35,6 +35,13 @@ void StartHandBook(Player& player) {
     }
 }
 
+void SetGroupStatus(Player& player, pb::MsgHandBookEquip& group, pb::HandBookEquipStatus status) {
+    group.set_status(status);
+    auto& change = player.Push<pb::S2CNotifyHandBookEquipChange>();
+    change.set_group_id(group.group_id());
+    change.set_status(status);
+}
+
 void CollectPiece(Player& player, int itemId) {
     auto* groups = player.Get<pb::S2CNotifyHandBookInit>().mutable_equip();
     for (const auto& row : Rows<HandBookEquipCSVData>()) {
@@ -44,14 +51,24 @@ void CollectPiece(Player& player, int itemId) {
         opened.set_group_id(row.GroupId);
         opened.mutable_part()->Add(row.EquipPart);
         if (group->part_size() < std::ssize(HandBookEquipCSVData::Instance().GetQulityData(row.GroupId))) continue;
-        group->set_status(pb::HANDBOOK_EQUIP_COMPLETE);
-        auto& complete = player.Push<pb::S2CNotifyHandBookEquipChange>();
-        complete.set_group_id(row.GroupId);
-        complete.set_status(group->status());
+        SetGroupStatus(player, *group, pb::HANDBOOK_EQUIP_COMPLETE);
     }
 }
 
+void ClaimCollection(Player& player, const pb::ReqReceiveHandBookEquipReward& request,
+                     pb::ResReceiveHandBookEquipReward& response) {
+    auto* groups = player.Get<pb::S2CNotifyHandBookInit>().mutable_equip();
+    auto& group = Need(Find(groups, &pb::MsgHandBookEquip::group_id, request.group_id()),
+                       response.HANDBOOK_EQUIP_CONF_NOT_EXSIT);
+    const auto& row =
+        Need(HandBookEquipCSVData::Instance().GetEquipInfo(request.group_id(), 1), response.HANDBOOK_EQUIP_CONF_NOT_EXSIT);
+    Require(group.status() == pb::HANDBOOK_EQUIP_COMPLETE, response.HANDBOOK_EQUIP_STATUS_ERROR);
+    SetGroupStatus(player, group, pb::HANDBOOK_EQUIP_FINISH);
+    GrantAndShow(player, *row.Reward);
+}
+
 const Feature kHandBook([](Rules& rules) {
+    rules.Answer(ClaimCollection);
     rules.Newcomer(StartHandBook, Rules::Early);
     rules.Observe([](Player& player, const Deed& deed) {
         if (deed.type == pb::COLLECT_ITEM) return CollectPiece(player, deed.subjects.at(0));

@@ -1,4 +1,5 @@
 #include "proto/system.pb.h"
+#include "proto/guide.pb.h"
 #include "server/Handler.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/Summon.h"
@@ -43,7 +44,15 @@ int RollWithGuarantee(Player& player, const SummonCSVDataInfo& row, pb::MsgCardP
     return cardId;
 }
 
+/// The tutorial puts the card of the first draw into the team, so that must be one which the player lacks.
+constexpr int kCardOfTheTutorial = 1009, kFarewellGuide = 1802;
+bool IsDrawOfTheTutorial(Player& player) {
+    return Tally(player, pb::EXTRACT_CARD_COUNT) == 0 &&
+           !Holds(player.Get<pb::S2CNotifyPlayerGuideInit>().guides(), kFarewellGuide);
+}
+
 Ints RollCards(Player& player, const SummonCSVDataInfo& row, pb::MsgCardPoolStruct& pool, int count) {
+    if (count == 1 && IsDrawOfTheTutorial(player)) return {kCardOfTheTutorial};
     const bool guarantees = row.ID == Setting("NORMAL_EXTRACT_POOLID") || row.CardPoolType == pb::CARD_POOL_TYPE_CIRCLE;
     Ints cardIds;
     for (int owed = count > 1 ? row.FloorsNum : 0, left = count; left > 0; --left) {

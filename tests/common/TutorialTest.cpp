@@ -1,0 +1,153 @@
+#include "PlayFight.h"
+#include "WalkTest.h"
+#include "app/Tour.h"
+#include "cards/model/CardManager.h"
+#include "common/model/PlayerGuideManager.h"
+#include "common/tutorial/PlayerGuideUtil.h"
+#include "net/login/LoginDataManager.h"
+#include "net/platform/QXBridge.h"
+#include "player/city/CityPopups.h"
+#include "proto/guide.pb.h"
+#include "proto/sand_table.pb.h"
+
+namespace game {
+namespace {
+
+PlayerGuideManager& Guides() { return PlayerGuideManager::Instance(); }
+
+class TutorialWalk : public WalkTest {
+protected:
+    TutorialWalk() { server_.ChangeNewPlayers({}); }
+
+    /// Unlike EnterGame, it doesn't wait for the city.
+    void LogInAsNewcomer() {
+        CityPopups::Instance().muted = true;
+        Until([this] { return pages_.GetContextByName("Page_Login") && !IsOpen("Page_NetMask"); });
+        QXEditor::SetAccountId("ann");
+        QXBridge::Instance().Logon();
+        Until([this] { return !IsOpen("Page_NetMask") && !Thing("Page_Login/GO_EnterGamebtn").Find().empty(); });
+        LoginDataManager::Instance().SendHttpGameServer();
+        Until([] { return !Guides().Steps.empty(); });
+    }
+    int CompletedOnServer() { return server_.PlayerOf("ann").Get<pb::S2CNotifyPlayerGuideInit>().guides_size(); }
+
+    app::Tour tour_{[this](const std::string&) { Settle(); }};
+};
+
+TEST_F(TutorialWalk, ANewcomerGetsThroughByTappingOnlyWhatIsPointedAt) {
+    LogInAsNewcomer();
+    const auto heads = std::ssize(Guides().Steps);
+    ExpectPage("Page_Caption");
+    player_.WaitForText("Page_Caption/time", "(1S Skip)");
+    player_.WaitFor(SayingKey("CAPTION_2"));
+    Settle();
+    tour_.FollowTutorial();
+    Settle();
+    EXPECT_EQ(CompletedOnServer(), heads);
+    EXPECT_EQ(Received<pb::ReqEnterFightSandTable>().size(), 2u);
+    EXPECT_TRUE(CardManager::Instance().CheckCardLevel(-1, 3));
+
+    // The last hint blocks nothing, and goes with a press.
+    EXPECT_TRUE(Sees("playerTipNode"));
+    Tap("Page_MainCity/Tran_Store");
+    ExpectPage("Page_CardList");
+    EXPECT_FALSE(Sees("playerTipNode"));
+}
+
+TEST_F(TutorialWalk, WhoIsThrownOutInTheMiddleOfAnyGuideGoesOn) {
+    LogInAsNewcomer();
+    for (const int step : {111, 202, 303, 312, 403, 504, 601, 705, 721}) {
+        SCOPED_TRACE(step);
+        tour_.FollowTutorial([step] { return Guides().GuideInfo && Guides().GuideInfo->ID == step; });
+        ASSERT_FALSE(Guides().Steps.empty());
+        Settle();
+        QXBridge::Instance().LogOut();
+        Until([this] { return IsOpen("Page_Login"); });
+        LogInAsNewcomer();
+    }
+    tour_.FollowTutorial();
+}
+
+/// Guides that the test makes up, on the city of the veteran.
+class GuideWalk : public WalkTest {
+protected:
+    using Cells = std::map<std::string, std::string>;
+
+    void Begin(const std::vector<Cells>& steps) {
+        EnterCity();
+        LOADROWS;
+        Push(pb::S2CNotifyPlayerGuideInit());
+        EventManager::Instance().PostNotification(SharedEventMsg::MsgGuideShow);
+        Wait(1);
+    }
+    bool Covered() const { return !Thing("Page_PlayerGuide/mask").Find().empty(); }
+};
+
+TEST_F(GuideWalk, AMissingTargetDoesNotLeaveTheScreenCovered) {
+    Begin({{{"ID", "5"}, {"Head", "true"}, {"Path", "Nowhere"}, {"FinishCondition", "2"}, {"PreOperation", "1,1;6,1"}, {"Next", "6"}},
+           {{"ID", "6"}, {"FinishCondition", "1"}, {"PostOperation", "6,0"}, {"Next", "5"}}});
+    ExpectError("Page_MainCity : Find <Nowhere> Error!");
+    EXPECT_FALSE(Covered());
+    EXPECT_FALSE(Guides().StopTouch);
+    EXPECT_EQ(engine_.TimeScale(), 1);
+    EXPECT_EQ(Received<pb::ReqCompleteGuide>().size(), 1u);
+}
+
+TEST_F(GuideWalk, StepsThatRunInACircleEnd) {
+    Begin({{{"ID", "5"}, {"Head", "true"}, {"PostOperation", "14,999;5,0"}, {"Next", "6"}}, {{"ID", "6"}, {"Next", "5"}}});
+    EXPECT_NE(TakeLog().find("in a circle"), std::string::npos);
+    EXPECT_FALSE(Covered());
+    EXPECT_TRUE(Guides().Steps.empty());
+}
+
+TEST_F(GuideWalk, OnlyTheTargetTakesTapsAndThePauseWorksAgainAfterTheOverlayWasClosed) {
+    Begin({{{"ID", "5"}, {"Head", "true"}, {"Path", "Tran_Store"}, {"FinishCondition", "2"}, {"PreOperation", "1,1"}}});
+    pages_.closeUIInRoot("Page_PlayerGuide");
+    EXPECT_EQ(engine_.TimeScale(), 1);
+    pages_.OpenUI("Page_PlayerGuide");
+    Wait(1);
+    EXPECT_EQ(engine_.TimeScale(), 0);
+    Tap("Page_PlayerGuide/mask");
+    EXPECT_TRUE(Covered());
+    Hold("Page_PlayerGuide/clickTag");
+    ExpectPage("Page_CardList");
+    EXPECT_EQ(engine_.TimeScale(), 1);
+}
+
+TEST_F(GuideWalk, ThirtyOneTapsBesideTheTargetSkipTheGuide) {
+    Begin({{{"ID", "5"}, {"Head", "true"}, {"Path", "Tran_Store"}, {"FinishCondition", "2"}, {"Next", "6"}},
+           {{"ID", "6"}, {"FinishCondition", "1"}, {"PreOperation", "15,1"}}});
+    for (int taps = 0; taps < 31; ++taps) player_.Tap("Page_PlayerGuide/mask");
+    EXPECT_FALSE(Covered());
+    EXPECT_TRUE(Guides().OpenToolFlag);
+}
+
+TEST_F(GuideWalk, TriggersHoldAsTheirNumbersSay) {
+    const std::vector<std::pair<std::string, bool>> cases{
+        {"17;1", true}, {"2", false}, {"4", false}, {"5,10010001", true}, {"5,10010001,1", false}, {"5,7", false},
+        {"5", false}, {"6,-1,2", true}, {"6,-1", false}, {"6,1012,1", false}, {"7", true}, {"9,2", true},
+        {"9,2;9,999", false}, {"10", true}, {"11,-1", true}, {"11,2", false}, {"12,4", true}, {"13,0", true},
+        {"13,1", true}, {"13,9999", false}, {"14,1", false}, {"15,1", false}, {"16", false}};
+    std::vector<Cells> steps;
+    for (const auto& [cell, holds] : cases) steps.push_back({{"ID", ToText(steps.size() + 2)}, {"TriggerCondition", cell}});
+    Begin(steps);
+    Wait(5);
+    for (size_t index = 0; const auto& step : PlayerGuideCSVData::Instance().mDataInfoList()) {
+        const auto& [cell, holds] = cases[index++];
+        EXPECT_EQ(PlayerGuideUtil::CheckTriggerCondition(step, pages_.GetTopUI()), holds) << cell;
+    }
+}
+
+TEST_F(WalkTest, AFightWaitsForItsStory) {
+    EnterCity();
+    Gm("fight 3004");
+    ExpectPage("Page_TalkRoot", 30);
+    Wait(8);
+    EXPECT_FALSE(Board().FightStart);
+    Tap("Page_TalkRoot/Tran_Skipbar");
+    WinFight();
+    ExpectPage("Page_Balance");
+}
+
+} // namespace
+} // namespace game
