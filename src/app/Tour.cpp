@@ -125,7 +125,7 @@ void Tour::FollowTutorial(const std::function<bool()>& enough) {
     const auto done = [&] { return guide.Steps.empty() || (enough && enough()); };
     std::set<std::string> passed;
     while (true) {
-        UntilAfterFight("The next step of the tutorial", [&] { return done() || PointedAt(); });
+        HurryUntil("The next step of the tutorial", [&] { return done() || PointedAt(); });
         if (done()) break;
         player_.Wait(0.3);
         const auto page = game::UIManagerEx::Instance().GetTopUI();
@@ -143,16 +143,13 @@ const char* Tour::PointedAt() const {
     return player_.Sees("Page_PlayerGuide/Tran_GoOn") ? "Page_PlayerGuide/mask" : nullptr;
 }
 
-void Tour::UntilAfterFight(const Thing& what, const std::function<bool()>& condition) {
-    // A fight takes long and needs no server, so its frames don't wait for the real time.
-    constexpr double kLongestFight = 600, kFightFrame = 0.05;
-    const auto fighting = [] { return game::Board().IsFighting; };
+void Tour::HurryUntil(const Thing& what, const std::function<bool()>& condition) {
+    constexpr double kLongestFight = 300, kFightFrame = 0.05;
     for (const double end = Engine::Get().RealTime() + kLongestFight; !condition();) {
         if (Engine::Get().RealTime() > end) what.Fail("was waited for in vain");
-        if (fighting())
-            Engine::Get().Step(kFightFrame);
-        else
-            Until(what, [&] { return condition() || fighting(); });
+        const bool fighting = game::Board().IsFighting;
+        if (!fighting) std::this_thread::sleep_for(1ms); // for the server
+        Engine::Get().Step(fighting ? kFightFrame : Driver::kFrame);
     }
 }
 

@@ -38,8 +38,8 @@ public:
 private:
     /// What the opening or the tutorial asks the player to tap now; null when nothing.
     const char* PointedAt() const;
-    /// Like Until, but fights on the way pass as fast as they can.
-    static void UntilAfterFight(const engine::Thing& what, const std::function<bool()>& condition);
+    /// Like Until, but faster than the real time, since a whole fight may lie on the way.
+    static void HurryUntil(const engine::Thing& what, const std::function<bool()>& condition);
     /// Waits in real time, for what a page fetches from a server.
     static void Linger(double seconds);
 

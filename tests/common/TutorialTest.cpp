@@ -9,6 +9,7 @@
 #include "player/city/CityPopups.h"
 #include "proto/guide.pb.h"
 #include "proto/sand_table.pb.h"
+#include "tables/TableTest.h"
 
 namespace game {
 namespace {
@@ -71,11 +72,9 @@ TEST_F(TutorialWalk, WhoIsThrownOutInTheMiddleOfAnyGuideGoesOn) {
 /// Guides that the test makes up, on the city of the veteran.
 class GuideWalk : public WalkTest {
 protected:
-    using Cells = std::map<std::string, std::string>;
-
-    void Begin(const std::vector<Cells>& steps) {
+    void Begin(const std::vector<TestRow>& steps) {
         EnterCity();
-        LOADROWS;
+        LoadRows(PlayerGuideCSVData::Instance(), steps);
         Push(pb::S2CNotifyPlayerGuideInit());
         EventManager::Instance().PostNotification(SharedEventMsg::MsgGuideShow);
         Wait(1);
@@ -128,7 +127,7 @@ TEST_F(GuideWalk, TriggersHoldAsTheirNumbersSay) {
         {"5", false}, {"6,-1,2", true}, {"6,-1", false}, {"6,1012,1", false}, {"7", true}, {"9,2", true},
         {"9,2;9,999", false}, {"10", true}, {"11,-1", true}, {"11,2", false}, {"12,4", true}, {"13,0", true},
         {"13,1", true}, {"13,9999", false}, {"14,1", false}, {"15,1", false}, {"16", false}};
-    std::vector<Cells> steps;
+    std::vector<TestRow> steps;
     for (const auto& [cell, holds] : cases) steps.push_back({{"ID", ToText(steps.size() + 2)}, {"TriggerCondition", cell}});
     Begin(steps);
     Wait(5);
