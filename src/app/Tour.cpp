@@ -23,9 +23,10 @@ namespace {
 
 /// The stations of the tutorial. Each is passed at the first step on its page.
 const std::map<std::string, std::string> kStationOfPage{
-    {"Page_Battle", "fight"}, {"Page_Balance", "result"}, {"Page_SandTable", "map"}, {"Page_MainCity", "city"},
-    {"Page_ExtractCard", "draw"}, {"Page_CardRecruit", "new-card"}, {"Page_Group", "team"},
-    {"Page_SandtableEnter", "mission"}, {"Page_CardList", "cards"}, {"Page_CardInfo", "card"},
+    {"Page_Battle", "fight"},  {"Page_Balance", "result"},         {"Page_SandTable", "map"},
+    {"Page_MainCity", "city"}, {"Page_ExtractCard", "draw"},       {"Page_CardRecruit", "new-card"},
+    {"Page_Group", "team"},    {"Page_SandtableEnter", "mission"}, {"Page_CardList", "cards"},
+    {"Page_CardInfo", "card"},
 };
 
 /// The component on the first active thing of that name; absent when there is none.

@@ -1,8 +1,8 @@
 #include "card_detail/Open.h"
 
-#include "card_detail/handbook/Page_HandBookMain.h"
 #include "card_detail/fetters/Page_Fetters.h"
 #include "card_detail/grain_prints/Page_GPTips.h"
+#include "card_detail/handbook/Page_HandBookMain.h"
 #include "card_detail/page/Page_CardInfo.h"
 #include "card_detail/page/Page_CardSkinDetail.h"
 #include "cards/model/CardManager.h"

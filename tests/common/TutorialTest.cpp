@@ -83,7 +83,12 @@ protected:
 };
 
 TEST_F(GuideWalk, AMissingTargetDoesNotLeaveTheScreenCovered) {
-    Begin({{{"ID", "5"}, {"Head", "true"}, {"Path", "Nowhere"}, {"FinishCondition", "2"}, {"PreOperation", "1,1;6,1"}, {"Next", "6"}},
+    Begin({{{"ID", "5"},
+            {"Head", "true"},
+            {"Path", "Nowhere"},
+            {"FinishCondition", "2"},
+            {"PreOperation", "1,1;6,1"},
+            {"Next", "6"}},
            {{"ID", "6"}, {"FinishCondition", "1"}, {"PostOperation", "6,0"}, {"Next", "5"}}});
     ExpectError("Page_MainCity : Find <Nowhere> Error!");
     EXPECT_FALSE(Covered());
@@ -93,7 +98,8 @@ TEST_F(GuideWalk, AMissingTargetDoesNotLeaveTheScreenCovered) {
 }
 
 TEST_F(GuideWalk, StepsThatRunInACircleEnd) {
-    Begin({{{"ID", "5"}, {"Head", "true"}, {"PostOperation", "14,999;5,0"}, {"Next", "6"}}, {{"ID", "6"}, {"Next", "5"}}});
+    Begin({{{"ID", "5"}, {"Head", "true"}, {"PostOperation", "14,999;5,0"}, {"Next", "6"}},
+           {{"ID", "6"}, {"Next", "5"}}});
     EXPECT_NE(TakeLog().find("in a circle"), std::string::npos);
     EXPECT_FALSE(Covered());
     EXPECT_TRUE(Guides().Steps.empty());
@@ -123,12 +129,14 @@ TEST_F(GuideWalk, ThirtyOneTapsBesideTheTargetSkipTheGuide) {
 
 TEST_F(GuideWalk, TriggersHoldAsTheirNumbersSay) {
     const std::vector<std::pair<std::string, bool>> cases{
-        {"17;1", true}, {"2", false}, {"4", false}, {"5,10010001", true}, {"5,10010001,1", false}, {"5,7", false},
-        {"5", false}, {"6,-1,2", true}, {"6,-1", false}, {"6,1012,1", false}, {"7", true}, {"9,2", true},
-        {"9,2;9,999", false}, {"10", true}, {"11,-1", true}, {"11,2", false}, {"12,4", true}, {"13,0", true},
-        {"13,1", true}, {"13,9999", false}, {"14,1", false}, {"15,1", false}, {"16", false}};
+        {"17;1", true},  {"2", false},    {"4", false},         {"5,10010001", true}, {"5,10010001,1", false},
+        {"5,7", false},  {"5", false},    {"6,-1,2", true},     {"6,-1", false},      {"6,1012,1", false},
+        {"7", true},     {"9,2", true},   {"9,2;9,999", false}, {"10", true},         {"11,-1", true},
+        {"11,2", false}, {"12,4", true},  {"13,0", true},       {"13,1", true},       {"13,9999", false},
+        {"14,1", false}, {"15,1", false}, {"16", false}};
     std::vector<TestRow> steps;
-    for (const auto& [cell, holds] : cases) steps.push_back({{"ID", ToText(steps.size() + 2)}, {"TriggerCondition", cell}});
+    for (const auto& [cell, holds] : cases)
+        steps.push_back({{"ID", ToText(steps.size() + 2)}, {"TriggerCondition", cell}});
     Begin(steps);
     Wait(5);
     for (size_t index = 0; const auto& step : PlayerGuideCSVData::Instance().mDataInfoList()) {

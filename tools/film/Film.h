@@ -15,7 +15,8 @@ inline void Check(bool done, const char* step) {
 }
 
 /// Writes a movie whose pictures `paint` fills, in YUV 4:2:0. A lower quantiser gives finer pictures.
-inline void WriteFilm(const char* path, int width, int height, int perSecond, int frames, int quantiser, const std::function<void(AVFrame& frame, int index)>& paint) {
+inline void WriteFilm(const char* path, int width, int height, int perSecond, int frames, int quantiser,
+                      const std::function<void(AVFrame& frame, int index)>& paint) {
     AVFormatContext* file = nullptr;
     Check(avformat_alloc_output_context2(&file, nullptr, nullptr, path) >= 0, "Choosing the format");
     const AVCodec* codec = avcodec_find_encoder(AV_CODEC_ID_MPEG4);

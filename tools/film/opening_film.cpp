@@ -24,8 +24,11 @@ struct Island {
     float lit, dark;
 };
 /// The farthest first.
-constexpr Island kIslands[]{{400, 170, 52, 5.8f, 9.4f}, {790, 150, 46, 6.1f, 10.0f}, {1010, 270, 96, 5.4f, 10.7f},
-                            {180, 280, 104, 5.0f, 11.4f}, {590, 310, 150, 4.6f, 12.4f}};
+constexpr Island kIslands[]{{400, 170, 52, 5.8f, 9.4f},
+                            {790, 150, 46, 6.1f, 10.0f},
+                            {1010, 270, 96, 5.4f, 10.7f},
+                            {180, 280, 104, 5.0f, 11.4f},
+                            {590, 310, 150, 4.6f, 12.4f}};
 
 /// 0 before `from`, 1 after `to`, and a soft step between.
 float Step(float from, float to, float value) {
@@ -35,7 +38,8 @@ float Step(float from, float to, float value) {
 
 void Lay(Color& ground, Color color, float cover) {
     cover = std::clamp(cover, 0.f, 1.f);
-    ground = {std::lerp(ground.r, color.r, cover), std::lerp(ground.g, color.g, cover), std::lerp(ground.b, color.b, cover)};
+    ground = {std::lerp(ground.r, color.r, cover), std::lerp(ground.g, color.g, cover),
+              std::lerp(ground.b, color.b, cover)};
 }
 
 Color Sky(float x, float y) {
@@ -43,8 +47,11 @@ Color Sky(float x, float y) {
     Lay(color, kDusk, Step(0, 280, y));
     Lay(color, kPlum, Step(220, 520, y));
     const float column = std::floor(x / 48), row = std::floor(y / 48);
-    const auto chance = [&](float salt) { return std::fmod(std::abs(std::sin(column * 12.99f + row * 78.23f + salt)) * 4375, 1.f); };
-    const float star = std::hypot(x - (column + 0.1f + 0.8f * chance(1)) * 48, y - (row + 0.1f + 0.8f * chance(2)) * 48);
+    const auto chance = [&](float salt) {
+        return std::fmod(std::abs(std::sin(column * 12.99f + row * 78.23f + salt)) * 4375, 1.f);
+    };
+    const float star =
+        std::hypot(x - (column + 0.1f + 0.8f * chance(1)) * 48, y - (row + 0.1f + 0.8f * chance(2)) * 48);
     Lay(color, kMoon, std::min(2 - star, 1.f) * chance(3) * Step(380, 120, y));
     Lay(color, kMoon, std::min(34 - std::hypot(x - 130, y - 84), std::hypot(x - 146, y - 74) - 30));
     return color;

@@ -37,7 +37,8 @@ ENGINE_COMPONENT(Page_HandBookEquip);
 ENGINE_COMPONENT(Page_HandBookEquipTip);
 
 int CollectedPercent(int collected, int total) {
-    return total > 0 ? static_cast<int>(std::lrint(static_cast<float>(collected) * 100 / static_cast<float>(total))) : 0;
+    return total > 0 ? static_cast<int>(std::lrint(static_cast<float>(collected) * 100 / static_cast<float>(total)))
+                     : 0;
 }
 
 void Com_HandBookEquip_Equip::Fresh(const HandBookEquipCSVDataInfo& part, bool collected) {
@@ -63,7 +64,9 @@ void Com_HandBookEquip_Item::Draw() {
     std::vector<EquipSlot> slots;
     for (const auto& [part, row] : HandBookEquipCSVData::Instance().GetQulityData(group_)) slots.push_back(row);
     if (!slots.empty()) Txt_Head->SetText(slots.front()->Name);
-    const auto fill = [](Com_HandBookEquip_Equip& view, const EquipSlot& slot) { view.Fresh(*slot, IsCollected(slot)); };
+    const auto fill = [](Com_HandBookEquip_Equip& view, const EquipSlot& slot) {
+        view.Fresh(*slot, IsCollected(slot));
+    };
     equips_.Show(slots, fill, [](const EquipSlot& slot) { OpenEquipOfSlot(slot); });
 
     const auto* data = HandBookManager::Instance().GetEquipData(group_);

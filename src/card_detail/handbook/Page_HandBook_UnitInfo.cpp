@@ -54,7 +54,9 @@ void Page_HandBook_UnitInfo::ShowProfile() {
     skills_.Show(hasSkills ? unit_.HDSkillIds : Ints(), &Com_HandBook_UnitInfo_Skill::Fresh,
                  [this](const int& skillId) { OnSkillTapped(skillId); });
 
-    const auto line = [this](int number) { return UnitInfoCSVData::Instance().Lookup(CompositeKey(unit_.HDID, number)); };
+    const auto line = [this](int number) {
+        return UnitInfoCSVData::Instance().Lookup(CompositeKey(unit_.HDID, number));
+    };
     facts_.Show(kFactLines, [&](Com_HandBook_UnitInfo_Fact& fact, int index) { fact.Fresh(line(index + 1)); });
     const auto* painter = line(kFactLines + 1);
     painter_->Active(painter && IsUnlocked(*painter));

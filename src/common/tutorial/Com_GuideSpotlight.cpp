@@ -40,11 +40,10 @@ void Com_GuideSpotlight::PointAt(Ref<Node> target, const PlayerGuideCSVDataInfo&
     if (arrived_) return OnSizeEnd();
 
     hole->SetSize(kHoleAtFirst);
-    closing_.Own(SizeTo(hole, HighlightSize(), kHoleSeconds)
-                     .Delay(kHoleDelay)
-                     .Ease(Ease::Linear)
-                     .Unscaled()
-                     .OnComplete([this] { OnSizeEnd(); }));
+    closing_.Own(
+        SizeTo(hole, HighlightSize(), kHoleSeconds).Delay(kHoleDelay).Ease(Ease::Linear).Unscaled().OnComplete([this] {
+            OnSizeEnd();
+        }));
 }
 
 void Com_GuideSpotlight::Lift() {

@@ -58,10 +58,10 @@ void CollectPiece(Player& player, int itemId) {
 void ClaimCollection(Player& player, const pb::ReqReceiveHandBookEquipReward& request,
                      pb::ResReceiveHandBookEquipReward& response) {
     auto* groups = player.Get<pb::S2CNotifyHandBookInit>().mutable_equip();
-    auto& group = Need(Find(groups, &pb::MsgHandBookEquip::group_id, request.group_id()),
-                       response.HANDBOOK_EQUIP_CONF_NOT_EXSIT);
-    const auto& row =
-        Need(HandBookEquipCSVData::Instance().GetEquipInfo(request.group_id(), 1), response.HANDBOOK_EQUIP_CONF_NOT_EXSIT);
+    auto& group =
+        Need(Find(groups, &pb::MsgHandBookEquip::group_id, request.group_id()), response.HANDBOOK_EQUIP_CONF_NOT_EXSIT);
+    const auto& row = Need(HandBookEquipCSVData::Instance().GetEquipInfo(request.group_id(), 1),
+                           response.HANDBOOK_EQUIP_CONF_NOT_EXSIT);
     Require(group.status() == pb::HANDBOOK_EQUIP_COMPLETE, response.HANDBOOK_EQUIP_STATUS_ERROR);
     SetGroupStatus(player, group, pb::HANDBOOK_EQUIP_FINISH);
     GrantAndShow(player, *row.Reward);

@@ -1,5 +1,5 @@
-#include "proto/system.pb.h"
 #include "proto/guide.pb.h"
+#include "proto/system.pb.h"
 #include "server/Handler.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/Summon.h"
