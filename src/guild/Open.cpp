@@ -1,10 +1,17 @@
 #include "guild/Open.h"
 
 #include "common/Open.h"
+#include "guild/browse/Page_Guild.h"
+#include "guild/hall/Page_GuildHall.h"
+#include "guild/model/GuildManager.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 
-void OpenGuild() { NotBuiltYet("Page_Guild"); }
+void OpenGuild() {
+    auto& pages = UIManagerEx::Instance();
+    GuildManager::Instance().GuildInfo() ? pages.OpenUI<Page_GuildHall>() : pages.OpenUI<Page_Guild>();
+}
 
 void OpenFort() { NotBuiltYet("Page_FortMain"); }
 

@@ -82,6 +82,7 @@ bool GuildChatLog::Add(const Record& record) {
         marker.set_time(MiscUtil::CurrentTimestap());
     }
     live_.shown.push_back(record);
+    while (!history_.shown.empty() && static_cast<size_t>(ChatCount()) > kMostLiveRecords) history_.shown.pop_front();
     DropOldestRecords(live_.shown);
     if (panelClosed_) untipped_ = std::min(untipped_ + 1, static_cast<int>(live_.shown.size()));
     return true;

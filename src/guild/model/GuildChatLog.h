@@ -17,7 +17,7 @@ namespace game {
 class GuildChatLog {
 public:
     using Record = pb::MsgGuildChatRecord;
-    /// Older live records are dropped.
+    /// A live record beyond this length drops the oldest of the sequence, those of the history first.
     static constexpr size_t kMostLiveRecords = 300;
 
     int ChatCount() const { return static_cast<int>(history_.shown.size() + live_.shown.size()); }

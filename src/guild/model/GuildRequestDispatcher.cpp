@@ -61,11 +61,11 @@ void GuildRequestDispatcher::ReqCancleApplyGuild(std::int64_t uid) {
 
 void GuildRequestDispatcher::ReqWithdrawGuild() { Send<pb::ReqWithdrawGuild>(); }
 
-void GuildRequestDispatcher::ReqEditGuild(const std::string& name, const std::string& desc, int flag, int mark,
+void GuildRequestDispatcher::ReqEditGuild(const std::optional<std::string>& name, const std::optional<std::string>& desc, int flag, int mark,
                                           bool examine) {
     Send<pb::ReqEditGuild>([&](auto& m) {
-        m.set_name(name);
-        m.set_desc(desc);
+        if (name) m.set_name(*name);
+        if (desc) m.set_desc(*desc);
         m.set_flag(flag);
         m.set_mark(mark);
         m.set_examine(examine);

@@ -1,5 +1,6 @@
 #include "guild/model/GuildUtil.h"
 
+#include "guild/model/GuildManager.h"
 #include "tables/system/Discrete.h"
 
 namespace game::GuildUtil {
@@ -19,3 +20,9 @@ int GetGuildPlayerHeadPortraitId(const pb::MsgGuildPlayerInfo* member) {
 }
 
 } // namespace game::GuildUtil
+
+namespace game {
+
+pb::GuildAccess OwnGuildAccess() { return GuildUtil::GetGuildPlayerAccess(GuildManager::Instance().SelfGuildPlayerInfo()); }
+
+} // namespace game

@@ -13,3 +13,10 @@ int GetGuildPlayerHeadFrameId(const pb::MsgGuildPlayerInfo* member);
 int GetGuildPlayerHeadPortraitId(const pb::MsgGuildPlayerInfo* member);
 
 } // namespace game::GuildUtil
+
+namespace game {
+
+/// The player's own rank. Without a record of his own he has the rights of an ordinary member.
+pb::GuildAccess OwnGuildAccess();
+
+} // namespace game

@@ -13,6 +13,9 @@ namespace game {
 
 inline constexpr std::string_view kGuildAtlas = "atlas/23_guild.bundle";
 
+/// The looks that Com_DialogBtn::FreshButton gives a button.
+enum GuildButtonLook { kUnusedButton, kPlainButton, kConfirmButton, kWarningButton };
+
 /// The emblem of a guild, a mark on a flag. In a layout it is the piece "Signet".
 class GuildSignet {
 public:

@@ -26,7 +26,9 @@ void SendGuildLine(Player& player, const pb::MsgGuildChatRecord& line) {
 
 void TellGuildHistory(Player& player, const pb::ReqGuildHistoryChat&, pb::ResGuildHistoryChat& response) {
     OwnGuild(player, response.YOU_NOT_IN_GUILD);
-    *response.mutable_record() = GuildLines(player);
+    // What was said since the log-in has reached the client as pushes.
+    for (const auto& line : GuildLines(player))
+        if (line.time() < player.Counter("guild.loggedIn")) *response.add_record() = line;
 }
 
 void EditGuildNotice(Player& player, const pb::ReqGuildAnnounceEdit& request, pb::ResGuildAnnounceEdit& response) {
@@ -38,6 +40,7 @@ void EditGuildNotice(Player& player, const pb::ReqGuildAnnounceEdit& request, pb
 }
 
 const Feature kGuildChat([](Rules& rules) {
+    rules.LogIn([](Player& player) { player.Counter("guild.loggedIn") = Now(); });
     rules.Answer(TellGuildHistory);
     rules.Answer(EditGuildNotice);
 });

@@ -1,0 +1,28 @@
+#include "guild/browse/Page_GuildInfo.h"
+
+#include "framework/base/SharedEventMsg.h"
+#include "guild/widgets/GuildTexts.h"
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Page_GuildInfo);
+
+void Page_GuildInfo::Open(const pb::MsgBreifGuildInfo& guild) {
+    UIManagerEx::Instance().OpenUI<Page_GuildInfo>([guild](auto& page) { page.guild_ = guild; });
+}
+
+void Page_GuildInfo::OnCreate() {
+    Tap(Img_Button, [this] { Com_GuildListItem::DoOperate(guild_); });
+    PlainTap(GO_Close, [this] { Close(); });
+}
+
+void Page_GuildInfo::OnOpenUI() {
+    UIBase::OnOpenUI();
+    summary_.Show(guild_);
+    Txt_Desc->SetText(DescriptionOf(guild_));
+    WhileOpen(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS, [this] { summary_.Show(guild_); });
+    WhileOpen(SharedEventMsg::GUILD_ENTER, [this] { Close(); });
+}
+
+} // namespace game

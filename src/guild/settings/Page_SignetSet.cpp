@@ -1,0 +1,59 @@
+#include "guild/settings/Page_SignetSet.h"
+
+#include "common/widgets/Pictures.h"
+#include "tables/contests/GuildFight.h"
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+namespace {
+
+template <class Table>
+std::vector<ISignet> SignetsOf() {
+    const auto rows = Table::Instance().mDataInfoList();
+    return {rows.begin(), rows.end()};
+}
+
+} // namespace
+
+ENGINE_COMPONENT(Com_Signet);
+ENGINE_COMPONENT(Page_SignetSet);
+
+void Com_Signet::Fresh(const ISignet& signet, bool picked) {
+    ShowSprite(Img_Icon, signet.Bundle, signet.Asset);
+    // A flag is drawn smaller than on an emblem, and a mark larger.
+    Img_Icon->Owner().SetLocalScale(signet.Type == ISignet::kFlag ? 1.f : 0.7f);
+    GO_Select->SetActive(picked);
+}
+
+void Page_SignetSet::Open(int flag, int mark, Chosen chosen) {
+    UIManagerEx::Instance().OpenUI<Page_SignetSet>([=](auto& page) {
+        page.flag_ = flag;
+        page.mark_ = mark;
+        page.chosen_ = chosen;
+    });
+}
+
+void Page_SignetSet::OnCreate() {
+    kinds_.Load([this](int tab) {
+        signets_.Show(tab == 0 ? SignetsOf<GuildFlagCSVData>() : SignetsOf<GuildMarkCSVData>(), Scroll::ToStart);
+    });
+    signets_.Bind([this](Com_Signet& row, const ISignet& signet) { row.Fresh(signet, PickOf(signet) == signet.ID); });
+    signets_.OnTap([this](const ISignet& signet) {
+        PickOf(signet) = signet.ID;
+        preview_.Show(flag_, mark_);
+        signets_.Refill();
+    });
+    Tap(GO_Cancle, [this] { Close(); });
+    Tap(GO_Sure, [this] {
+        if (chosen_) chosen_(flag_, mark_);
+        Close();
+    });
+}
+
+void Page_SignetSet::OnOpenUI() {
+    UIBase::OnOpenUI();
+    preview_.Show(flag_, mark_);
+    kinds_.Select(ToggleGroup::kNone);
+}
+
+} // namespace game

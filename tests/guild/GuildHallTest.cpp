@@ -1,0 +1,267 @@
+#include "WalkTest.h"
+#include "guild/hall/GuildMember.h"
+#include "guild/hall/GuildUnitMenu.h"
+#include "guild/model/GuildManager.h"
+#include "guild/widgets/GuildLooks.h"
+#include "server/handlers/guild/Guilds.h"
+
+namespace game {
+namespace {
+
+TEST(GuildMenu, OffersWhatTheRanksAllow) {
+    using enum MemberAction;
+    constexpr auto leader = pb::GUILD_LEADER, secretary = pb::GUILD_SECRETARY, staff = pb::GUILD_STAFF;
+    const std::pair<MemberRelation, std::vector<MemberAction>> cases[] = {
+        {{leader, staff}, {View, AddFriend, MakeSecretary, Remove, Block}},
+        {{.own = leader, .target = secretary, .isFriend = true}, {View, MakeStaff, Remove, Block, HandOver}},
+        {{secretary, leader}, {View, AddFriend, Remove, Block}},
+        {{.own = staff, .target = staff, .isBlocked = true}, {View, AddFriend, Unblock}},
+        {{.own = staff, .target = staff, .isSelf = true}, {View, Leave}},
+        {{.own = leader, .target = leader, .isSelf = true}, {View}}};
+    for (const auto& [relation, expected] : cases) {
+        std::vector<MemberAction> offered;
+        for (int i = 0; i <= static_cast<int>(Leave); ++i)
+            if (IsOffered(static_cast<MemberAction>(i), relation)) offered.push_back(static_cast<MemberAction>(i));
+        EXPECT_EQ(offered, expected);
+    }
+}
+
+TEST(GuildMembers, EqualOnesStandByTheirIdsInBothOrders) {
+    std::vector<pb::MsgGuildPlayerInfo> members;
+    for (const auto& [id, level] : {std::pair(3, 5), {1, 5}, {2, 9}}) {
+        members.emplace_back().set_player_id(id);
+        members.back().set_level(level);
+        members.back().set_access(id == 3 ? pb::GUILD_LEADER : pb::GUILD_STAFF);
+    }
+    const auto order = [&](MemberSort sort, bool descending) {
+        std::string ids;
+        for (const auto& member : SortedMembers(members, sort, descending)) ids += std::to_string(member.player_id());
+        return ids;
+    };
+    EXPECT_EQ(order(MemberSort::Level, true), "213");
+    EXPECT_EQ(order(MemberSort::Level, false), "132");
+    EXPECT_EQ(order(MemberSort::Access, true), "312");
+}
+
+class GuildHallWalk : public WalkTest {
+protected:
+    static void LeaveHomeGuild(server::Player& player) { server::Membership(player).clear_mine(); }
+    static std::int64_t MemberId(int index) { return GuildManager::Instance().GuildPlayers()[index].player_id(); }
+
+    void EnterHall(PlayerChange change = {}) {
+        EnterCity(std::move(change));
+        Tap("guildimg");
+    }
+    void Confirm() { Tap(SayingKey("UI_OK")); }
+    static pb::S2CNotifyAddChatRecord LineOf(std::int64_t playerId, const std::string& content) {
+        pb::S2CNotifyAddChatRecord push;
+        push.mutable_record()->set_player_id(playerId);
+        push.mutable_record()->set_content(content);
+        return push;
+    }
+};
+
+TEST_F(GuildHallWalk, AGuildIsFoundedAndTakesInAMember) {
+    EnterHall(LeaveHomeGuild);
+    Tap("Page_Guild/GO_Sure");
+    ExpectToast("GUILD_CREATE_NAME_EMPTY");
+    Type("Ipt_Name", "Night Owls");
+    Tap("GO_SignetSet");
+    Tap("TogGr_Type/Tab1");
+    Tap("Page_SignetSet/GO_Sure");
+    Tap("Page_Guild/GO_Sure");
+    Tap("Page_CreateGuildTip/GO_Sure");
+    ExpectPage("Page_GuildHall");
+    EXPECT_EQ(TextOf("GO_Hall/Txt_GuildName"), "Night Owls");
+    EXPECT_TRUE(Sees("GO_ApplyRedPoint"));
+
+    Tap("Page_GuildHall/Tab2");
+    TapRow("List_Apply", Saying("Finch"), "GO_Agree");
+    Confirm();
+    TapRow("List_Apply", Saying("Pebble"), "GO_Refuse");
+    Confirm();
+    EXPECT_EQ(Count("GO_Agree"), 1);
+    Tap("Page_GuildHall/Tab0");
+    EXPECT_EQ(TextOf("GO_Hall/Txt_Count"), "2/30");
+    EXPECT_EQ(Count("Tran_Floor/Txt_PlayerName"), 2);
+
+    // The text that stands for the missing description is not saved as one.
+    Tap("GO_Title");
+    Tap("Page_EditGuildInfo/Tab1");
+    Tap("Img_Sure");
+    ExpectClosed("Page_EditGuildInfo");
+    const auto edit = Received<pb::ReqEditGuild>().at(0);
+    EXPECT_FALSE(edit.has_name() || edit.has_desc() || edit.examine());
+
+    Tap("GO_Title");
+    Type("Ipt_Name", "Larks");
+    Tap("Page_EditGuildInfo/Tab0");
+    EXPECT_EQ(TextOf("Page_EditGuildInfo/Txt_Cost"), "100");
+    Tap("Img_Dismiss");
+    Confirm();
+    ExpectClosed("Page_GuildHall");
+    ExpectClosed("Page_EditGuildInfo");
+}
+
+TEST_F(GuildHallWalk, APlayerAppliesJoinsAndLeaves) {
+    EnterHall(LeaveHomeGuild);
+    Tap("TogGr_Opreate/Tab1");
+    TapRow("List_FreshList", Saying("Tea and Tides"));
+    Tap("Page_GuildInfo/Img_Button");
+    Confirm();
+    EXPECT_EQ(TextOf("Page_GuildInfo/Txt_Button"), "Withdraw");
+    Tap("Page_GuildInfo/GO_Close");
+    Tap("TogGr_Opreate/Tab2");
+    Tap("List_ApplyList/Img_Button");
+    Confirm();
+    EXPECT_TRUE(Sees(SayingKey("UI_GUILD_NO_APPLICATIONS")));
+
+    Tap("TogGr_Opreate/Tab1");
+    Type("Ipt_Search", "502");
+    Tap("GO_Search");
+    Tap("List_FreshList/Img_Button");
+    ExpectPage("Page_GuildHall");
+    EXPECT_FALSE(Sees("GO_Edit"));
+    Tap("GO_Title");
+    Tap("Img_Sure");
+    ExpectToast("UI_GUILD_ACCESS_TIP");
+    Tap("Img_Dismiss");
+    Confirm();
+    ExpectClosed("Page_GuildHall");
+
+    Tap("guildimg");
+    TapRow("List_FreshList", Saying("Storm Riders"), "Img_Button");
+    EXPECT_EQ(Received<pb::ReqDirectEnterGuild>().size(), 1u) << "he has to wait";
+}
+
+TEST_F(GuildHallWalk, TheLeaderPromotesRemovesAndHandsOver) {
+    EnterHall();
+    Tap("Page_GuildHall/Tab1");
+    TapRow("List_Member", Saying("Juniper"));
+    Tap("Btn_Remove");
+    Confirm();
+    EXPECT_EQ(Count("Tran_Floor/Txt_PlayerName"), 6);
+    TapRow("List_Member", Saying("Old Tom"));
+    Tap("Btn_MakeSecretary");
+    Confirm();
+    Tap("Btn_HandOver");
+    Confirm();
+    EXPECT_FALSE(Sees("Btn_MakeStaff"));
+    EXPECT_EQ(GuildManager::Instance().SelfGuildPlayerInfo()->access(), pb::GUILD_SECRETARY);
+}
+
+TEST_F(GuildHallWalk, TheMenuOfAFigureClosesWhenItsMemberLeaves) {
+    EnterHall([](server::Player& player) {
+        auto& members = *server::Membership(player).mutable_mine()->mutable_players();
+        members.DeleteSubrange(2, members.size() - 2);
+    });
+    // The leader's own figure has no menu, and must not stand in the way.
+    for (const auto& name : player_.All("Tran_Floor/Txt_PlayerName")) {
+        const bool isOther = TextOf(name) == "Marigold";
+        name->Parent()->SetActive(isOther);
+    }
+    Tap(player_.All("Tran_Floor/Txt_PlayerName").at(0)->Parent());
+    EXPECT_TRUE(Sees("GO_SelectTip/Btn_HandOver"));
+    pb::S2CNotifyRemoveGuildPlayer gone;
+    gone.set_player_id(MemberId(1));
+    Push(gone);
+    EXPECT_FALSE(Sees("GO_SelectTip"));
+}
+
+TEST_F(GuildHallWalk, ItemsAreGivenRequestedAndCollected) {
+    EnterHall();
+    Tap("GO_Chat");
+    Tap("Img_Donate");
+    Tap("Img_add");
+    Tap("Img_add");
+    ExpectToast("GUILD_YOU_DONATE_ITEM_NUM_USE_OVER");
+    Tap("Page_GuildDonateItem/Tran_Sure");
+    ExpectClosed("Page_GuildDonateItem");
+    EXPECT_EQ(GuildManager::Instance().MineDonateCount(), 2);
+
+    Tap("GO_Donate");
+    Tap("Page_GuildDonate/GO_Button");
+    Tap("Page_GuildDonateApplyEnsure/Tran_Sure");
+    ExpectClosed("Page_GuildDonate");
+    Tap("GO_Donate");
+    ExpectPage("Page_CommonReward");
+    EXPECT_EQ(TextOf("Page_GuildDonateItemMine/Txt_Progress"), "4/6");
+    EXPECT_EQ(Count("Txt_DonateNum") - Count("GO_DonateTip"), 2);
+    EXPECT_EQ(GuildManager::Instance().SelfDonation()->received(), 4);
+    UIManagerEx::Instance().closeUIInRoot("Page_CommonReward");
+    Settle();
+    Tap("Page_GuildDonateItemMine/GO_Close");
+    EXPECT_FALSE(Sees("GO_HallDonateRed"));
+}
+
+TEST_F(GuildHallWalk, TheChatFollowsItsLinesAndTheNoticeIsEdited) {
+    EnterHall();
+    for (int line = 0; line < 10; ++line) server_.Game().Push(LineOf(MemberId(1), "Twelve signs"));
+    Wait(1.5);
+    EXPECT_EQ(TextsOf("Tran_ChatTip/Txt_Content"), std::vector<std::string>(5, "Twelve sig......"));
+    Tap("GO_Chat");
+    EXPECT_EQ(Count("Tran_ChatTip/Txt_Content"), 0);
+    Type("Ipt_Chat", "Ahoy");
+    Tap("GO_Send");
+    EXPECT_TRUE(Sees(Saying("Well said!")));
+    EXPECT_EQ(TextOf("Txt_DonateNum"), "2");
+    Tap("GO_DonateTip");
+    EXPECT_EQ(TextOf("Txt_DonateNum"), "1");
+    Tap("GO_JumpLast");
+    EXPECT_FALSE(Sees("GO_JumpLast"));
+
+    Tap("GO_AnnounceTag");
+    Type("Page_EditGuildNotice/Ipt_Desc", "Tea at five");
+    Tap("Page_EditGuildNotice/GO_Sure");
+    Tap("Page_EditGuildNotice/GO_Cancle");
+    EXPECT_TRUE(TextOf("Txt_Announce").ends_with("Tea at five"));
+}
+
+TEST_F(GuildHallWalk, WhatStrangersWriteIsShownAsItIsAndKeepsToItsRoom) {
+    const std::string odd = "<color=red>{0}@<quad>\n灯塔😀" + std::string(500, 'W');
+    const std::string name = "<size=300>a@{1}";
+    EnterHall([&](server::Player& player) {
+        auto& guild = *server::Membership(player).mutable_mine();
+        guild.mutable_mine_guild()->set_name(odd);
+        guild.mutable_mine_guild()->set_announce(odd);
+        guild.mutable_players(1)->set_name(name);
+        guild.mutable_players(1)->set_sign(odd);
+        guild.mutable_players(2)->set_name(odd);
+        guild.mutable_applys(0)->set_name(odd);
+    });
+    Push(LineOf(MemberId(2), odd));
+    Tap("GO_Chat");
+    EXPECT_TRUE(Sees(Saying(odd)));
+    Tap("Page_GuildHall/Tab2");
+    Tap("Page_GuildHall/Tab1");
+    TapRow("List_Member", Saying(name));
+    Tap("Btn_Remove");
+    const auto question = player_.All("Page_DialogTip/info").at(0)->Get<Text>();
+    EXPECT_LT(question->PreferredHeight(), 100) << "the name has neither grown nor broken the line";
+}
+
+TEST_F(GuildHallWalk, TheFightIsLockedUntilTheServerOpensIt) {
+    EnterHall([](server::Player& player) {
+        server::Membership(player).mutable_mine()->mutable_fight()->set_unlock_time(server::Now() + server::kDay);
+    });
+    Tap("Page_GuildHall/TogGr_Opreate/Tab3");
+    EXPECT_EQ(TakeToasts().size(), 1u);
+    EXPECT_TRUE(Sees("Tab3/LockNode") && Sees("GO_Title"));
+    Push(pb::S2CNotifyGuildFightUnlock());
+    EXPECT_FALSE(Sees("Tab3/LockNode"));
+}
+
+TEST_F(GuildHallWalk, TimesAwayAreRoundedUp) {
+    EnterCity();
+    constexpr std::int64_t kMinute = 60'000;
+    for (const auto& [minutes, text] : {std::pair(59, "59 min ago"), {61, "2 h ago"}, {25 * 60, "2 days ago"}})
+        EXPECT_EQ(OnlineText(0, minutes * kMinute), text);
+}
+
+TEST_F(GuildHallWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(120, [this] { Tap("guildimg"); });
+}
+
+} // namespace
+} // namespace game
