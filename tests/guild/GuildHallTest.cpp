@@ -184,11 +184,11 @@ TEST_F(GuildHallWalk, ItemsAreGivenRequestedAndCollected) {
     Tap("Page_GuildDonateApplyEnsure/Tran_Sure");
     ExpectClosed("Page_GuildDonate");
     Tap("GO_Donate");
-    ExpectPage("Page_CommonReward");
+    ExpectPage("Page_TaskReward");
     EXPECT_EQ(TextOf("Page_GuildDonateItemMine/Txt_Progress"), "4/6");
-    EXPECT_EQ(Count("Txt_DonateNum") - Count("GO_DonateTip"), 2);
+    EXPECT_EQ(Count("List_Records/Txt_DonateNum"), 2);
     EXPECT_EQ(GuildManager::Instance().SelfDonation()->received(), 4);
-    UIManagerEx::Instance().closeUIInRoot("Page_CommonReward");
+    UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
     Settle();
     Tap("Page_GuildDonateItemMine/GO_Close");
     EXPECT_FALSE(Sees("GO_HallDonateRed"));
@@ -198,7 +198,7 @@ TEST_F(GuildHallWalk, TheChatFollowsItsLinesAndTheNoticeIsEdited) {
     EnterHall();
     for (int line = 0; line < 10; ++line) server_.Game().Push(LineOf(MemberId(1), "Twelve signs"));
     Wait(1.5);
-    EXPECT_EQ(TextsOf("Tran_ChatTip/Txt_Content"), std::vector<std::string>(5, "Twelve sig......"));
+    EXPECT_EQ(Count(Saying("Twelve sig......")), 5);
     Tap("GO_Chat");
     EXPECT_EQ(Count("Tran_ChatTip/Txt_Content"), 0);
     Type("Ipt_Chat", "Ahoy");

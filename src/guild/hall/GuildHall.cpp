@@ -104,6 +104,7 @@ void GuildHall::FreeUnit() {
 void GuildHall::ShowChatPannel(bool shown) {
     ClearChatTips();
     GO_Chat->SetActive(!shown);
+    GO_Shop->SetActive(!shown);
     shown ? chatPannel_->Show() : chatPannel_->Hide();
 }
 
