@@ -39,16 +39,21 @@ void Com_GuildListItem::DoOperate(const pb::MsgBreifGuildInfo& guild) {
     const auto uid = guild.uid();
     const auto ask = [&](std::string title, const std::string& question, auto request) {
         const auto send = [=](auto) { (GuildRequestDispatcher::Instance().*request)(uid); };
-        Page_Dialog::Show(std::move(title), RichTextAbout(question, guild.name()), {}, {{"UI_OK", send, true}, {"UI_CANCLE"}});
+        Page_Dialog::Show(std::move(title), RichTextAbout(question, guild.name()), {},
+                          {{"UI_OK", send, true}, {"UI_CANCLE"}});
     };
 
     if (model.GuildInfo()) return Toast("GUILD_YOU_IN_GUILD");
     if (model.CheckInApplys(uid))
-        return ask(GetLocalString("UI_PAGE_GUILD_JOIN_2"), GetLocalString("UI_GUILD_CANCLE_ENTER_GUILD"), &GuildRequestDispatcher::ReqCancleApplyGuild);
-    if (!model.CanEnterGuild()) return Toast("UI_GUILD_LEAVE_GUILD_TIME_LEFT", MiscUtil::timeLeft(model.WidthdrawEndTime()));
+        return ask(GetLocalString("UI_PAGE_GUILD_JOIN_2"), GetLocalString("UI_GUILD_CANCLE_ENTER_GUILD"),
+                   &GuildRequestDispatcher::ReqCancleApplyGuild);
+    if (!model.CanEnterGuild())
+        return Toast("UI_GUILD_LEAVE_GUILD_TIME_LEFT", MiscUtil::timeLeft(model.WidthdrawEndTime()));
     if (!guild.examine()) return GuildRequestDispatcher::Instance().ReqDirectEnterGuild(uid);
-    if (std::ssize(model.ApplyGuilds()) > *DiscreteCSVData::Instance().GUILD_PLAYER_APPLY_GUILD_LIMIT) return Toast("GUILD_PLAYER_APPLY_GUILD_LIMIT");
-    ask(GetLocalString("UI_PAGE_GUILD_JOIN_1"), GetLocalString("UI_GUILD_ENSURE_ENTER_GUILD"), &GuildRequestDispatcher::ReqEnterGuild);
+    if (std::ssize(model.ApplyGuilds()) > *DiscreteCSVData::Instance().GUILD_PLAYER_APPLY_GUILD_LIMIT)
+        return Toast("GUILD_PLAYER_APPLY_GUILD_LIMIT");
+    ask(GetLocalString("UI_PAGE_GUILD_JOIN_1"), GetLocalString("UI_GUILD_ENSURE_ENTER_GUILD"),
+        &GuildRequestDispatcher::ReqEnterGuild);
 }
 
 } // namespace game

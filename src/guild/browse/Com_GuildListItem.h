@@ -10,7 +10,13 @@ namespace game {
 class GuildSummary {
 public:
     explicit GuildSummary(UIBase* page)
-        : signet_(page), name_(page, "Txt_GuildName"), leader_(page, "Txt_LeaderName"), count_(page, "Txt_Count"), liveness_(page, "Txt_Active"), label_(page, "Txt_Button"), button_(page, "Img_Button") {}
+        : signet_(page),
+          name_(page, "Txt_GuildName"),
+          leader_(page, "Txt_LeaderName"),
+          count_(page, "Txt_Count"),
+          liveness_(page, "Txt_Active"),
+          label_(page, "Txt_Button"),
+          button_(page, "Img_Button") {}
     void Show(const pb::MsgBreifGuildInfo& guild);
 
 private:

@@ -31,7 +31,8 @@ void Page_Guild::OnCreate() {
         list->OnTap(&Com_GuildListItem::Img_Button, &Com_GuildListItem::DoOperate);
     }
     Tap(GO_SignetSet, [this] {
-        Page_SignetSet::Open(flag_, mark_, WhileOpen().Guard([this](int flag, int mark) { OnSignetChange(flag, mark); }));
+        Page_SignetSet::Open(flag_, mark_,
+                             WhileOpen().Guard([this](int flag, int mark) { OnSignetChange(flag, mark); }));
     });
     Tap(GO_Sure, [this] { OnClickCreate(); });
     Tap(GO_Search, [this] { OnClickSearch(); });
@@ -60,7 +61,8 @@ void Page_Guild::OnOpenUI() {
 }
 
 void Page_Guild::OnSelectOperate(int tab) {
-    if (tab == kJoin && GuildManager::Instance().FreshGuilds().empty()) GuildRequestDispatcher::Instance().ReqFlushGuildList();
+    if (tab == kJoin && GuildManager::Instance().FreshGuilds().empty())
+        GuildRequestDispatcher::Instance().ReqFlushGuildList();
     FreshLists();
 }
 
@@ -93,7 +95,8 @@ void Page_Guild::OnClickSearch() {
 void Page_Guild::OnClickFresh() {
     const int interval = *DiscreteCSVData::Instance().GUILD_FRESH_TIME;
     const double now = Engine::Get().RealTime(), elapsed = now - refreshedAt_;
-    if (elapsed <= interval) return Toast("UI_PAGE_GUILD_SEARCHT_TIP_1", interval - static_cast<int>(std::ceil(elapsed)));
+    if (elapsed <= interval)
+        return Toast("UI_PAGE_GUILD_SEARCHT_TIP_1", interval - static_cast<int>(std::ceil(elapsed)));
     refreshedAt_ = now;
     GuildRequestDispatcher::Instance().ReqFlushGuildList();
 }

@@ -29,8 +29,10 @@ private:
     View<InputField> Ipt_Name{this, "Ipt_Name"}, Ipt_Desc{this, "Ipt_Desc"}, Ipt_Search{this, "Ipt_Search"};
     GuildSignet signet_{this};
     PriceTag cost_{this, "Img_Cost", "Txt_Cost"};
-    View<Node> GO_SignetSet{this, "GO_SignetSet"}, GO_Sure{this, "GO_Sure"}, GO_Search{this, "GO_Search"}, GO_Fresh{this, "GO_Fresh"};
-    GuildList browsed_{this, "List_FreshList", {.cell = {1890, 160}}}, applied_{this, "List_ApplyList", {.cell = {1890, 160}}};
+    View<Node> GO_SignetSet{this, "GO_SignetSet"}, GO_Sure{this, "GO_Sure"}, GO_Search{this, "GO_Search"},
+        GO_Fresh{this, "GO_Fresh"};
+    GuildList browsed_{this, "List_FreshList", {.cell = {1890, 160}}},
+        applied_{this, "List_ApplyList", {.cell = {1890, 160}}};
     int flag_ = 0, mark_ = 0;
     /// The real time at which the player last refreshed the list.
     double refreshedAt_ = 0;

@@ -13,7 +13,8 @@ std::string DonatedItemName(int itemId) {
 }
 
 void DonationView::Show(const pb::MsgDonationInfo& donation) {
-    Show(donation, LocalizationManager::GetFormatLocalString("UI_GUILD_DONATE_END_TIME", MiscUtil::timeLeft(donation.end_time())));
+    Show(donation, LocalizationManager::GetFormatLocalString("UI_GUILD_DONATE_END_TIME",
+                                                             MiscUtil::timeLeft(donation.end_time())));
 }
 
 void DonationView::Show(const pb::MsgDonationInfo& donation, std::string endText) {

@@ -15,7 +15,11 @@ std::string DonatedItemName(int itemId);
 class DonationView {
 public:
     explicit DonationView(UIBase* page)
-        : item_(page, "GO_Item"), name_(page, "Txt_Name"), progressText_(page, "Txt_Progress"), endTime_(page, "Txt_EndTime"), progress_(page, "Sli_Progress") {}
+        : item_(page, "GO_Item"),
+          name_(page, "Txt_Name"),
+          progressText_(page, "Txt_Progress"),
+          endTime_(page, "Txt_EndTime"),
+          progress_(page, "Sli_Progress") {}
     /// With the time left as the pages write it.
     void Show(const pb::MsgDonationInfo& donation);
     void Show(const pb::MsgDonationInfo& donation, std::string endText);

@@ -31,7 +31,8 @@ void Page_GuildDonate::OnCreate() {
     PlainTap(GO_Close, [this] { Close(); });
     Tap(GO_Button, [this] {
         if (const auto itemId = items_.SelectedRecord())
-            UIManagerEx::Instance().OpenUI<Page_GuildDonateApplyEnsure>([itemId](auto& page) { page.InitData(*itemId); });
+            UIManagerEx::Instance().OpenUI<Page_GuildDonateApplyEnsure>(
+                [itemId](auto& page) { page.InitData(*itemId); });
     });
 }
 
@@ -62,7 +63,8 @@ void Page_GuildDonateApplyEnsure::OnOpenUI() {
     UIBase::OnOpenUI();
     GO_Item->Refresh({pb::RESOURCE_ITEM, itemId_, 1}, {.count = false});
     Txt_Name->SetText(DonatedItemName(itemId_));
-    Txt_ReqDonateNum->SetText(LocalizationManager::GetFormatLocalString("UI_GUILD_APPLY_DONATE_NUM", *DiscreteCSVData::Instance().GUILD_APPLY_DONATE_NUM));
+    Txt_ReqDonateNum->SetText(LocalizationManager::GetFormatLocalString(
+        "UI_GUILD_APPLY_DONATE_NUM", *DiscreteCSVData::Instance().GUILD_APPLY_DONATE_NUM));
 }
 
 } // namespace game

@@ -54,7 +54,8 @@ void Page_GuildDonateItem::SetCount(int count) {
     Inp_Count->SetText(std::to_string(count));
     const auto& limits = DiscreteCSVData::Instance();
     const bool canAdd = Given() < std::min(*limits.GUILD_DONATE_ONE_ITEM_NUM, *limits.GUILD_APPLY_DONATE_NUM) - count &&
-                        count < Owned() && GuildManager::Instance().MineDonateCount() + count < *limits.GUILD_DONATE_TOTAL_NUM;
+                        count < Owned() &&
+                        GuildManager::Instance().MineDonateCount() + count < *limits.GUILD_DONATE_TOTAL_NUM;
     Img_sub->SetColor(count > 1 ? kWhite : kDimmed);
     Img_add->SetColor(canAdd ? kWhite : kDimmed);
 }

@@ -24,7 +24,8 @@ private:
     int Given() const;
 
     DonationView request_{this};
-    View<Text> Txt_CurHaveItem{this, "Txt_CurHaveItem"}, Txt_CurLeftNum{this, "Txt_CurLeftNum"}, Inp_Count{this, "Inp_Count"};
+    View<Text> Txt_CurHaveItem{this, "Txt_CurHaveItem"}, Txt_CurLeftNum{this, "Txt_CurLeftNum"},
+        Inp_Count{this, "Inp_Count"};
     View<Image> Img_add{this, "Img_add"}, Img_sub{this, "Img_sub"};
     View<Node> Tran_Cancle{this, "Tran_Cancle"}, Tran_Sure{this, "Tran_Sure"};
     pb::MsgDonationInfo donation_;

@@ -29,7 +29,8 @@ void Page_GuildDonateItemMine::OnOpenUI() {
     UIBase::OnOpenUI();
     request_.Show(donation_);
     gifts_.Show(CopyToVector(donation_.record()), Scroll::ToStart);
-    if (donation_.received() < donation_.progress()) GuildRequestDispatcher::Instance().ReqReceiveDonationReward(donation_.donation_id());
+    if (donation_.received() < donation_.progress())
+        GuildRequestDispatcher::Instance().ReqReceiveDonationReward(donation_.donation_id());
 }
 
 } // namespace game

@@ -26,7 +26,9 @@ ChatMessage GuildChatMessage(const pb::MsgGuildChatRecord& record) {
     const auto* sender = GuildManager::Instance().GetGuildPlayer(record.player_id());
     return {.content = record.content(),
             .time = GuildChatTime(record),
-            .sender = {.PlayerName = GetGuildPlayerName(sender), .PlayerHeadId = GetGuildPlayerHeadPortraitId(sender), .PlayerHeadbg = GetGuildPlayerHeadFrameId(sender)},
+            .sender = {.PlayerName = GetGuildPlayerName(sender),
+                       .PlayerHeadId = GetGuildPlayerHeadPortraitId(sender),
+                       .PlayerHeadbg = GetGuildPlayerHeadFrameId(sender)},
             .isOwn = record.player_id() == PlayerDataManager::Instance().PlayerId,
             .badgeBundle = kGuildAtlas,
             .badge = AccessTagOf(GetGuildPlayerAccess(sender))};
@@ -94,7 +96,10 @@ void Com_GuildChatDonate::ShowRequest(const pb::MsgDonationInfo& donation) {
     using enum DonateState;
     const auto state = StateOf(donation);
     Txt_Donate->SetText(GetLocalString(state == SELF ? "UI_GUILD_CHAT_DONATE_1" : "UI_GUILD_CHAT_DONATE_2"));
-    Com_DialogBtn::FreshButton(Img_Donate, Txt_Donate, state == SELF ? kPlainButton : state == NONE ? kConfirmButton : kUnusedButton);
+    Com_DialogBtn::FreshButton(Img_Donate, Txt_Donate,
+                               state == SELF   ? kPlainButton
+                               : state == NONE ? kConfirmButton
+                                               : kUnusedButton);
 }
 
 Com_GuildChatDonate::DonateState Com_GuildChatDonate::StateOf(const pb::MsgDonationInfo& donation) {

@@ -25,7 +25,8 @@ private:
     static DonateState StateOf(const pb::MsgDonationInfo& donation);
     void OnClickButton();
 
-    View<Node> Tran_Head{this, "Tran_Head"}, GO_DonateEnd{this, "GO_DonateEnd"}, GO_DonateContent{this, "GO_DonateContent"};
+    View<Node> Tran_Head{this, "Tran_Head"}, GO_DonateEnd{this, "GO_DonateEnd"},
+        GO_DonateContent{this, "GO_DonateContent"};
     PlayerHead head_{this, "Img_Head", "Img_HeadBg"};
     View<Image> Img_PlayerTag{this, "Img_PlayerTag"}, Img_Donate{this, "Img_Donate"};
     View<Text> Txt_PlayerName{this, "Txt_PlayerName"}, Txt_Time{this, "Txt_Time"}, Txt_Donate{this, "Txt_Donate"};

@@ -32,7 +32,9 @@ void GuildApply::OnCreate() {
         Page_DialogTip::Show(GetLocalString("UI_GUILD_APPLY_TIP_1"), agree, true);
     });
     applicants_.OnTap(&Com_GuildApplyItem::GO_Refuse, [](const pb::MsgApplyGuildPlayer& applicant) {
-        const auto refuse = [id = applicant.player_id()] { GuildRequestDispatcher::Instance().ReqRefuseEnterGuild(id); };
+        const auto refuse = [id = applicant.player_id()] {
+            GuildRequestDispatcher::Instance().ReqRefuseEnterGuild(id);
+        };
         Page_DialogTip::Show(GetLocalString("UI_GUILD_APPLY_TIP_2"), refuse, true);
     });
 }

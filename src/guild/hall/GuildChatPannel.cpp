@@ -63,7 +63,8 @@ void GuildChatPannel::OnCreate() {
     Tap(GO_Donate, [this] { OnClickDonate(); });
     Tap(GO_Send, [this] { OnClickSend(); });
     Tap(GO_JumpLast, [this] { log_.ScrollToEnd(); });
-    Tap(GO_DonateTip, [this] { log_.ScrollTo(GuildManager::Instance().Chat().GetDonateionIndexToChatIndex(log_.FirstVisible())); });
+    Tap(GO_DonateTip,
+        [this] { log_.ScrollTo(GuildManager::Instance().Chat().GetDonateionIndexToChatIndex(log_.FirstVisible())); });
 }
 
 void GuildChatPannel::FreshChat() {
@@ -89,13 +90,16 @@ void GuildChatPannel::FreshJumps() {
 void GuildChatPannel::FreshAnnounce() {
     const auto* guild = GuildManager::Instance().GuildInfo();
     const bool hasNotice = guild && !guild->announce().empty();
-    Txt_Announce->SetText("\u3000\u3000\u3000" + (hasNotice ? guild->announce() : LocalizationManager::GetLocalString("UI_GUILD_NONE_NOTICE")));
+    Txt_Announce->SetText("\u3000\u3000\u3000" + (hasNotice
+                                                      ? guild->announce()
+                                                      : LocalizationManager::GetLocalString("UI_GUILD_NONE_NOTICE")));
     GO_AnnounceTag->SetActive(OwnGuildAccess() != pb::GUILD_STAFF);
 }
 
 void GuildChatPannel::FreshDonateButton() {
     const bool hasAsked = GuildManager::Instance().HasSelfDonation();
-    Txt_DonateText->SetText(LocalizationManager::GetLocalString(hasAsked ? "UI_GUILD_DONATE_DETAIL" : "UI_GUILD_DONATE_APPLY"));
+    Txt_DonateText->SetText(
+        LocalizationManager::GetLocalString(hasAsked ? "UI_GUILD_DONATE_DETAIL" : "UI_GUILD_DONATE_APPLY"));
 }
 
 void GuildChatPannel::OnClickSend() {

@@ -31,7 +31,8 @@ private:
     View<Node> GO_Mask{this, "GO_Mask"}, GO_AnnounceTag{this, "GO_AnnounceTag"};
     View<Node> GO_Donate{this, "GO_Donate"}, GO_Send{this, "GO_Send"};
     View<Node> GO_DonateTip{this, "GO_DonateTip"}, GO_JumpLast{this, "GO_JumpLast"};
-    View<Text> Txt_Announce{this, "Txt_Announce"}, Txt_DonateText{this, "Txt_DonateText"}, Txt_DonateNum{this, "Txt_DonateNum"};
+    View<Text> Txt_Announce{this, "Txt_Announce"}, Txt_DonateText{this, "Txt_DonateText"},
+        Txt_DonateNum{this, "Txt_DonateNum"};
     View<InputField> Ipt_Chat{this, "Ipt_Chat"};
     /// The first row in sight when the panel was hidden; none when the log was at its end.
     std::optional<int> leftAt_;

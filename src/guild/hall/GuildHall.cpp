@@ -22,7 +22,8 @@ constexpr int kChatTipLetters = 10;
 constexpr int kGuildStore = 5;
 
 std::string ChatTipText(const pb::MsgGuildChatRecord& record) {
-    if (record.type() == pb::GUILD_CHAT_DONATION) return LocalizationManager::GetLocalString("UI_GUILD_CHAT_DONATE_TIP");
+    if (record.type() == pb::GUILD_CHAT_DONATION)
+        return LocalizationManager::GetLocalString("UI_GUILD_CHAT_DONATE_TIP");
     const auto beginning = utf8::First(record.content(), kChatTipLetters);
     return Replaced(beginning, "\n", " ") + (beginning.size() < record.content().size() ? "......" : "");
 }
@@ -57,7 +58,8 @@ void GuildHall::SelectUnit(GuildUnit& unit) {
     constexpr float kTopBar = 128;
     const Vec3 feet = GO_SelectTip->PointFromWorld(unit.Owner().Position());
     const float room = (GO_SelectTip->Height() - menu_->Owner().Height()) / 2;
-    menu_->Owner().SetAnchoredPosition({feet.x - std::copysign(kFromFeet.x, feet.x), std::max(-room, std::min(feet.y + kFromFeet.y, room - kTopBar))});
+    menu_->Owner().SetAnchoredPosition(
+        {feet.x - std::copysign(kFromFeet.x, feet.x), std::max(-room, std::min(feet.y + kFromFeet.y, room - kTopBar))});
 }
 
 void GuildHall::OnCreate() {
@@ -71,7 +73,8 @@ void GuildHall::OnCreate() {
 
 void GuildHall::OnOpen() {
     using namespace SharedEventMsg;
-    for (const auto event : {GUILD_UPDATE_GUILD_INFO, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH})
+    for (const auto event :
+         {GUILD_UPDATE_GUILD_INFO, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH})
         WhileOpen(event, [this] { Fresh(); });
     WhileOpen(GUILD_CHAT_NORMAL, [this] { ShowChatTip(); });
     WatchRedPoint(WhileOpen(), GO_ChatDonateRed, [] { return GuildManager::Instance().CanApplyDonate(); },

@@ -12,9 +12,12 @@ namespace game {
 ENGINE_COMPONENT(Com_GuildUnitItem);
 ENGINE_COMPONENT(GuildMember);
 
-std::vector<pb::MsgGuildPlayerInfo> SortedMembers(std::vector<pb::MsgGuildPlayerInfo> members, MemberSort sort, bool descending) {
+std::vector<pb::MsgGuildPlayerInfo> SortedMembers(std::vector<pb::MsgGuildPlayerInfo> members, MemberSort sort,
+                                                  bool descending) {
     std::ranges::stable_sort(members, {}, [&](const pb::MsgGuildPlayerInfo& member) {
-        const std::int64_t value = sort == MemberSort::Access ? -member.access() : sort == MemberSort::Level ? member.level() : member.liveness();
+        const std::int64_t value = sort == MemberSort::Access  ? -member.access()
+                                   : sort == MemberSort::Level ? member.level()
+                                                               : member.liveness();
         return std::pair(descending ? -value : value, member.player_id());
     });
     return members;
@@ -59,7 +62,8 @@ void GuildMember::Fresh() {
 
     const auto& guild = GuildManager::Instance();
     const auto age = MiscUtil::CurrentTimestap() - guild.LastFlushPlayerTime;
-    if (guild.LastFlushPlayerTime != 0 && age >= 5 * MiscUtil::MILLIS_PER_MINUTE) GuildRequestDispatcher::Instance().ReqFlushGuildPlayers();
+    if (guild.LastFlushPlayerTime != 0 && age >= 5 * MiscUtil::MILLIS_PER_MINUTE)
+        GuildRequestDispatcher::Instance().ReqFlushGuildPlayers();
     members_.Show(SortedMembers(guild.GuildPlayers(), sort_, descending_), &pb::MsgGuildPlayerInfo::player_id);
     if (!members_.Selected()) members_.SelectAt(0);
     ShowSelected();
@@ -68,7 +72,8 @@ void GuildMember::Fresh() {
 void GuildMember::ShowSelected() {
     const auto member = members_.SelectedRecord();
     if (!member) return;
-    Txt_Desc->SetText(member->sign().empty() ? LocalizationManager::GetLocalString("UI_GUILD_MEMBER_TIP") : member->sign());
+    Txt_Desc->SetText(member->sign().empty() ? LocalizationManager::GetLocalString("UI_GUILD_MEMBER_TIP")
+                                             : member->sign());
     menu_->SelectUnit(member->player_id());
     assistant_.Show(member->assistor(), member->skin_id());
 }

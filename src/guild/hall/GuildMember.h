@@ -16,7 +16,8 @@ namespace game {
 /// The entries of the sort menu. The last two give the same order.
 enum class MemberSort { Access, Level, Liveness, TotalLiveness };
 /// Descending, the leader and the highest numbers come first. Equal members stand by their ids, either way.
-std::vector<pb::MsgGuildPlayerInfo> SortedMembers(std::vector<pb::MsgGuildPlayerInfo> members, MemberSort sort, bool descending);
+std::vector<pb::MsgGuildPlayerInfo> SortedMembers(std::vector<pb::MsgGuildPlayerInfo> members, MemberSort sort,
+                                                  bool descending);
 
 class Com_GuildUnitItem final : public UIBase {
 public:

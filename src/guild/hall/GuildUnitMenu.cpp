@@ -21,7 +21,9 @@ void DoMemberAction(MemberAction action, const pb::MsgGuildPlayerInfo& member) {
     using namespace LocalizationManager;
     using enum MemberAction;
     const auto id = member.player_id();
-    const auto confirm = [](std::string question, Action send) { Page_DialogTip::Show(std::move(question), std::move(send), true); };
+    const auto confirm = [](std::string question, Action send) {
+        Page_DialogTip::Show(std::move(question), std::move(send), true);
+    };
     const auto setAccess = [id](pb::GuildAccess access) {
         return [=] { GuildRequestDispatcher::Instance().ReqSetGuildPlayerAccess(id, access); };
     };
@@ -30,20 +32,27 @@ void DoMemberAction(MemberAction action, const pb::MsgGuildPlayerInfo& member) {
             return FriendDispatcher::Instance().SendFriendBriefInfo(id);
         case AddFriend:
             if (FriendDataManager::Instance().IsBlackListed(id)) return Toast("ui_player_in_your_blacklist");
-            return confirm(GetLocalString("ui_friend_sure_Apply_player"), [id] { FriendDispatcher::Instance().SendApplyAddFriend(id); });
+            return confirm(GetLocalString("ui_friend_sure_Apply_player"),
+                           [id] { FriendDispatcher::Instance().SendApplyAddFriend(id); });
         case MakeSecretary:
             if (!GuildManager::Instance().CheckCanUpAccess()) return Toast("GUILD_SECRETARY_NUM_MAX");
-            return confirm(GetFormatLocalString("UI_GUILD_HALL_ACCESS_TIP", *DiscreteCSVData::Instance().GUILD_SECRETRAY_COUNT), setAccess(pb::GUILD_SECRETARY));
+            return confirm(
+                GetFormatLocalString("UI_GUILD_HALL_ACCESS_TIP", *DiscreteCSVData::Instance().GUILD_SECRETRAY_COUNT),
+                setAccess(pb::GUILD_SECRETARY));
         case MakeStaff:
             return confirm(GetLocalString("UI_GUILD_HALL_ACCESS_TIP_1"), setAccess(pb::GUILD_STAFF));
         case Remove:
-            return confirm(RichTextAbout(GetLocalString("UI_GUILD_KICK_TIP"), member.name()), [id] { GuildRequestDispatcher::Instance().ReqKickGuildPlayer(id); });
+            return confirm(RichTextAbout(GetLocalString("UI_GUILD_KICK_TIP"), member.name()),
+                           [id] { GuildRequestDispatcher::Instance().ReqKickGuildPlayer(id); });
         case Block:
-            return confirm(GetLocalString("ui_friend_sure_add_blacklist"), [id] { FriendDispatcher::Instance().SendAddBlackList(id); });
+            return confirm(GetLocalString("ui_friend_sure_add_blacklist"),
+                           [id] { FriendDispatcher::Instance().SendAddBlackList(id); });
         case Unblock:
-            return confirm(GetLocalString("ui_friend_sure_remove_blacklist"), [id] { FriendDispatcher::Instance().SendDeleteBlackList(id); });
+            return confirm(GetLocalString("ui_friend_sure_remove_blacklist"),
+                           [id] { FriendDispatcher::Instance().SendDeleteBlackList(id); });
         case HandOver:
-            return confirm(RichTextAbout(GetLocalString("UI_GUILD_TRANSFER_TIP"), member.name()), [id] { GuildRequestDispatcher::Instance().ReqTransferLeaderAccess(id); });
+            return confirm(RichTextAbout(GetLocalString("UI_GUILD_TRANSFER_TIP"), member.name()),
+                           [id] { GuildRequestDispatcher::Instance().ReqTransferLeaderAccess(id); });
         case Leave:
             return AskToLeaveGuild();
     }
@@ -90,7 +99,9 @@ bool IsOffered(MemberAction action, const MemberRelation& relation) {
 
 void AskToLeaveGuild() {
     const int hours = *DiscreteCSVData::Instance().WITHDRAW_GUILD_TIME;
-    Page_DialogTip::Show(LocalizationManager::GetFormatLocalString("UI_GUILD_EXIT_TIP_1", hours), [] { GuildRequestDispatcher::Instance().ReqWithdrawGuild(); }, true);
+    Page_DialogTip::Show(
+        LocalizationManager::GetFormatLocalString("UI_GUILD_EXIT_TIP_1", hours),
+        [] { GuildRequestDispatcher::Instance().ReqWithdrawGuild(); }, true);
 }
 
 void GuildUnitMenu::SelectUnit(std::int64_t playerId) {

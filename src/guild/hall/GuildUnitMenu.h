@@ -32,7 +32,9 @@ private:
     void Refresh();
 
     /// In the order of MemberAction.
-    View<Node> entries_[9]{{this, "Btn_View"}, {this, "Btn_AddFriend"}, {this, "Btn_MakeSecretary"}, {this, "Btn_MakeStaff"}, {this, "Btn_Remove"}, {this, "Btn_Block"}, {this, "Btn_Unblock"}, {this, "Btn_HandOver"}, {this, "Btn_Leave"}};
+    View<Node> entries_[9]{{this, "Btn_View"},      {this, "Btn_AddFriend"}, {this, "Btn_MakeSecretary"},
+                           {this, "Btn_MakeStaff"}, {this, "Btn_Remove"},    {this, "Btn_Block"},
+                           {this, "Btn_Unblock"},   {this, "Btn_HandOver"},  {this, "Btn_Leave"}};
     std::int64_t playerId_ = 0;
     Scope following_;
 };

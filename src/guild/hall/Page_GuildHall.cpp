@@ -81,7 +81,8 @@ void Page_GuildHall::OpenTab(int selected) {
 bool Page_GuildHall::CheckClick(ToggleGroupItem& item) {
     if (item.Index() != kFight) return true;
     const auto* fight = GuildManager::Instance().GuildFightData();
-    return fight && Guards::Need(!IsGuildFightLocked(), "GUILD_FIGHT_OPEN_COUNT_DOWN", MiscUtil::timeLeft(fight->unlock_time()));
+    return fight &&
+           Guards::Need(!IsGuildFightLocked(), "GUILD_FIGHT_OPEN_COUNT_DOWN", MiscUtil::timeLeft(fight->unlock_time()));
 }
 
 void Page_GuildHall::OnStateChange(bool selected, ToggleGroupItem& item) {

@@ -61,8 +61,8 @@ void GuildRequestDispatcher::ReqCancleApplyGuild(std::int64_t uid) {
 
 void GuildRequestDispatcher::ReqWithdrawGuild() { Send<pb::ReqWithdrawGuild>(); }
 
-void GuildRequestDispatcher::ReqEditGuild(const std::optional<std::string>& name, const std::optional<std::string>& desc, int flag, int mark,
-                                          bool examine) {
+void GuildRequestDispatcher::ReqEditGuild(const std::optional<std::string>& name,
+                                          const std::optional<std::string>& desc, int flag, int mark, bool examine) {
     Send<pb::ReqEditGuild>([&](auto& m) {
         if (name) m.set_name(*name);
         if (desc) m.set_desc(*desc);

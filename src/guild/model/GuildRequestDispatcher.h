@@ -29,7 +29,8 @@ public:
 
     // --- Running a guild ---------------------------------------------------------------------------------------------
     /// A success posts GUILD_EDIT_SUCCESS. A name or description that stays as it is is left out.
-    void ReqEditGuild(const std::optional<std::string>& name, const std::optional<std::string>& desc, int flag, int mark, bool examine);
+    void ReqEditGuild(const std::optional<std::string>& name, const std::optional<std::string>& desc, int flag,
+                      int mark, bool examine);
     void ReqGuildAnnounceEdit(const std::string& announce);
     void ReqAgreeEnterGuild(std::int64_t playerId);
     void ReqRefuseEnterGuild(std::int64_t playerId);

@@ -23,6 +23,8 @@ int GetGuildPlayerHeadPortraitId(const pb::MsgGuildPlayerInfo* member) {
 
 namespace game {
 
-pb::GuildAccess OwnGuildAccess() { return GuildUtil::GetGuildPlayerAccess(GuildManager::Instance().SelfGuildPlayerInfo()); }
+pb::GuildAccess OwnGuildAccess() {
+    return GuildUtil::GetGuildPlayerAccess(GuildManager::Instance().SelfGuildPlayerInfo());
+}
 
 } // namespace game

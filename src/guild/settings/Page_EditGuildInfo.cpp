@@ -24,7 +24,9 @@ void Page_EditGuildInfo::OnCreate() {
     Ipt_Desc->SetLimit(*DiscreteCSVData::Instance().GUILD_DESC_LEN);
     joinMode_.Load({}, Ref<IToggleGroupItem>(this, *this));
     Tap(Img_SignetSet, [this] {
-        if (CheckAccess()) Page_SignetSet::Open(flag_, mark_, WhileOpen().Guard([this](int flag, int mark) { OnSignetChange(flag, mark); }));
+        if (CheckAccess())
+            Page_SignetSet::Open(flag_, mark_,
+                                 WhileOpen().Guard([this](int flag, int mark) { OnSignetChange(flag, mark); }));
     });
     Tap(Img_Sure, [this] { OnClickSure(); });
     Tap(Img_Cancle, [this] { Close(); });
@@ -93,14 +95,17 @@ void Page_EditGuildInfo::OnClickSure() {
     const auto edited = Edited();
     const auto newName = name != guild_.name() ? std::optional(name) : std::nullopt;
     const auto newDesc = edited.desc() != guild_.desc() ? std::optional(desc) : std::nullopt;
-    if (!newName && !newDesc && flag_ == guild_.flag() && mark_ == guild_.mark() && edited.examine() == guild_.examine())
+    if (!newName && !newDesc && flag_ == guild_.flag() && mark_ == guild_.mark() &&
+        edited.examine() == guild_.examine())
         return log::Info("------------------");
     GuildRequestDispatcher::Instance().ReqEditGuild(newName, newDesc, flag_, mark_, edited.examine());
 }
 
 void Page_EditGuildInfo::OnClickDismiss() {
     if (!editAccess_) return AskToLeaveGuild();
-    Page_DialogTip::Show(LocalizationManager::GetLocalString("UI_GUILD_DISMISS_TIP"), [] { GuildRequestDispatcher::Instance().ReqGuildDismiss(); }, true);
+    Page_DialogTip::Show(
+        LocalizationManager::GetLocalString("UI_GUILD_DISMISS_TIP"),
+        [] { GuildRequestDispatcher::Instance().ReqGuildDismiss(); }, true);
 }
 
 void Page_EditGuildInfo::OnStateChange(bool selected, ToggleGroupItem& item) {
