@@ -69,6 +69,18 @@ TEST_F(TutorialWalk, WhoIsThrownOutInTheMiddleOfAnyGuideGoesOn) {
     tour_.FollowTutorial();
 }
 
+TEST_F(TutorialWalk, ALostConnectionDoesNotBreakAGuideOff) {
+    LogInAsNewcomer();
+    for (const int step : {103, 304, 403, 705}) {
+        SCOPED_TRACE(step);
+        tour_.FollowTutorial([step] { return Guides().GuideInfo && Guides().GuideInfo->ID == step; });
+        ASSERT_FALSE(Guides().Steps.empty());
+        Settle();
+        CutConnection();
+    }
+    tour_.FollowTutorial();
+}
+
 /// Guides that the test makes up, on the city of the veteran.
 class GuideWalk : public WalkTest {
 protected:
