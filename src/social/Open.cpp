@@ -1,14 +1,20 @@
 #include "social/Open.h"
 
 #include "common/Open.h"
+#include "social/friends/Page_ChatSystem.h"
+#include "social/friends/Page_FriendSystem.h"
+#include "social/mail/Page_Mail.h"
+#include "social/mail/Page_PrivateLetter.h"
 
 namespace game {
 
-void OpenFriends() { NotBuiltYet("Page_FriendSystem"); }
+void OpenFriends() { UIManagerEx::Instance().OpenUI<Page_FriendSystem>(); }
 
-void OpenMail() { NotBuiltYet("Page_Mail"); }
+void OpenMail() { UIManagerEx::Instance().OpenUI<Page_Mail>(); }
 
-void OpenLocalChat() { NotBuiltYet("Page_ChatSystem"); }
+void OpenPrivateLetters() { UIManagerEx::Instance().OpenUI<Page_PrivateLetter>(); }
+
+void OpenLocalChat() { UIManagerEx::Instance().OpenUI<Page_ChatSystem>(); }
 
 void OpenRanks() { NotBuiltYet("Page_Rank"); }
 

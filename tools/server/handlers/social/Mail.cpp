@@ -21,7 +21,30 @@ void FillMailbox(Player& player) {
     for (auto& mail : *Mailbox(player).mutable_mails()) mail.set_time(Now() - (age -= 8 * kHour));
 }
 
+pb::MsgMailInfo& NeedMail(Player& player, std::int64_t mailId, int code) {
+    return Need(Find(Mailbox(player).mutable_mails(), &pb::MsgMailInfo::mail_id, mailId), code);
+}
+
+void ReadMail(Player& player, const pb::ReqMailRead& request, pb::ResMailRead& response) {
+    NeedMail(player, request.mail_id(), response.MAIL_NOT_EXSIT).set_read(true);
+    response.set_mail_id(request.mail_id());
+}
+
+void ClaimMails(Player& player, const pb::ReqReceiveMail& request, pb::ResReceiveMail& response) {
+    Resource total;
+    for (const auto id : request.mail_ids()) {
+        const auto& mail = NeedMail(player, id, response.MAIL_NOT_EXSIT);
+        Require(mail.has_attement(), response.MAIL_IS_RECEIVED);
+        total.Merge(ToResource(mail.attement()));
+        Erase(Mailbox(player).mutable_mails(), &pb::MsgMailInfo::mail_id, id);
+    }
+    *player.Push<pb::S2CNotifyRemoveMail>().mutable_mail_id() = request.mail_ids();
+    GrantAndShow(player, total);
+}
+
 const Feature kMail([](Rules& rules) {
+    rules.Answer(ReadMail);
+    rules.Answer(ClaimMails);
     rules.Newcomer(StartMailbox);
     rules.Veteran(FillMailbox);
 });

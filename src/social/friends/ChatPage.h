@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/ui/InputField.h"
+#include "social/widgets/ChatLog.h"
+#include "social/widgets/Com_ChatItem.h"
+
+namespace game {
+
+/// What the personal and the local chat share: the log, the input field and the send button.
+class ChatPage : public UIBase {
+protected:
+    void OnCreate() override;
+    void OnOpenUI() override;
+    void OnCloseUI() override;
+
+    /// Shows the line that the model has just added, if it belongs to this chat.
+    void ShowNewLine();
+    void ScrollToEnd() { log_.ScrollToEnd(); }
+
+private:
+    virtual const ChatLines& Messages() const = 0;
+    /// How another player is shown.
+    virtual ChatPlayerDataInfo SenderOf(const ChatLine& line) const = 0;
+    /// Sends a text that is not empty, and returns whether it went out.
+    virtual bool Send(const std::string& text) = 0;
+
+    float HeightOf(Com_ChatItem& ruler, int index) const;
+    ChatMessage MessageAt(int index) const;
+    void OnSendChatContent();
+
+    ChatLog log_{this, "Tran_Log"};
+    View<InputField> Ipt_Chat{this, "Ipt_Chat"};
+    View<Node> Tran_Close{this, "Tran_Close"}, Tran_ChatSureBtn{this, "Tran_ChatSureBtn"};
+    View<Node> Txt_NoChat{this, "Txt_NoChat"};
+};
+
+} // namespace game

@@ -1,0 +1,63 @@
+#include "social/friends/Com_FriendItem.h"
+
+#include "common/widgets/Pictures.h"
+#include "framework/util/TimeTexts.h"
+#include "social/friends/FriendActions.h"
+#include "social/friends/Page_PerSonalChatSystem.h"
+#include "social/model/ChatDataManager.h"
+#include "social/model/FriendDispatcher.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_FriendItem);
+
+void Com_FriendItem::FreshItem(const pb::MsgFriendInfo& info, FriendListKind list) {
+    info_ = info;
+    head_.Show(info.head_portriat(), info.head_frame());
+    friend_actions::ShowSex(Img_Gender, info.sex());
+    Txt_friendlv->SetText(fmt::format("Lv.{}", info.level()));
+    Txt_friendName->SetText(info.nick_name());
+    const bool isAway = info.online_time() > 0;
+    Txt_LastLoginTime->Owner().SetActive(isAway);
+    if (isAway) Txt_LastLoginTime->SetText(MiscUtil::TimeToString(MiscUtil::CurrentTimestap() - info.online_time()));
+
+    Tran_Friend->SetActive(list == FriendListKind::Friends);
+    Tran_CheckFriend->SetActive(list == FriendListKind::Requests);
+    Tran_addfriendbtn->SetActive(list == FriendListKind::Recommended);
+    Tran_blacklistbtn->SetActive(list == FriendListKind::BlackList);
+    Txt_addfriendbtn->SetText(friend_actions::AddLabel(info.uid()));
+    ShowGiftAndChat();
+}
+
+void Com_FriendItem::OnCreate() {
+    Tap(Tran_head, [this] { FriendDispatcher::Instance().SendFriendBriefInfo(info_.uid()); });
+    Tap(Tran_Catbg, [this] { OpenChat(); });
+    Tap(Tran_SendOrGetBg, [this] { SendOrCollectGift(); });
+    Tap(Tran_checkReject, [this] { FriendDispatcher::Instance().SendRefuseAddFriend(info_.uid()); });
+    Tap(Tran_checkaccept, [this] { FriendDispatcher::Instance().SendAgreeAddFriend(info_.uid()); });
+    Tap(Tran_addfriendbtn, [this] { friend_actions::Add(info_.uid()); });
+    Tap(Tran_blacklistbtn, [this] { friend_actions::Unblock(info_.uid()); });
+}
+
+void Com_FriendItem::ShowGiftAndChat() {
+    const bool hasGift = info_.send() || info_.recieved();
+    Img_Send->SetActive(info_.send());
+    Img_Get->SetActive(!info_.send() && info_.recieved());
+    Img_getRP->SetActive(hasGift);
+    Img_Lw->SetColor(hasGift ? Color{1, 1, 1, 1} : colors::kInactive.WithAlpha(0.5f));
+    auto& chat = ChatDataManager::Instance();
+    Img_catRP->SetActive(chat.HasNewMsgByUId(info_.uid(), info_.uid() == chat.curPersonalChatPlayerId));
+}
+
+void Com_FriendItem::OpenChat() const {
+    UIManagerEx::Instance().OpenUI<Page_PerSonalChatSystem>([info = info_](auto& page) {
+        page.SetPartner(info.uid(), {info.nick_name(), info.level(), info.head_portriat(), info.head_frame()});
+    });
+}
+
+void Com_FriendItem::SendOrCollectGift() const {
+    auto& dispatcher = FriendDispatcher::Instance();
+    info_.send() ? dispatcher.SendFriendGift({info_.uid()}) : dispatcher.SendGetFriendGift({info_.uid()});
+}
+
+} // namespace game

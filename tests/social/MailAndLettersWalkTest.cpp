@@ -1,0 +1,168 @@
+#include "WalkTest.h"
+#include "proto/letters.pb.h"
+#include "server/Handler.h"
+#include "server/services/Mailbox.h"
+#include "social/Open.h"
+#include "social/mail/Com_LetterReader.h"
+
+namespace game {
+namespace {
+
+class MailWalk : public WalkTest {
+protected:
+    void OpenMailbox() {
+        Tap("Page_MainCity/Tran_Mail");
+        ExpectPage("Page_Mail");
+    }
+};
+
+TEST_F(MailWalk, MailsAreReadAndClaimed) {
+    EnterCity();
+    OpenMailbox();
+    TapRow("Tran_MailList", Saying("Welcome"));
+    EXPECT_TRUE(Received<pb::ReqMailRead>().empty());
+    const int gold = server::Amount(OnServer(), pb::SPECIAL_GOLD);
+
+    server::SendMail(OnServer(), "<b>{0}@</b>", std::string(500, 'W'));
+    Settle();
+    EXPECT_EQ(TextOf("Txt_contentName"), "Welcome to the harbour");
+    TapRow("Tran_MailList", Saying("<b>{0}@</b>"));
+    EXPECT_EQ(Received<pb::ReqMailRead>().size(), 1u);
+    EXPECT_FALSE(Sees("Btn_ReceiveAttenment"));
+
+    Tap("Btn_ReceiveAll");
+    ExpectPage("Page_TaskReward");
+    EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_GOLD), gold + 1000);
+    EXPECT_EQ(TextOf("Txt_MailNum"), "2/100");
+    EXPECT_TRUE(Sees("Tran_nocontent"));
+    EXPECT_FALSE(Sees("Btn_ReceiveAll"));
+}
+
+TEST_F(MailWalk, ClaimAllSendsNothingWhenTheSumDoesNotFit) {
+    EnterCity([](server::Player& player) {
+        const int room = server::Setting("DEFAULT_PHYSICS_MAX_UP") - server::Amount(player, pb::SPECIAL_PHYSICAL);
+        for (const auto* title : {"Lunch", "Dinner"})
+            server::SendMail(player, title, "Enjoy", server::Currency(pb::SPECIAL_PHYSICAL, room * 2 / 3));
+    });
+    OpenMailbox();
+    Tap("Btn_ReceiveAll");
+    ExpectToast("PHYSICAL_MAX");
+    EXPECT_TRUE(Received<pb::ReqReceiveMail>().empty());
+    TapRow("Tran_MailList", Saying("Lunch"));
+    Tap("Btn_ReceiveAttenment");
+    EXPECT_EQ(Received<pb::ReqReceiveMail>().at(0).mail_ids_size(), 1);
+}
+
+TEST_F(MailWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(30, [this] { OpenMailbox(); });
+}
+
+TEST(LetterText, OnlyBlanksAfterLatinWordsCanBreakALine) {
+    EXPECT_EQ(LetterText("Dear {name}, hello", "A B"), "Dear A B, hello");
+    EXPECT_EQ(LetterText(" 你 好", ""), "\u00A0\u00A0你\u00A0\u00A0好");
+}
+
+class LetterWalk : public WalkTest {
+protected:
+    void OpenLetters() {
+        OpenPrivateLetters();
+        ExpectPage("Page_PrivateLetter");
+    }
+    void TapSeries(const std::string& title, std::string_view button = {}) {
+        TapRow("Tran_SyllabusParent", Saying(title), button);
+    }
+    void NameTag(const std::string& name) {
+        Type("Inp_Input", name);
+        Tap("Tran_ChangeBtn");
+    }
+    static const PrivateLetterData& Lantern() { return *PrivateLetterManager::Instance().GetSeries(1); }
+};
+
+TEST_F(LetterWalk, ALetterIsAnsweredAndItsAnswerBringsAGift) {
+    EnterCity();
+    OpenLetters();
+    TapSeries("A Note in a Lantern");
+    EXPECT_TRUE(Lantern().IsRead);
+    Tap("Tran_SureBtn1");
+    ExpectToast("ui_private_letter_reply_tips");
+    Tap(Saying("Not yet."));
+    Tap("Tran_SureBtn1");
+    EXPECT_EQ(Lantern().Letters.size(), 2u);
+
+    OpenLetters();
+    TapSeries("A Note in a Lantern");
+    EXPECT_TRUE(Sees("GO_Awardbg"));
+    Drag("Tran_GridRoot", {200, 0});
+    EXPECT_TRUE(Sees("Img_Readbg"));
+    Drag("Tran_GridRoot", {200, 0});
+    Drag("Tran_GridRoot", {200, 0});
+    EXPECT_EQ(TextOf("Txt_Checked_Desc1"), "Not yet.");
+    Drag("Tran_GridRoot", {-200, 0});
+    Drag("Tran_GridRoot", {-200, 0});
+    const int gems = server::Amount(OnServer(), pb::SPECIAL_DIAMOND);
+    Tap("GO_Awardbg");
+    EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_DIAMOND), gems + 20);
+}
+
+TEST_F(LetterWalk, SeriesAreFiledUnderTags) {
+    EnterCity();
+    OpenLetters();
+    Tap("Btn_AddTag");
+    NameTag("Lights");
+    Tap("Btn_AddTag");
+    NameTag("Lights");
+    EXPECT_EQ(Received<pb::ReqAddPrivateLetterTag>().size(), 1u);
+    NameTag("Other");
+    EXPECT_EQ(TextsOf("Tran_Tags"), (std::vector<std::string>{"Light...", "Other"}));
+
+    for (const auto* ending : {"Tran_CancleBtn", "Tran_SureBtn"}) {
+        EXPECT_EQ(Lantern().TagId, 0);
+        Tap("Tran_EditorBtn");
+        TapSeries("A Note in a Lantern", "Drop_Dropdown");
+        Tap(Saying("Lights"));
+        Tap(ending);
+    }
+    Tap(Saying("Light..."));
+    EXPECT_EQ(TextOf("Txt_LetterNum"), "Letters: 1");
+
+    Tap("Btn_EditTags");
+    Tap(Saying("Light..."));
+    NameTag("Lamps");
+    EXPECT_EQ(PrivateLetterManager::Instance().TagOf(Lantern()).TagName, "Lamps");
+    Tap("Btn_EditTags");
+    TapRow("Scro_Rect", Saying("Lamps"), "Img_Close");
+    Tap("Tran_ChangeBtn");
+    EXPECT_EQ(TextOf("Txt_LetterNum"), "Letters: 3");
+}
+
+TEST_F(LetterWalk, AHeadIsChosenAndASeriesWithAGiftAsksTwice) {
+    EnterCity();
+    OpenLetters();
+    TapSeries("A Note in a Lantern", "Tran_ChangeIcon");
+    Tap("Tran_HeadList");
+    Tap("Tran_Sure");
+    ExpectClosed("Page_ChangeLetterHead");
+    EXPECT_NE(Lantern().HeadIconId, 0);
+
+    Tap("Tran_ClearBtn");
+    Tap("Btn_AddTag");
+    ExpectToast("ui_private_Clean_Letter");
+    Tap("Tran_DeleteBtn");
+    ExpectToast("ui_private_letter_delete_tips");
+    TapSeries("Left on the Doorstep");
+    Tap("Tran_DeleteBtn");
+    Tap(SayingKey("ui_private_letter_delete"));
+    EXPECT_TRUE(Received<pb::ReqDeletePrivateLetterSeries>().empty());
+    Tap(SayingKey("ui_private_letter_sure"));
+    EXPECT_EQ(TextOf("Txt_LetterNum"), "Letters: 2");
+    EXPECT_TRUE(Sees("Tran_QuitBtn"));
+}
+
+TEST_F(LetterWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(100, [this] { OpenLetters(); });
+}
+
+} // namespace
+} // namespace game
