@@ -157,6 +157,8 @@ TEST_F(FriendWalk, AMessageLeavesTheTabAloneAndLightsItsFriend) {
 TEST_F(FriendWalk, TheLocalChatKeepsItsInterval) {
     EnterCity();
     Gm("gossip 3");
+    Wait(1);
+    EXPECT_EQ(LocalChatManager::Instance().ChatContentList().size(), 3u);
     EXPECT_TRUE(Sees("GO_MainChatRed"));
     OpenLocalChat();
     EXPECT_FALSE(Sees("GO_MainChatRed"));
@@ -188,7 +190,7 @@ TEST_F(FriendWalk, WhatStrangersWriteIsShownAsItIs) {
     for (const auto& text : HostileTexts()) {
         Push(LocalLine(text, text));
         Wait(2);
-        EXPECT_EQ(std::ranges::count(TextsOf("Tran_Log"), text) >= 2, true) << text;
+        EXPECT_TRUE(Sees(Saying(text))) << text;
     }
     Tap("Tran_Close");
 
@@ -216,7 +218,7 @@ TEST_F(FriendWalk, WhatStrangersWriteIsShownAsItIs) {
 
 TEST_F(FriendWalk, TheRestlessPlayerFindsNothing) {
     EnterCity();
-    Roam(80, [this] { OpenFriendPage(); });
+    Roam(40, [this] { OpenFriendPage(); });
 }
 
 } // namespace

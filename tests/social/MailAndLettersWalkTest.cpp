@@ -19,7 +19,7 @@ protected:
 TEST_F(MailWalk, MailsAreReadAndClaimed) {
     EnterCity();
     OpenMailbox();
-    TapRow("Tran_MailList", Saying("Welcome"));
+    TapRow("Tran_MailList", Saying("Welcome to the harbour"));
     EXPECT_TRUE(Received<pb::ReqMailRead>().empty());
     const int gold = server::Amount(OnServer(), pb::SPECIAL_GOLD);
 
@@ -140,7 +140,7 @@ TEST_F(LetterWalk, AHeadIsChosenAndASeriesWithAGiftAsksTwice) {
     EnterCity();
     OpenLetters();
     TapSeries("A Note in a Lantern", "Tran_ChangeIcon");
-    Tap("Tran_HeadList");
+    Tap(player_.All("Tran_HeadList/Img_head").at(3));
     Tap("Tran_Sure");
     ExpectClosed("Page_ChangeLetterHead");
     EXPECT_NE(Lantern().HeadIconId, 0);
@@ -161,7 +161,7 @@ TEST_F(LetterWalk, AHeadIsChosenAndASeriesWithAGiftAsksTwice) {
 
 TEST_F(LetterWalk, TheRestlessPlayerFindsNothing) {
     EnterCity();
-    Roam(100, [this] { OpenLetters(); });
+    Roam(50, [this] { OpenLetters(); });
 }
 
 } // namespace

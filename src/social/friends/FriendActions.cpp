@@ -35,8 +35,8 @@ void Block(std::int64_t uid) {
 }
 
 void Unblock(std::int64_t uid) {
-    Confirm(GetLocalString("ui_remove_blacklist_title"),
-            GetLocalString("ui_friend_sure_remove_blacklist"), &FriendDispatcher::SendDeleteBlackList, uid);
+    Confirm(GetLocalString("ui_remove_blacklist_title"), GetLocalString("ui_friend_sure_remove_blacklist"),
+            &FriendDispatcher::SendDeleteBlackList, uid);
 }
 
 std::string AddLabel(std::int64_t uid) {

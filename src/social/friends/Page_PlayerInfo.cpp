@@ -81,8 +81,8 @@ void Page_PlayerInfo::OnOpenUI() {
     auto& app = EventManagerEx::Instance();
     for (const auto event : {MgrToUI_AddBlackList, MgrToUI_DeleteBlackList})
         WhileOpen().Listen(app, event, [this] { Close(); });
-    for (const auto event : {MgrToUI_FreshApplyList, MgrToUI_DeleteApplyIdFromPushList, MgrToUI_PushAddFriend,
-                             MgrToUI_PushDeleteFriend})
+    for (const auto event :
+         {MgrToUI_FreshApplyList, MgrToUI_DeleteApplyIdFromPushList, MgrToUI_PushAddFriend, MgrToUI_PushDeleteFriend})
         WhileOpen().Listen(app, event, [this] { SetBtnState(); });
     tabs_.Select(0);
     ShowDescription();
@@ -121,8 +121,8 @@ void Page_PlayerInfo::ShowBadges() {
     Txt_NoMedal->SetActive(card_.badge().empty());
     int index = 0;
     for (const auto& image : Tran_Playermedallist->GetBelow<Image>()) {
-        const auto* badge = index < card_.badge_size() ? BadgeCSVData::Instance().getInfoByID(card_.badge(index++))
-                                                       : nullptr;
+        const auto* badge =
+            index < card_.badge_size() ? BadgeCSVData::Instance().getInfoByID(card_.badge(index++)) : nullptr;
         badge ? ShowSprite(image, badge->IconBundle, badge->Icon) : image->Owner().SetActive(false);
     }
 }
@@ -131,8 +131,7 @@ void Page_PlayerInfo::SetBtnState() {
     using LocalizationManager::GetLocalString;
     const auto& model = FriendDataManager::Instance();
     const auto uid = card_.uid();
-    Txt_blacklistBtn->SetText(
-        GetLocalString(model.IsBlackListed(uid) ? "ui_outTo_blackList" : "ui_enterTo_blackList"));
+    Txt_blacklistBtn->SetText(GetLocalString(model.IsBlackListed(uid) ? "ui_outTo_blackList" : "ui_enterTo_blackList"));
     Txt_AddOrDeletePlayer->SetText(model.IsFriend(uid) ? GetLocalString("ui_delete_friend")
                                                        : friend_actions::AddLabel(uid));
 }

@@ -38,7 +38,8 @@ void Page_PrivateLetter::OnCreate() {
         row.tagPicked = [this](int seriesId, const TagData& tag) { pickedTags_[seriesId] = tag.TagId; };
     });
     series_.OnTap([this](const PrivateLetterData& series) { OnSeriesTapped(series); });
-    series_.OnTap(&Com_SyllabusItem::Tran_ChangeIcon, [this](const PrivateLetterData& series) { OnHeadTapped(series); });
+    series_.OnTap(&Com_SyllabusItem::Tran_ChangeIcon,
+                  [this](const PrivateLetterData& series) { OnHeadTapped(series); });
     PlainTap(Tran_SelectBg, [this] { ToggleUnreadOnly(); });
 
     const auto enters = [this](AnyNode button, CurItemShowType mode) {
@@ -167,7 +168,8 @@ void Page_PrivateLetter::ShowSeries(PrivateLetterManager::SeriesList series, Scr
     const auto& model = PrivateLetterManager::Instance();
     Img_AnonymousRed->SetActive(model.AnonymousRedLeatter());
     Img_RealNameRed->SetActive(model.RealNameRedLeatter());
-    if (unreadOnly_) std::erase_if(series, [&](const auto& one) { return one.IsRead && !model.GetSeriseHaveAward(one); });
+    if (unreadOnly_)
+        std::erase_if(series, [&](const auto& one) { return one.IsRead && !model.GetSeriseHaveAward(one); });
 
     const bool hasAny = !series.empty();
     Txt_LetterNum->SetText(LocalizationManager::GetFormatLocalString("ui_private_letter_num", std::ssize(series)));

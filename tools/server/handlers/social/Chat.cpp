@@ -2,6 +2,7 @@
 #include "proto/chat.pb.h"
 #include "proto/friends.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/guild/Guilds.h"
 #include "server/services/People.h"
 
 namespace server {
@@ -13,7 +14,9 @@ constexpr const char* kSmallTalk[] = {
     "I am saving my gems for the next draw.",
     "The ferry was late again, so I spent the morning on the pier and counted the lanterns. There are forty-one."};
 
-const char* NextSmallTalk(Player& player) { return kSmallTalk[player.Counter("chat.answers")++ % std::size(kSmallTalk)]; }
+const char* NextSmallTalk(Player& player) {
+    return kSmallTalk[player.Counter("chat.answers")++ % std::size(kSmallTalk)];
+}
 
 /// The echo of the player's own line names him as both sender and receiver.
 void SayToPlayer(Player& player, std::int64_t senderId, const std::string& content) {
@@ -47,7 +50,7 @@ void SendChat(Player& player, const pb::ReqSendChat& request, pb::ResSendChat& r
             SayToPlayer(player, Profile(player).player_id(), request.content());
             return SayToPlayer(player, request.uid(), NextSmallTalk(player));
         case pb::CHANNEL_TYPE_GUILD:
-            Refuse(response.YOU_NOT_IN_GUILD);
+            return SayInGuild(player, request.content(), response.YOU_NOT_IN_GUILD);
         case pb::CHANNEL_TYPE_LOCAL:
             SayInHarbour(player, PersonOf(player), request.content());
             return SomebodySpeaks(player);

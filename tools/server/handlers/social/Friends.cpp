@@ -17,9 +17,13 @@ pb::MsgFriendInfo* FindFriend(Player& player, std::int64_t uid) {
     return Find(FriendLists(player).mutable_friends(), kUidOfFriend, uid);
 }
 
-bool HasAsked(Player& player, std::int64_t uid) { return Find(FriendLists(player).mutable_checks(), kUidOfFriend, uid); }
+bool HasAsked(Player& player, std::int64_t uid) {
+    return Find(FriendLists(player).mutable_checks(), kUidOfFriend, uid);
+}
 
-bool IsBlocked(Player& player, std::int64_t uid) { return Find(FriendLists(player).mutable_blacks(), kUidOfFriend, uid); }
+bool IsBlocked(Player& player, std::int64_t uid) {
+    return Find(FriendLists(player).mutable_blacks(), kUidOfFriend, uid);
+}
 
 // --- Becoming friends ------------------------------------------------------------------------------------------------
 

@@ -142,8 +142,8 @@ void DeleteLetterTag(Player& player, const pb::ReqDeletePrivateLetterTag& reques
 void FileSeries(Player& player, const pb::ReqUpdatePrivateLetterTag& request, pb::ResUpdatePrivateLetterTag& response) {
     for (const auto& change : request.tag()) {
         auto& series = NeedSeries(player, change.series_id(), response.PRIVATE_LETTER_SERIERS_NOT_EXSIT);
-        const int type =
-            change.tag_id() == 0 ? change.tag_type() : NeedTag(player, change.tag_id(), response.TAG_NOT_EXSIT).tag_type();
+        const int type = change.tag_id() == 0 ? change.tag_type()
+                                              : NeedTag(player, change.tag_id(), response.TAG_NOT_EXSIT).tag_type();
         Require(type == TypeOfSeries(series), response.TAG_TYPE_ERROR);
         series.set_tag_id(change.tag_id());
     }
