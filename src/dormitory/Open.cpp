@@ -1,17 +1,32 @@
 #include "dormitory/Open.h"
 
-#include "common/Open.h"
+#include "dormitory/courtyard/DormitorySceneMgr.h"
+#include "dormitory/courtyard/DormitoryTips.h"
+#include "dormitory/courtyard/Page_Dormitory.h"
+#include "dormitory/courtyard/RoomEntry.h"
+#include "dormitory/model/DormitoryManager.h"
+#include "dormitory/room/Page_DormitoryRole.h"
 
 namespace game {
 
-void OpenDormitoryRoom(int /*unitId*/, DormitoryRoleTabType /*tab*/) { NotBuiltYet("Page_DormitoryRole"); }
+void OpenDormitoryRoom(int unitId, DormitoryRoleTabType tab) {
+    const int roomId = DormitoryManager::Instance().GetCurItemState(unitId).roomId;
+    if (CheckRoomOpen(roomId)) Page_DormitoryRole::Show(roomId, unitId, tab);
+}
 
-void OpenDormitoryScene() { NotBuiltYet("Page_Dormitory"); }
+void InitDormitoryPage() {
+    if (const auto page = UIManagerEx::Instance().GetUI<Page_Dormitory>()) page->InitData();
+}
 
-// The city calls these unasked, so they stay silent while the courtyard is NotBuiltYet.
-void InitDormitoryPage() {}
-void LeaveDormitoryScene() {}
-void BeginExperienceTips() {}
-void ReleaseDormitoryScene() {}
+void OpenDormitoryScene() { DormitorySceneMgr::Instance().Open(); }
+
+void LeaveDormitoryScene() { DormitorySceneMgr::Instance().Hide(); }
+
+void BeginExperienceTips() { ExperienceTipsManager::Instance().init(); }
+
+void ReleaseDormitoryScene() {
+    DormitorySceneMgr::Instance().Release();
+    ExperienceTipsManager::Instance().Release();
+}
 
 } // namespace game

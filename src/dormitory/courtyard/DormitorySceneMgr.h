@@ -1,0 +1,42 @@
+#pragma once
+#include "dormitory/courtyard/DormitoryControler.h"
+#include "framework/base/MonoSingleton.h"
+#include "ui/kit/Scope.h"
+
+namespace game {
+
+/// Brings the courtyard in over the city and takes it away again, each time with Page_Dormitory. The courtyard is
+/// loaded once for each main scene.
+class DormitorySceneMgr final : public GlobalMonoSingleton<DormitorySceneMgr> {
+public:
+    /// True from the moment at which the page can be used until the player leaves.
+    bool InDormitory() const { return inDormitory_; }
+    /// Absent until the courtyard has arrived.
+    Ref<DormitoryControler> Controller() const { return controller_; }
+
+    void Open();
+    /// Moves back to the city.
+    void Close();
+    /// Hides the courtyard at once, and stops all moves.
+    void Hide();
+    /// Gives the courtyard back to its pool.
+    void Release();
+
+    /// Flies into a room. The page is told of the arrival by OnEnterCenter; `anim` says whether there was a flight.
+    void EnterBuild(int roomId);
+    void OnEnterCenter(bool anim);
+
+private:
+    void Show();
+    void ShowPage();
+    void Sink();
+
+    Ref<Node> dormitoryScene_;
+    Ref<DormitoryControler> controller_;
+    bool inDormitory_ = false;
+    int roomId_ = 0;
+    /// Owns the way in or out.
+    Scope moving_;
+};
+
+} // namespace game

@@ -1,0 +1,174 @@
+#include "dormitory/room/Com_DormitoryRoleListGift.h"
+
+#include "cards/model/CardManager.h"
+#include "cards/model/CardRequestDispatcher.h"
+#include "common/model/Guards.h"
+#include "common/widgets/Pictures.h"
+#include "dormitory/courtyard/UnitHeads.h"
+#include "dormitory/room/Com_RoleLikingPanel.h"
+#include "framework/input/EventTriggerListener.h"
+#include "roles/Open.h"
+#include "roles/model/FightRoleDispatcher.h"
+#include "roles/model/RoleManager.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_GiftItem);
+ENGINE_COMPONENT(Com_DormitoryRoleListGift);
+
+namespace {
+
+/// What a gift means to a unit.
+struct GiftWorth {
+    int points = 0, bonus = 0, gold = 0;
+    /// Its place among the tastes of a role, from love to hate.
+    std::optional<int> grade;
+    std::string gradePicture;
+};
+
+GiftWorth WorthOfGift(const Item& gift, int unitId) {
+    GiftWorth worth;
+    if (const auto* row = gift.ItemConfig()) {
+        const Ints& effects = row->Effects();
+        worth.points = effects.empty() ? 0 : effects[0];
+        worth.gold = effects.size() < 2 ? 0 : effects[1];
+    }
+    if (const auto* role = RoleCSVData::Instance().Lookup(unitId)) {
+        role->GetLikingGradeInfo(gift.DefId, worth.gradePicture, worth.bonus);
+        const Ints& tastes = role->LikingItemsInts();
+        if (const auto at = std::ranges::find(tastes, gift.DefId); at != tastes.end()) worth.grade = at - tastes.begin();
+    }
+    return worth;
+}
+
+std::optional<DialogType> AnswerToGift(const Item& gift, int unitId) {
+    if (!IsRoleUnit(unitId)) return DialogType::GIFT_LIKE;
+    const int grade = WorthOfGift(gift, unitId).grade.value_or(2);
+    if (grade > 4) return {};
+    return grade < 2 ? DialogType::GIFT_LIKE : grade == 2 ? DialogType::GIFT_NORMAL : DialogType::GIFT_HATE;
+}
+
+} // namespace
+
+void Com_GiftItem::Fresh(const ItemPtr& item, int unitId, bool select) {
+    GO_Node->SetActive(item != nullptr);
+    GO_Select->SetActive(item && select);
+    if (!item) return;
+    const GiftWorth worth = WorthOfGift(*item, unitId);
+    icon_->Refresh(item->ItemToResourceItem());
+    icon_->ShowCount(std::to_string(item->Num));
+    Txt_Name->SetText(item->ItemConfig() ? item->ItemConfig()->Name.Text() : "");
+    ShowSprite(Img_Tip, atlas::kCourtyard, worth.gradePicture);
+    Txt_Tip->SetText(worth.gradePicture.empty() ? std::to_string(worth.points)
+                                                : fmt::format("{}({})", worth.points, worth.bonus));
+}
+
+void Com_DormitoryRoleListGift::SetUnit(int unitId) {
+    unitId_ = unitId;
+    hold_ = {};
+}
+
+void Com_DormitoryRoleListGift::RefreshLikingItemList(Scroll scroll) {
+    if (!unitId_) return;
+    const auto arrange = [this](ItemList& items) {
+        for (const auto& item : items)
+            if (const int* counted = hold_.counted.Find(item->Uid)) item->Num -= *counted;
+        std::erase_if(items, [](const auto& item) { return item->Num <= 0; });
+        std::ranges::stable_sort(items, {}, [this](const auto& item) {
+            return std::tuple(WorthOfGift(*item, unitId_).grade.value_or(0), -item->Quality, item->DefId);
+        });
+    };
+    const auto type = IsRoleUnit(unitId_) ? pb::ITEM_ROLE_LIKING : pb::ITEM_CARD_LIKING;
+    gifts_.Show(BackpackManager::Instance().Materials(type, true, arrange), scroll);
+    Txt_UpText->SetText(
+        LocalizationManager::GetLocalString(NeedsConclusion() ? "UI_Role_Dijie_Btn_Txt" : "UI_Role_Gift_Btn_Txt"));
+}
+
+void Com_DormitoryRoleListGift::OnCreate() {
+    gifts_.Bind([this](Com_GiftItem& row, const ItemPtr& item, int index) {
+        row.Fresh(item, unitId_, index == selectedIndex_);
+    });
+    gifts_.OnTap([this](const ItemPtr& item, int index) {
+        if (!item) return;
+        selectedIndex_ = index;
+        gifts_.Refill();
+    });
+    Tap(GO_LvUp, [this] { OnUseGift(); });
+    const auto button = EventTriggerListener::Get(GO_LvUp);
+    WhileAlive().Listen(button->onLongPressFrequence, [this](const auto&, auto) { OnUseGiftBegin(); });
+    WhileAlive().Listen(button->onLongPressFrequenceEnd, [this](const auto&, auto) { OnUseGiftEnd(); });
+}
+
+void Com_DormitoryRoleListGift::OnUseGift() {
+    using namespace Guards;
+    if (!unitId_ || !OwnsUnit()) return;
+    if (NeedsConclusion()) return OpenRoleConclude(RoleManager::Instance().GetRoleByDefId(unitId_)->Uid);
+    const ItemPtr gift = Selected();
+    const bool mayGive = IsRoleUnit(unitId_)
+                             ? BelowHighestLevel() && Need(gift != nullptr, "NO_GIFT_SEND")
+                             : Need(gift != nullptr, "NO_GIFT_SEND") && BelowHighestLevel() &&
+                                   Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, WorthOfGift(*gift, unitId_).gold},
+                                          "UI_Gold_Not_Enough");
+    if (!mayGive) return;
+    if (const auto answer = AnswerToGift(*gift, unitId_)) onAnswer(*answer);
+    OrderedMap<std::int64_t, int> one;
+    one[gift->Uid] = 1;
+    Give(one);
+}
+
+void Com_DormitoryRoleListGift::OnUseGiftBegin() {
+    if (unitId_ && !hold_.stopped) hold_.stopped = !CountOne();
+}
+
+void Com_DormitoryRoleListGift::OnUseGiftEnd() {
+    const Hold hold = std::exchange(hold_, {});
+    if (unitId_ && OwnsUnit() && Guards::Need(hold.counted.begin() != hold.counted.end(), "NO_GIFT_SEND"))
+        Give(hold.counted);
+}
+
+bool Com_DormitoryRoleListGift::CountOne() {
+    using Guards::Need;
+    const ItemPtr gift = Selected();
+    if (!OwnsUnit() || !Need(gifts_.Count() > 0, "UI_Please_Select_Material") || !gift) return false;
+    if (!Need(!NeedsConclusion(), "UI_Role_Need_Conclude") || !BelowHighestLevel()) return false;
+
+    const GiftWorth worth = WorthOfGift(*gift, unitId_);
+    ++hold_.counted[gift->Uid];
+    hold_.liking += worth.points + worth.bonus;
+    RefreshLikingItemList(Scroll::Stay);
+    return !onPreview(hold_.liking, worth.points + worth.bonus);
+}
+
+bool Com_DormitoryRoleListGift::OwnsUnit() const {
+    const bool owned = IsRoleUnit(unitId_) ? RoleManager::Instance().GetRoleByDefId(unitId_) != nullptr
+                                           : !CardManager::Instance().GetCardByDefId(unitId_).empty();
+    return Guards::Need(owned, "UI_DORMITORY_NOT_GIFTS");
+}
+
+bool Com_DormitoryRoleListGift::BelowHighestLevel() const {
+    return Guards::Need(!LikingStandOf(unitId_).progress.top,
+                        IsRoleUnit(unitId_) ? "UI_Role_Max_Level" : "UI_Card_Liking_Max_Level");
+}
+
+bool Com_DormitoryRoleListGift::NeedsConclusion() const {
+    const auto role = IsRoleUnit(unitId_) ? RoleManager::Instance().GetRoleByDefId(unitId_) : nullptr;
+    return role && role->Status != pb::ROLE_LIKING_LIST_COMPLETE;
+}
+
+ItemPtr Com_DormitoryRoleListGift::Selected() const {
+    return selectedIndex_ < gifts_.Count() ? gifts_.Records()[selectedIndex_] : nullptr;
+}
+
+void Com_DormitoryRoleListGift::Give(const OrderedMap<std::int64_t, int>& gifts) const {
+    std::vector<pb::MsgLessItemInfo> items;
+    for (const auto& [uid, count] : gifts) {
+        items.emplace_back().set_item_uid(uid);
+        items.back().set_num(count);
+    }
+    if (IsRoleUnit(unitId_))
+        FightRoleDispatcher::Instance().sendRoleLikingLvUp(RoleManager::Instance().GetRoleByDefId(unitId_)->Uid, items);
+    else
+        CardRequestDispatcher::Instance().ReqLikingLevelUp(unitId_, items, {});
+}
+
+} // namespace game
