@@ -13,6 +13,18 @@
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
+namespace {
+
+/// Hands the steps of a transition to two actions.
+struct TransitionSteps final : Component, ITransition {
+    Action first, second;
+
+    void OnTransitionIn() override { first(); }
+    void OnTransitionOut() override { second(); }
+    void OnComplete() override {}
+};
+
+} // namespace
 
 void ReturnToCity() { CityManager::Instance().ReturnCity(); }
 
@@ -20,6 +32,17 @@ void GoToDormitory() {
     auto& city = CityManager::Instance();
     city.closeCity = false;
     city.OpenDormitory();
+}
+
+void ArriveFromDormitory() { CityManager::Instance().BackCity(); }
+
+void PlayCloudTransition(std::function<void()> first, std::function<void()> second) {
+    UIManagerEx::Instance().OpenUI<Page_Transition>([=](Page_Transition& page) {
+        const auto steps = page.Owner().GetOrAdd<TransitionSteps>();
+        steps->first = first;
+        steps->second = second;
+        page.Play(steps);
+    });
 }
 
 void GoToSandTable() { CityManager::Instance().OpenSandTable(); }

@@ -11,6 +11,10 @@ class Scope;
 void ReturnToCity();
 /// Moves to the dormitory from anywhere in the main scene, also from the dormitory itself.
 void GoToDormitory();
+/// Brings the city back, with its entry, once the dormitory has gone.
+void ArriveFromDormitory();
+/// Plays the clouds that lie between the city and the dormitory. Each action runs while a cloud covers the screen.
+void PlayCloudTransition(std::function<void()> first, std::function<void()> second);
 /// Moves to the chapter map, with no mission selected.
 void GoToSandTable();
 /// Covers the screen, opens the page of this class, calls `opened`, uncovers and calls `lifted`. Both may be empty.

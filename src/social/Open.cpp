@@ -18,4 +18,6 @@ void OpenLocalChat() { UIManagerEx::Instance().OpenUI<Page_ChatSystem>(); }
 
 void OpenRanks() { NotBuiltYet("Page_Rank"); }
 
+void OpenPrivateLetters() { NotBuiltYet("Page_PrivateLetter"); }
+
 } // namespace game

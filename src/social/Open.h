@@ -9,5 +9,6 @@ void OpenMail();
 void OpenPrivateLetters();
 void OpenLocalChat();
 void OpenRanks();
+void OpenPrivateLetters();
 
 } // namespace game

@@ -2,7 +2,7 @@
 
 #include "dormitory/courtyard/Page_Dormitory.h"
 #include "dormitory/model/DormitoryManager.h"
-#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Canvas.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "player/Open.h"
 

@@ -47,7 +47,7 @@ void DormitoryTaskFinishView::OnFrame() {
         if (!shownPage_.empty() && UIManagerEx::Instance().GetContextByName(shownPage_)) return;
         shownPage_ = {};
         if (steps_.front().delay > 0) {
-            steps_.front().delay -= Time::Get().Delta();
+            steps_.front().delay -= Engine::Get().DeltaTime();
             return;
         }
         const Step step = std::move(steps_.front());

@@ -29,15 +29,6 @@ private:
     SlidePanel banner_{this, "TaskTip", {.away = {0, 1.25f}}};
 };
 
-/// Presents the experiences that are new, one for each tap.
-class Page_ExperienceReward final : public UIBase {
-private:
-    void OnCreate() override;
-    void ShowNext();
-
-    View<class Com_ExperienceReward> reward_{this, "Reward"};
-};
-
 /// The picture and the name of a new experience.
 class Com_ExperienceReward final : public UIBase {
 public:
@@ -46,6 +37,15 @@ public:
 private:
     View<Image> Img_bg{this, "Img_bg"};
     View<Text> Txt_Name{this, "Txt_Name"};
+};
+
+/// Presents the experiences that are new, one for each tap.
+class Page_ExperienceReward final : public UIBase {
+private:
+    void OnCreate() override;
+    void ShowNext();
+
+    View<Com_ExperienceReward> reward_{this, "Reward"};
 };
 
 /// Opens Page_ExperienceReward when the main scene is entered with new experiences, and when one arrives there.

@@ -10,7 +10,7 @@
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/model/DormitoryRequstDispatcher.h"
 #include "dormitory/room/Page_DormitoryRole.h"
-#include "engine/ui/FadeGroup.h"
+#include "engine/ui/Canvas.h"
 #include "framework/util/PlayerPreferences.h"
 #include "missions/model/EventMissionManager.h"
 #include "missions/model/HideMissionManager.h"

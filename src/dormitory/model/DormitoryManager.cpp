@@ -184,6 +184,11 @@ std::vector<Experience> DormitoryManager::GetExperienceList(int unitId) const {
     });
 }
 
+void DormitoryManager::MarkExperienceSeen(int expId) {
+    if (auto* experience = experiences_.Find(expId)) experience->New = false;
+    PostDormitoryEvent(SharedEventMsg::DormitoryExperienceChangeUI);
+}
+
 // --- Units -----------------------------------------------------------------------------------------------------------
 
 std::vector<ILiking> DormitoryManager::GetAllUnit() {
@@ -258,6 +263,7 @@ std::vector<unitState> DormitoryManager::GetRoomUnits(int roomId) {
 
 void DormitoryManager::SendDormitoryDate(int unitId) {
     mDateReward.reset();
+    LinkingObj.reset();
     IsEnterDate = true;
     DormitoryRequstDispatcher::Instance().ReqDormitoryDate(unitId);
 }

@@ -86,6 +86,8 @@ public:
     /// Those that are not complete: of all units, or of one.
     std::vector<Experience> GetExperienceList() const;
     std::vector<Experience> GetExperienceList(int unitId) const;
+    /// Takes away its mark as new. Posts DormitoryExperienceChangeUI.
+    void MarkExperienceSeen(int expId);
 
     // --- Units -------------------------------------------------------------------------------------------------------
     /// The player's roles, then the cards that have a liking, by falling quality and then by falling id.

@@ -1,7 +1,7 @@
 #include "dormitory/room/UnitVoice.h"
 
 #include "dormitory/model/DormitoryRules.h"
-#include "engine/base/Utf8.h"
+#include "engine/base/Text.h"
 
 namespace game {
 

@@ -98,7 +98,7 @@ struct DormitoryDateCSVDataInfo {
     int Level{};
     std::string LikingReward;
     int ProsperityValue{};
-    std::string RandReward;
+    RewardCell RandReward;
     TABLE_COLUMNS(Level, LikingReward, ProsperityValue, RandReward)
 };
 class DormitoryDateCSVData final : public CsvTable<DormitoryDateCSVData, DormitoryDateCSVDataInfo> {};

@@ -16,7 +16,7 @@ struct DormitoryLevelExpCSVDataInfo {
     LocalText UnlockDesc; // its text has ";" between the lines
     RewardCell Award;
     int LikingReward{}; // for a unit that is stationed in a room
-    std::string ItemReward;
+    RewardCell ItemReward;
     TABLE_COLUMNS(Level, Name, Exp, MissionRateRank5, MissionRateRank4, MissionRateRank3, MissionRateRank2,
                   UnlockRoomID, UnlockDesc, Award, LikingReward, ItemReward)
 

@@ -3,6 +3,7 @@
 #include "proto/explore_events.pb.h"
 #include "proto/hidden_missions.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/dormitory/House.h"
 #include "server/services/Fights.h"
 #include "server/services/People.h"
 #include "tables/missions/EventMission.h"
@@ -115,6 +116,7 @@ void EnterExploreFight(Player& player, const pb::ReqEnterExploreEventMission& re
 }
 
 void FinishExploreStory(Player& player, const pb::ReqCompleteTaskFinish& request, pb::ResCompleteTaskFinish&) {
+    if (request.type() == pb::BIG_TASK_DORMITORY) return FinishVisit(player, request.task_id());
     if (request.type() != pb::BIG_TASK_EXPLORE_EVENT) return;
     const auto* row = HeldExploreEvent(player, request.task_id(), pb::EXPLORE_EVENT_DRAMA);
     if (!row) return;

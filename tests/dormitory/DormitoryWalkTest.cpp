@@ -1,0 +1,270 @@
+#include "WalkTest.h"
+#include "dormitory/courtyard/DormitorySceneMgr.h"
+#include "dormitory/model/DormitoryManager.h"
+#include "dormitory/model/DormitoryRules.h"
+#include "player/Open.h"
+#include "server/Handler.h"
+#include "server/handlers/dormitory/House.h"
+
+namespace game {
+namespace {
+
+using enum DormitoryStatus;
+
+class DormitoryWalk : public WalkTest {
+protected:
+    static DormitoryManager& Model() { return DormitoryManager::Instance(); }
+    static DormitoryStatus Area() { return DormitorySceneMgr::Instance().Controller()->Status(); }
+
+    void EnterDormitory(PlayerChange change = {}) {
+        EnterCity(std::move(change));
+        Tap("dormitoryimg");
+        WaitForTheCourtyard();
+    }
+    void WaitForTheCourtyard() {
+        player_.WaitUntil("the courtyard", [] { return DormitorySceneMgr::Instance().InDormitory(); });
+        Settle();
+    }
+    void EnterRoom(int roomId) {
+        Tap("Page_Dormitory/GO_MapEnter");
+        Tap(fmt::format("Page_DormitoryMap/Room{}", roomId));
+    }
+    void SkipStory() { Tap("Page_TalkRoot/Tran_Skipbar"); }
+    void Dismiss(const std::string& page) {
+        ExpectPage(page);
+        Wait(1.1);
+        Tap(page);
+    }
+    void GoOnDate(std::string_view place) {
+        Tap("GO_bg5");
+        Tap(SayingKey(place));
+        Tap("Img_EnterDate");
+        Tap(SayingKey("UI_OK"));
+    }
+    void AnswerWith(std::initializer_list<int> anyOf) {
+        player_.WaitUntil("the answers", [this] { return Sees("Com_QuestionItem"); });
+        for (const int answer : anyOf) {
+            const std::string key = fmt::format("DATE_ANSWER_{}", answer);
+            if (!Sees(SayingKey(key))) continue;
+            Tap(SayingKey(key));
+            return SkipStory();
+        }
+        FAIL() << "no such answer is offered";
+    }
+    /// The gift that a date brings, and then its prosperity.
+    void SeeDateResults() {
+        Dismiss("Page_TaskReward");
+        Dismiss("Page_DormitoryProsperity");
+        ExpectPage("Page_DormitoryRole");
+        EXPECT_FALSE(Model().IsEnterDate || Model().LinkingObj || Model().mDateReward);
+    }
+    static PlayerChange WithTask(int taskId, pb::DormitoryTaskStatus status) {
+        return [=](server::Player& player) {
+            auto& task = *server::House(player).mutable_tasks(0);
+            task.set_task_id(taskId);
+            task.set_status(status);
+        };
+    }
+};
+
+TEST(DormitoryRules, TheCourtyardTurnsTheShortWay) {
+    const std::tuple<DormitoryStatus, DormitoryStatus, float> cases[]{
+        {idle1, idle2, 90},   {idle4, idle1, 90},   {idle1, idle4, -90}, {idle1, idle3, 180},
+        {idle3, idle1, -180}, {idle2, idle4, -180}, {idle4, idle2, 180}};
+    for (const auto& [from, to, angle] : cases) EXPECT_EQ(TurnAngle(from, to), angle);
+}
+
+TEST(DormitoryRules, TheLowestQualityHasTheOddsThatAreLeft) {
+    DormitoryLevelExpCSVDataInfo before, now;
+    before.MissionRateRank2 = 3000;
+    now.MissionRateRank5 = 500;
+    now.MissionRateRank2 = 2800;
+    EXPECT_EQ(TaskOdds(now, &before)[3], (DailyQuestRatioData{2, 2800, -200}));
+    EXPECT_EQ(TaskOdds(now, &before)[4], (DailyQuestRatioData{1, 6700, -300}));
+    EXPECT_EQ((LevelProgress{5, 0}.Share()), 0);
+}
+
+TEST_F(DormitoryWalk, ACardMovesInDoesATaskAndTheHouseThrives) {
+    EnterDormitory([](server::Player& player) {
+        WithTask(5, pb::TASK_ACCEPT_AVLIABLE)(player);
+        server::SetAmount(player, pb::SPECIAL_PROSPERITY, 1490);
+    });
+    Tap(SayingKey("ROOM_1"));
+    SkipStory();
+    Tap("Page_DormitoryTask/GO_Ensure");
+    SkipStory();
+    Tap("Page_DormitoryRole/GO_defend");
+    TapRow("List_DefendContent", SayingKey("CARD_1001"));
+    Tap("Tran_EnsureDefend");
+    EXPECT_EQ(Model().GetDormitoryRoom(1)->UnitId, 1001);
+
+    Tap("GO_bg3");
+    Tap("GO_LvUp"); // the finest gift comes first, and is enough for a level
+    Wait(2);
+    Tap("Tran_Click");
+    Dismiss("Page_LikingUp");
+    Dismiss("Page_TaskReward");
+    EXPECT_GT(DormitoryManager::GetUnitLiking(1001).level, 0);
+    Tap("GO_GiftSoushuo");
+
+    Tap("GO_Task_Head");
+    Tap("Page_DormitoryTask/GO_Finish");
+    SkipStory();
+    Tap("Page_DormitoryTask/Tran_Mask");
+    for (const auto* popup : {"Page_TaskReward", "Page_LikingUp", "Page_TaskReward"}) Dismiss(popup);
+    ExpectPage("Page_DormitoryProsperity");
+    EXPECT_EQ(TextOf("Txt_AddVal"), "+20");
+    EXPECT_EQ(TextOf("Txt_ProsVal"), "MAX");
+    Dismiss("Page_DormitoryProsperity");
+    EXPECT_TRUE(Sees("GO_ProsLevelUp"));
+    Dismiss("Page_DormitoryProsperity");
+    Dismiss("Page_TaskReward");
+    ExpectClosed("Page_DormitoryTask");
+    EXPECT_EQ(Model().PrrosperityLv(), 5);
+
+    Tap("Page_DormitoryRole/Tran_back");
+    Tap("Page_Dormitory/Tran_back");
+    ExpectClosed("Page_Dormitory");
+    Tap("Page_MainCity/Tran_NameSeting");
+    ExpectPage("Page_User");
+}
+
+TEST_F(DormitoryWalk, TheCourtyardTurnsAndIsLeftThroughTheClouds) {
+    EnterDormitory();
+    Drag("Tran_mengban", {900, 0});
+    EXPECT_EQ(Area(), idle4);
+    player_.Tap(SayingKey("UI_CHENGGUO"));
+    player_.Tap(SayingKey("UI_NANYUAN")); // during the turn
+    Settle();
+    EXPECT_EQ(Area(), idle2);
+    EXPECT_TRUE(Sees(SayingKey("ROOM_2")));
+    Tap("Btn_Prosbg");
+
+    Tap("Page_Dormitory/Tran_back");
+    ExpectClosed("Page_Dormitory");
+    ExpectClosed("Page_Transition");
+    Wait(5);
+    Tap("dormitoryimg");
+    WaitForTheCourtyard();
+    EXPECT_EQ(Area(), idle1);
+    Tap(SayingKey("ROOM_5"));
+    ExpectPage("Page_DormitoryRole");
+}
+
+TEST_F(DormitoryWalk, AVisitorIsMetAndAnotherTaskIsGivenUp) {
+    EnterDormitory(WithTask(7, pb::TASK_ACCEPTED));
+    EnterRoom(2);
+    SkipStory();
+    EXPECT_TRUE(Model().GetNpcs(2).empty());
+    EXPECT_EQ(Model().GetTask(7)->Status, pb::TASK_FINISH);
+
+    EnterRoom(5);
+    Tap("GO_bg4");
+    SkipStory();
+    EXPECT_EQ(TextOf("Txt_Xunwen"), "（2/3）");
+    Tap("Page_DormitoryRole/Tran_back");
+    EnterRoom(Model().TaskList().back().RoomId);
+    SkipStory();
+    Tap("GO_Giveup");
+    Tap(SayingKey("UI_OK"));
+    SkipStory();
+    ExpectPage("Page_DormitoryRole");
+    EXPECT_EQ(Model().TaskList().size(), 1u);
+}
+
+TEST_F(DormitoryWalk, TheNextDayBringsRewardsAndAMemory) {
+    EnterDormitory();
+    Tap("GO_Pick");
+    ExpectToast("UI_DORMITORY_NONE_PICK");
+    Gm("nextday");
+    Dismiss("Page_ExperienceReward");
+    Tap("GO_Pick");
+    Dismiss("Page_DormitoryCardsLikingUp");
+    EXPECT_FALSE(Model().CheckCanPick());
+}
+
+TEST_F(DormitoryWalk, TheCommunicatorLeadsToAUnitWhoGetsItsMemoryBack) {
+    EnterDormitory();
+    Tap("GO_PrivateLetterEnter");
+    Tap("Page_Lounge/Tran_Privateletter");
+    TapRow("Tran_ItemList", SayingKey("ROLE_1"));
+    Tap("GO_bg2");
+    Tap("Img_ExpGive");
+    SkipStory();
+    Dismiss("Page_TaskReward");
+    EXPECT_TRUE(Model().GetExperience(1)->Complete);
+    Tap("Img_ExpGive");
+    ExpectToast("NO_CAN_USE_EXPERIENCE");
+}
+
+TEST_F(DormitoryWalk, AHeldButtonSendsAllItsGiftsAtOnce) {
+    EnterDormitory(WithTask(1, pb::TASK_DRAMA_READ));
+    EnterRoom(1);
+    TapRow("Tran_HeadList", "Com_BuildRoleHead");
+    Tap("GO_bg3");
+    Hold("GO_LvUp", 1.5);
+    const auto requests = Received<pb::ReqLikingLevelUp>();
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(requests[0].item(0).num(), 2);
+}
+
+TEST_F(DormitoryWalk, ThreeRightAnswersLeadOnAndAWrongOneEndsTheDate) {
+    EnterDormitory();
+    EnterRoom(5);
+    GoOnDate("DATE_PLACE_1");
+    SkipStory();
+    for (int turn = 0; turn < 3; ++turn) AnswerWith({1, 2, 3});
+    Tap("Page_DormitoryInteraction/Tran_gaze");
+    Wait(1.5);
+    Tap("Page_DormitoryInteraction/Img_Bg");
+    Tap(SayingKey("UI_OK"));
+    SeeDateResults();
+
+    Tap("Img_EnterDate");
+    Tap(SayingKey("UI_OK"));
+    SkipStory();
+    AnswerWith({4, 5, 6});
+    AnswerWith({1, 2, 3});
+    SeeDateResults();
+}
+
+TEST_F(DormitoryWalk, ACakeIsBuiltAndAnotherIsSkipped) {
+    EnterDormitory();
+    EnterRoom(5);
+    GoOnDate("DATE_PLACE_2");
+    SkipStory();
+    for (const auto* piece : {"CAKE_1", "CAKE_2", "CAKE_1", "CAKE_4", "CAKE_5"}) {
+        Wait(8);
+        Tap(SayingKey(piece));
+    }
+    SeeDateResults();
+
+    Tap("GO_dormitoryDateClose");
+    GoOnDate("DATE_PLACE_2");
+    SkipStory();
+    player_.Tap(SayingKey("CAKE_1"));
+    Tap("Page_DormitoryDateCake/Tran_Skipbar");
+    SeeDateResults();
+    Wait(10);
+    EXPECT_FALSE(IsOpen("Page_TaskReward") || IsOpen("Page_DormitoryProsperity"));
+}
+
+TEST_F(DormitoryWalk, ARefusedDateHoldsNothingBack) {
+    EnterDormitory();
+    EnterRoom(5);
+    Refuse<pb::ReqDormitoryDate>(pb::ResDormitoryDate::EXECUTION_NOT_ENOUGH);
+    GoOnDate("DATE_PLACE_1");
+    ExpectToast("UI_EXECUTION_NOT_ENOUGH");
+    EXPECT_FALSE(Model().IsEnterDate);
+}
+
+TEST_F(DormitoryWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(80, [this] {
+        GoToDormitory();
+        WaitForTheCourtyard();
+    });
+}
+
+} // namespace
+} // namespace game
