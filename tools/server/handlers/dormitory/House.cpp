@@ -1,12 +1,12 @@
 #include "server/handlers/dormitory/House.h"
 
 #include "server/Handler.h"
+#include "server/handlers/roles/LeaderLiking.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardLiking.h"
 #include "tables/dormitory/Date.h"
 #include "tables/dormitory/Dormitory.h"
 #include "tables/roles/Role.h"
-#include "tables/roles/RoleLiking.h"
 
 namespace server {
 namespace {
@@ -213,10 +213,8 @@ LevelChange AddUnitLiking(Player& player, int unitId, int points) {
     const auto isNew = [&](const auto& row) { return level.before < row.Level && row.Level <= level.after; };
     if (auto* role = FindRoleOfKind(player, unitId)) {
         level.before = role->liking_lv();
-        AddRoleLiking(player, *role, points);
+        RaiseRoleLiking(player, *role, points);
         level.after = role->liking_lv();
-        for (const auto& row : Rows<RoleLikingLevelRewardCSVData>())
-            if (row.RoleId == unitId && isNew(row)) Grant(player, row.Award());
     } else if (auto* card = FindLiking(player, unitId)) {
         level.before = card->liking_lv();
         AddCardLiking(player, *card, points);

@@ -1,3 +1,5 @@
+#include "server/handlers/roles/LeaderLiking.h"
+
 #include "server/Handler.h"
 #include "tables/items/Item.h"
 #include "tables/roles/Role.h"
@@ -43,25 +45,6 @@ void SettleLikingTasks(Player& player, pb::MsgRoleInfo& role) {
     push.set_role_id(role.uid());
     *push.mutable_task_list() = role.task_list();
     SetLikingListStatus(player, role, allDone ? pb::ROLE_LIKING_LIST_FINISH : pb::ROLE_LIKING_LIST_DOING);
-}
-
-/// Gives the rewards of the levels that are gained, and begins the tasks of the level at which the role stops.
-void RaiseRoleLiking(Player& player, pb::MsgRoleInfo& role, int points) {
-    const int before = role.liking_lv(), cap = LikingCap(player, role);
-    AddRoleLiking(player, role, points, cap);
-    for (const auto& row : Rows<RoleLikingLevelRewardCSVData>())
-        if (row.RoleId == role.role_id() && row.Level > before && row.Level <= role.liking_lv())
-            Grant(player, row.Award());
-    if (role.liking_lv() < cap) return;
-
-    role.mutable_task_list()->clear_tasks();
-    for (const auto& row : Rows<RoleLikingTaskCSVData>()) {
-        if (row.RoleId != role.role_id() || row.Level != cap) continue;
-        auto& task = *role.mutable_task_list()->add_tasks();
-        task.set_task_id(row.ID);
-        task.set_progress(ConditionOfLikingTask(row.ID).Start(player));
-    }
-    SettleLikingTasks(player, role);
 }
 
 void GiveRoleGifts(Player& player, const pb::ReqRoleLikingLvUp& request, pb::ResRoleLikingLvUp& response) {
@@ -117,4 +100,23 @@ const Feature kLeaderLiking([](Rules& rules) {
 });
 
 } // namespace
+
+void RaiseRoleLiking(Player& player, pb::MsgRoleInfo& role, int points) {
+    const int before = role.liking_lv(), cap = LikingCap(player, role);
+    AddRoleLiking(player, role, points, cap);
+    for (const auto& row : Rows<RoleLikingLevelRewardCSVData>())
+        if (row.RoleId == role.role_id() && row.Level > before && row.Level <= role.liking_lv())
+            Grant(player, row.Award());
+    if (role.liking_lv() < cap) return;
+
+    role.mutable_task_list()->clear_tasks();
+    for (const auto& row : Rows<RoleLikingTaskCSVData>()) {
+        if (row.RoleId != role.role_id() || row.Level != cap) continue;
+        auto& task = *role.mutable_task_list()->add_tasks();
+        task.set_task_id(row.ID);
+        task.set_progress(ConditionOfLikingTask(row.ID).Start(player));
+    }
+    SettleLikingTasks(player, role);
+}
+
 } // namespace server
