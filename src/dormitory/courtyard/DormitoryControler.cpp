@@ -94,7 +94,8 @@ void CloudRotateForEver::onCircle(bool next, float speed, bool ignoreContinue) {
     yaw_ += next == (ring->Name() == "cloudplus") ? -kQuarterTurn : kQuarterTurn;
     if (std::abs(yaw_) >= 360) yaw_ = 0;
     turn_.Kill();
-    turn_ = TurnTo(ring, {0, yaw_, 0}, kAreaTurnSeconds / (ignoreContinue && speed > 0 ? speed : 1)).Ease(Ease::OutQuad);
+    turn_ =
+        TurnTo(ring, {0, yaw_, 0}, kAreaTurnSeconds / (ignoreContinue && speed > 0 ? speed : 1)).Ease(Ease::OutQuad);
 }
 
 void CloudRotateForEver::OnWake() {

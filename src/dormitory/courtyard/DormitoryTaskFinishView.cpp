@@ -33,7 +33,8 @@ void DormitoryTaskFinishView::AddRewards(ResourceItems items) {
 void DormitoryTaskFinishView::AddProsperity(int added, int oldLv, int nowLv) {
     if (added < 1) return;
     const auto open = [=] {
-        UIManagerEx::Instance().OpenUI<Page_DormitoryProsperity>([=](auto& page) { page.Refresh(added, oldLv, nowLv); });
+        UIManagerEx::Instance().OpenUI<Page_DormitoryProsperity>(
+            [=](auto& page) { page.Refresh(added, oldLv, nowLv); });
     };
     steps_.push_back({open, "Page_DormitoryProsperity"});
 }

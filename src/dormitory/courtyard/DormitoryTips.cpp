@@ -72,7 +72,9 @@ void Com_ExperienceReward::Refresh(int expId) {
     Txt_Name->SetText(LocalizationManager::GetFormatLocalString("UI_EXPERIENCE_ROLE_GET", row->Name.Text()));
 }
 
-void ExperienceTipsManager::init() { listening_.Listen(EventManagerEx::Instance(), SharedEventMsg::ENTER_MAIN_SCENE, tips); }
+void ExperienceTipsManager::init() {
+    listening_.Listen(EventManagerEx::Instance(), SharedEventMsg::ENTER_MAIN_SCENE, tips);
+}
 
 void ExperienceTipsManager::tips() {
     if (DormitoryManager::Instance().notPopExperiences.empty()) return;

@@ -173,7 +173,9 @@ void Page_Dormitory::RefreshProsperity() {
 }
 
 void Page_Dormitory::SelectArea(DormitoryStatus selected) {
-    const auto fill = [selected](Com_AreaItem& button, const DormitoryStatus& area) { button.Fresh(area, area == selected); };
+    const auto fill = [selected](Com_AreaItem& button, const DormitoryStatus& area) {
+        button.Fresh(area, area == selected);
+    };
     areas_.Show(kCourtyardAreas, fill, [this](const DormitoryStatus& area) {
         const auto courtyard = DormitorySceneMgr::Instance().Controller();
         courtyard ? courtyard->Trigger(area) : FadeInList(area);

@@ -39,7 +39,8 @@ private:
 
     View<Node> Building{this, "Building"}, Tran_Missions{this, "Tran_Missions"}, Tran_mengban{this, "Tran_mengban"},
         Img_Enter_Light{this, "Img_Enter_Light"};
-    View<Node> Btn_RoleTaskNum{this, "Btn_RoleTaskNum"}, Btn_Prosbg{this, "Btn_Prosbg"}, GO_MapEnter{this, "GO_MapEnter"};
+    View<Node> Btn_RoleTaskNum{this, "Btn_RoleTaskNum"}, Btn_Prosbg{this, "Btn_Prosbg"},
+        GO_MapEnter{this, "GO_MapEnter"};
     View<Node> GO_PrivateLetterEnter{this, "GO_PrivateLetterEnter"}, GO_redPoint{this, "GO_redPoint"},
         GO_Pick{this, "GO_Pick"}, GO_PickRedPoint{this, "GO_PickRedPoint"};
     View<Text> Txt_RoleTaskNum{this, "Txt_RoleTaskNum"}, Txt_PrivateLetterlock{this, "Txt_PrivateLetterlock"},

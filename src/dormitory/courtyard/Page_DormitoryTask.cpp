@@ -178,7 +178,8 @@ void Page_DormitoryTask::ShowThanks(const pb::ResReceiveDormitoryTaskReward& rew
     Tran_Phrase->SetActive(false);
     unitSlide_.SlideTo(false);
     card_.SlideTo(false, [this] {
-        if (const auto* phrase = PhraseOfUnit(DialogType::SAY_HELLO, task_.UnitId)) thanks_.Say(phrase->Dialogue.Text());
+        if (const auto* phrase = PhraseOfUnit(DialogType::SAY_HELLO, task_.UnitId))
+            thanks_.Say(phrase->Dialogue.Text());
     });
 }
 

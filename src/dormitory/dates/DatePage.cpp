@@ -38,7 +38,8 @@ void ShowDateResults(float delay) {
 
     const auto answer = std::exchange(dormitory.mDateReward, {}).value_or(pb::ResDormitoryDate());
     const auto showProsperity = [answer] {
-        DormitoryTaskFinishView::Instance().AddProsperity(answer.add_pros_lv(), answer.old_pros_lv(), answer.now_pros_lv());
+        DormitoryTaskFinishView::Instance().AddProsperity(answer.add_pros_lv(), answer.old_pros_lv(),
+                                                          answer.now_pros_lv());
     };
     const auto showLiking = [change = std::exchange(dormitory.LinkingObj, {}), showProsperity] {
         const auto room = UIManagerEx::Instance().GetUI<Page_DormitoryRole>();

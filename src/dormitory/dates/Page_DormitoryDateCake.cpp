@@ -40,8 +40,8 @@ void Page_DormitoryDateCake::OnOpenUI() {
 
 void Page_DormitoryDateCake::ShowChoice() {
     wish_ = DormitoryDateCakeCSVData::Instance().GetCurUnitFloorCakeInfo(date_.unitId, floor_);
-    const auto offered = wish_ ? DormitoryCakeTypeCSVData::Instance().GetCurTypeItemInfo(wish_->CakeFloorType)
-                               : std::vector<Piece>();
+    const auto offered =
+        wish_ ? DormitoryCakeTypeCSVData::Instance().GetCurTypeItemInfo(wish_->CakeFloorType) : std::vector<Piece>();
     if (offered.empty()) {
         log::Error("The unit {} has no pieces for the floor {} of its cake", date_.unitId, floor_);
         WhileOpen().After(1, [this] { EndDate(); });

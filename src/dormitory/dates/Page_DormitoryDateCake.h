@@ -36,7 +36,8 @@ private:
     View<Text> Txt_CakeTitle{this, "Txt_CakeTitle"};
     View<Slider> Sli_CakeCount{this, "Sli_CakeCount"};
     View<Image> Img_FirstCake{this, "Img_FirstCake"}, Img_SecondCake{this, "Img_SecondCake"},
-        Img_ThirdCake{this, "Img_ThirdCake"}, Img_FourthCake{this, "Img_FourthCake"}, Img_FifthCake{this, "Img_FifthCake"};
+        Img_ThirdCake{this, "Img_ThirdCake"}, Img_FourthCake{this, "Img_FourthCake"},
+        Img_FifthCake{this, "Img_FifthCake"};
     View<SkeletonGraphic> SkeG_CakeAnim{this, "SkeG_CakeAnim"};
     View<Node> SkeG_CakeIdleAnim{this, "SkeG_CakeIdleAnim"}, Tran_Rolebg{this, "Tran_Rolebg"},
         Tran_Skipbar{this, "Tran_Skipbar"};

@@ -56,7 +56,8 @@ void Page_DormitoryDateQuestion::Judge(bool right) {
     if (dormitory.CurSelectNum >= 2 && dormitory.SelectErrorNum >= 1)
         React("Interact_Answer_Error_End", GetLocalString("Interact_Answer_Error_End_desc"), [this] { EndDate(); });
     else if (dormitory.CurSelectNum >= 3)
-        React("Interact_Answer_Right_End", GetLocalString("Interact_Answer_Right_End_desc"), [this] { GoOnToInteraction(); });
+        React("Interact_Answer_Right_End", GetLocalString("Interact_Answer_Right_End_desc"),
+              [this] { GoOnToInteraction(); });
     else if (right)
         React("Interact_Answer_Right", GetLocalString("Interact_Answer_Right_desc"), [this] { Deal(); });
     else

@@ -7,7 +7,9 @@ namespace game {
 /// Something that the player may say.
 class Com_QuestionItem final : public UIBase {
 public:
-    void SetItemInfo(const DormitoryDateQuestionCSVDataInfo* answer) { Txt_QuestTxt1->SetText(answer->questiontitle.Text()); }
+    void SetItemInfo(const DormitoryDateQuestionCSVDataInfo* answer) {
+        Txt_QuestTxt1->SetText(answer->questiontitle.Text());
+    }
 
 private:
     View<Text> Txt_QuestTxt1{this, "Txt_QuestTxt1"};

@@ -64,7 +64,9 @@ std::optional<int> Com_DormitoryRoleListDefend::Selected() const {
 }
 
 void Com_DormitoryRoleListDefend::OnCreate() {
-    cards_.Bind([this](Com_DefendCard& row, const DefendCard& card, int index) { row.Refresh(card, cards_.IsSelected(index)); });
+    cards_.Bind([this](Com_DefendCard& row, const DefendCard& card, int index) {
+        row.Refresh(card, cards_.IsSelected(index));
+    });
     cards_.OnTap([this](const DefendCard& card) { Select(card); });
 }
 

@@ -33,7 +33,8 @@ void Com_Experience::Refresh(const Experience& experience, bool heartMine, bool 
 void Com_DormitoryRoleListExp::RefreshExperience(int unitId) {
     const int selected = unitId == std::exchange(unitId_, unitId) ? list_.SelectedIndex().value_or(0) : 0;
     auto experiences = DormitoryManager::Instance().GetExperienceList();
-    std::ranges::stable_sort(experiences, {}, [this](const auto& each) { return std::pair(!IsMine(each), each.ExpId); });
+    std::ranges::stable_sort(experiences, {},
+                             [this](const auto& each) { return std::pair(!IsMine(each), each.ExpId); });
     list_.Show(std::move(experiences));
     Select(std::min(selected, list_.Count() - 1));
 }

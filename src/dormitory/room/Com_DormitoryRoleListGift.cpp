@@ -36,7 +36,8 @@ GiftWorth WorthOfGift(const Item& gift, int unitId) {
     if (const auto* role = RoleCSVData::Instance().Lookup(unitId)) {
         role->GetLikingGradeInfo(gift.DefId, worth.gradePicture, worth.bonus);
         const Ints& tastes = role->LikingItemsInts();
-        if (const auto at = std::ranges::find(tastes, gift.DefId); at != tastes.end()) worth.grade = at - tastes.begin();
+        if (const auto at = std::ranges::find(tastes, gift.DefId); at != tastes.end())
+            worth.grade = at - tastes.begin();
     }
     return worth;
 }

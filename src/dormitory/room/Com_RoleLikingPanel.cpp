@@ -28,7 +28,8 @@ std::string LikingDescription(int unitId, int level) {
 }
 
 bool HasLikingTasks(int roleId, int level) {
-    return RoleLikingTaskCSVData::Instance().Find([&](const auto& row) { return row.RoleId == roleId && row.Level == level; });
+    return RoleLikingTaskCSVData::Instance().Find(
+        [&](const auto& row) { return row.RoleId == roleId && row.Level == level; });
 }
 
 } // namespace

@@ -63,7 +63,8 @@ void Page_DormitoryRole::OnCreate() {
         if (const auto task = FirstTaskOfRoom(roomId_)) TriggerTask(*task);
     });
 
-    units_.Bind([this](Com_BuildRoleHead& head, const unitState& unit) { head.SetItemHead(unit, unit.unitId == unitId_); });
+    units_.Bind(
+        [this](Com_BuildRoleHead& head, const unitState& unit) { head.SetItemHead(unit, unit.unitId == unitId_); });
     units_.OnTap([this](const unitState& unit) { SwitchUnit(unit.unitId); });
     gifts_->onAnswer = [this](DialogType answer) { Say(answer); };
     gifts_->onPreview = [this](int liking, int lastAdded) { return liking_->Preview(unitId_, liking, lastAdded); };
@@ -173,7 +174,8 @@ void Page_DormitoryRole::RefreshLiking() {
 }
 
 void Page_DormitoryRole::RefreshAsk() {
-    constexpr Color kSomeLeft{104 / 255.f, 133 / 255.f, 215 / 255.f, 1}, kNoneLeft{201 / 255.f, 63 / 255.f, 63 / 255.f, 1};
+    constexpr Color kSomeLeft{104 / 255.f, 133 / 255.f, 215 / 255.f, 1},
+        kNoneLeft{201 / 255.f, 63 / 255.f, 63 / 255.f, 1};
     GO_bg4->SetActive(ShowsStationedUnit() && IsRoleUnit(unitId_));
     GO_bg6->SetActive(ShowsStationedUnit() && !IsRoleUnit(unitId_));
     const int left = DormitoryManager::Instance().AskNumber();

@@ -81,7 +81,8 @@ void Page_DormitoryRole::Ask() {
     const auto& dormitory = DormitoryManager::Instance();
     if (!ModelManager::Instance().Check(pb::DORMITORY_XunWen)) return;
     if (!Guards::Need(dormitory.AskNumber() > 0, "DORMITORY_ASK_COUNT_NOT_ENOUGH")) return;
-    if (std::ssize(dormitory.TaskList()) >= std::distance(dormitory.Rooms().begin(), dormitory.Rooms().end())) return Say(DialogType::FAIL_ASK);
+    if (std::ssize(dormitory.TaskList()) >= std::distance(dormitory.Rooms().begin(), dormitory.Rooms().end()))
+        return Say(DialogType::FAIL_ASK);
     DormitoryRequstDispatcher::Instance().ReqDormitoryAsk(
         WhileOpen().Guard([this, asked = unitId_](const pb::ResDormitoryAsk& answer) {
             if (asked == unitId_) OnAsked(answer.task_id());

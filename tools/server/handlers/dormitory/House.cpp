@@ -66,8 +66,10 @@ bool KnowsUnit(Player& player, int unitId) { return FindRoleOfKind(player, unitI
 void FindExperience(Player& player) {
     for (const auto& row : Rows<ExperienceCSVData>()) {
         const auto needed = row.Condition();
-        if (!KnowsUnit(player, row.NPCID) || Find(House(player).mutable_exps(), &pb::MsgExperience::exp_id, row.ID)) continue;
-        if (needed && !Condition(pb::ConditionType_Name(*row.ActiveConditionTypes), *row.ActiveParams).Met(player)) continue;
+        if (!KnowsUnit(player, row.NPCID) || Find(House(player).mutable_exps(), &pb::MsgExperience::exp_id, row.ID))
+            continue;
+        if (needed && !Condition(pb::ConditionType_Name(*row.ActiveConditionTypes), *row.ActiveParams).Met(player))
+            continue;
         Grant(player, Resource().AddExperience(row.ID));
         return;
     }
@@ -225,6 +227,8 @@ LevelChange AddUnitLiking(Player& player, int unitId, int points) {
     return level;
 }
 
-int LikingFor(int unitId, const Ints& forRoleAndCard) { return forRoleAndCard.at(FindRow<RoleCSVData>(unitId) ? 0 : 1); }
+int LikingFor(int unitId, const Ints& forRoleAndCard) {
+    return forRoleAndCard.at(FindRow<RoleCSVData>(unitId) ? 0 : 1);
+}
 
 } // namespace server

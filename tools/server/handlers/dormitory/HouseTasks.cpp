@@ -8,7 +8,9 @@ namespace {
 
 using HouseTask = pb::MsgDormitoryTaskInfo;
 
-HouseTask* FindHouseTask(Player& player, int taskId) { return Find(House(player).mutable_tasks(), &HouseTask::task_id, taskId); }
+HouseTask* FindHouseTask(Player& player, int taskId) {
+    return Find(House(player).mutable_tasks(), &HouseTask::task_id, taskId);
+}
 
 void PushHouseTask(Player& player, const HouseTask& task) {
     *player.Push<pb::S2CNotifyDormitoryTaskChange>().mutable_task() = task;
@@ -31,7 +33,8 @@ void OfferHouseTask(Player& player, int taskId, int unitId, int roomId) {
 int RollTaskRank(Player& player) {
     const auto& level = Row<DormitoryLevelExpCSVData>(House(player).level());
     int roll = player.Roll(10000), rank = 5;
-    for (const int rate : {level.MissionRateRank5, level.MissionRateRank4, level.MissionRateRank3, level.MissionRateRank2}) {
+    for (const int rate :
+         {level.MissionRateRank5, level.MissionRateRank4, level.MissionRateRank3, level.MissionRateRank2}) {
         if ((roll -= rate) < 0) break;
         --rank;
     }
@@ -104,7 +107,8 @@ void HearOffer(Player& player, const pb::C2SNotifyScenarioFinish& notice) {
     PushHouseTask(player, *task);
 }
 
-void AcceptHouseTask(Player& player, const pb::ReqReceiveDormitoryTask& request, pb::ResReceiveDormitoryTask& response) {
+void AcceptHouseTask(Player& player, const pb::ReqReceiveDormitoryTask& request,
+                     pb::ResReceiveDormitoryTask& response) {
     auto& task = Need(FindHouseTask(player, request.task_id()), response.TASK_NOT_EXSIT);
     Require(task.status() < pb::TASK_ACCEPTED, response.TASK_ACCEPTED);
     Pay(player, Currency(pb::SPECIAL_EXECUTION, 1), response.EXECUTION_NOT_ENOUGH);
