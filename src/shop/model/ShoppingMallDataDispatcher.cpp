@@ -1,9 +1,9 @@
 #include "shop/model/ShoppingMallDataDispatcher.h"
 
 #include "common/model/Guards.h"
-#include "common/model/SystemRequestDispatcher.h"
 #include "framework/base/AtStart.h"
 #include "net/platform/PayPorts.h"
+#include "proto/system.pb.h"
 #include "shop/model/ShopingMallManager.h"
 
 namespace game {
@@ -15,7 +15,7 @@ const AtStart kDeliverUnpaid([] {
     deliverUnpaid.Set([](const std::string& sku) {
         if (const auto* row =
                 ShopingMallCSVData::Instance().Find([&](const auto& goods) { return goods.ThirdId == sku; }))
-            SystemRequestDispatcher::Instance().SendGM(fmt::format("paid {}", row->ID));
+            ShoppingMallDataDispatcher::Instance().SendUnpaidOrder(row->ID);
     });
 });
 
@@ -51,6 +51,10 @@ void ShoppingMallDataDispatcher::Regist() {
 void ShoppingMallDataDispatcher::SendBuyShopMallGoods(int goodsId) { Buy(goodsId, false); }
 
 void ShoppingMallDataDispatcher::SendBuyShopMallGoods(const ShopingMallGoods& goods) { Buy(goods.ID, true); }
+
+void ShoppingMallDataDispatcher::SendUnpaidOrder(int goodsId) {
+    Send<pb::C2SNotifyGm>([=](auto& m) { m.set_gm(fmt::format("paid {}", goodsId)); });
+}
 
 void ShoppingMallDataDispatcher::Buy(int goodsId, bool listed) {
     goodsId_ = goodsId;

@@ -14,6 +14,8 @@ public:
     void SendBuyShopMallGoods(int goodsId);
     /// After a success, goods that enlarge the bag, the card box or the teams say by how much.
     void SendBuyShopMallGoods(const ShopingMallGoods& goods);
+    /// Has a development server deliver goods as if they were paid. Only the stand-in of the platform leads here.
+    void SendUnpaidOrder(int goodsId);
 
 private:
     void Buy(int goodsId, bool listed);
