@@ -139,6 +139,59 @@ TEST_F(GuideWalk, ThirtyOneTapsBesideTheTargetSkipTheGuide) {
     EXPECT_TRUE(Guides().OpenToolFlag);
 }
 
+TEST_F(GuideWalk, OperationsSetTheirSwitchesAndAStepHidesItsNodes) {
+    Begin({{{"ID", "5"},
+            {"Head", "true"},
+            {"HidePath", "Tran_Store"},
+            {"PreOperation", "2,1;3,2;4,1009;7,1;8,1;10,-3;13,0;16,2;17,1;99"},
+            {"FinishCondition", "1"},
+            {"PostOperation", "2;3;4;7;8;10,2;13,1;16"},
+            {"Next", "6"}},
+           {{"ID", "6"}, {"ShowPath", "Tran_Store"}, {"FinishCondition", "1"}}});
+    const auto switches = [&guide = Guides()] {
+        return std::tuple(guide.StopSkill, guide.GuideSkillRate, guide.GuideBoost, guide.DormitoryTouch,
+                          guide.SceneTouch, Board().ExtrApRecover, guide.OpenTryAgain, guide.TaskType);
+    };
+    EXPECT_EQ(switches(), std::tuple(true, GuideSkillRate::MISS, 1009, true, false, 0, false, pb::TASK_TYPE_WEEK));
+    EXPECT_FALSE(Sees("Tran_Store"));
+    Tap("Page_PlayerGuide/mask");
+    EXPECT_EQ(switches(), std::tuple(false, GuideSkillRate::NONE, 0, false, true, 2, true, pb::TASK_TYPE_NONE));
+    EXPECT_TRUE(Sees("Tran_Store"));
+}
+
+TEST_F(GuideWalk, AHeadThatTheGuideAppendsIsReportedWithIt) {
+    Begin({{{"ID", "5"}, {"Head", "true"}, {"Append", "6"}, {"FinishCondition", "1"}, {"Next", "6"}},
+           {{"ID", "6"}, {"Head", "true"}, {"FinishCondition", "1"}}});
+    Tap("Page_PlayerGuide/mask");
+    EXPECT_TRUE(Received<pb::ReqCompleteGuide>().empty());
+    Tap("Page_PlayerGuide/mask");
+    const auto reports = Received<pb::ReqCompleteGuide>();
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_EQ(Ints(reports[0].guide().begin(), reports[0].guide().end()), (Ints{5, 6}));
+}
+
+TEST_F(GuideWalk, AnIdlePlayerGetsAHintThatMovesOnAndGoesAtAPress) {
+    Begin({{{"ID", "5"}}});
+    LoadRows(PlayerTipCSVData::Instance(), {{{"ID", "1"},
+                                             {"Head", "true"},
+                                             {"TriggerCondition", "1,6"},
+                                             {"Window", "Page_MainCity"},
+                                             {"Path", "Tran_Store"},
+                                             {"Time", "3"},
+                                             {"Next", "2"}},
+                                            {{"ID", "2"}, {"Path", "Tran_Adventure"}}});
+    const auto pointsAt = [](const Thing& widget) {
+        const auto finger = Thing("playerTipNode").Find();
+        return !finger.empty() && finger[0]->Position() == PlayerGuideUtil::GetTargetPosition(*widget.Find().at(0));
+    };
+    Tap("Page_MainCity/GO_FuncTool");
+    EXPECT_FALSE(pointsAt("Tran_Store"));
+    Until([&] { return pointsAt("Tran_Store"); });
+    Until([&] { return pointsAt("Tran_Adventure"); });
+    Tap("Page_MainCity/GO_FuncTool");
+    EXPECT_FALSE(pointsAt("Tran_Adventure"));
+}
+
 TEST_F(GuideWalk, TriggersHoldAsTheirNumbersSay) {
     const std::vector<std::pair<std::string, bool>> cases{
         {"17;1", true},  {"2", false},    {"4", false},         {"5,10010001", true}, {"5,10010001,1", false},
