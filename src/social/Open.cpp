@@ -18,6 +18,4 @@ void OpenLocalChat() { UIManagerEx::Instance().OpenUI<Page_ChatSystem>(); }
 
 void OpenRanks() { NotBuiltYet("Page_Rank"); }
 
-void OpenPrivateLetters() { NotBuiltYet("Page_PrivateLetter"); }
-
 } // namespace game
