@@ -3,6 +3,7 @@
 #include "guild/hall/GuildUnitMenu.h"
 #include "guild/model/GuildManager.h"
 #include "guild/widgets/GuildLooks.h"
+#include "proto/friends.pb.h"
 #include "server/handlers/guild/Guilds.h"
 
 namespace game {
@@ -249,6 +250,29 @@ TEST_F(GuildHallWalk, TheFightIsLockedUntilTheServerOpensIt) {
     EXPECT_TRUE(Sees("Tab3/LockNode") && Sees("GO_Title"));
     Push(pb::S2CNotifyGuildFightUnlock());
     EXPECT_FALSE(Sees("Tab3/LockNode"));
+}
+
+TEST_F(GuildHallWalk, AFullChatDropsItsOldestLineFirst) {
+    EnterHall();
+    auto& guild = GuildManager::Instance();
+    for (int line = 0; line < 299; ++line)
+        guild.NotifyAddChatRecord(LineOf(MemberId(1), std::to_string(line)).record());
+    Tap("GO_Chat");
+    Push(LineOf(MemberId(1), "The last one"));
+    EXPECT_EQ(guild.Chat().ChatCount(), 300);
+    EXPECT_EQ(guild.Chat().GetGuildChatRecordByIndex(0)->content(), "0");
+    EXPECT_TRUE(Sees(Saying("The last one")));
+}
+
+TEST_F(GuildHallWalk, TheMenuLeadsToTheCardOfAMemberAndBlocksHim) {
+    EnterHall();
+    Tap("Page_GuildHall/Tab1");
+    TapRow("List_Member", Saying("Marigold"));
+    Tap("Btn_Block");
+    Confirm();
+    EXPECT_TRUE(Sees("Btn_Unblock"));
+    Tap("Btn_View");
+    EXPECT_EQ(Received<pb::ReqFriendBriefInfo>().size(), 1u);
 }
 
 TEST_F(GuildHallWalk, TimesAwayAreRoundedUp) {

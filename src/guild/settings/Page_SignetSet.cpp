@@ -1,7 +1,7 @@
 #include "guild/settings/Page_SignetSet.h"
 
-#include "common/widgets/Pictures.h"
 #include "tables/contests/GuildFight.h"
+#include "ui/kit/LoadInto.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -19,9 +19,8 @@ ENGINE_COMPONENT(Com_Signet);
 ENGINE_COMPONENT(Page_SignetSet);
 
 void Com_Signet::Fresh(const ISignet& signet, bool picked) {
-    ShowSprite(Img_Icon, signet.Bundle, signet.Asset);
-    // A flag is drawn smaller than on an emblem, and a mark larger.
-    Img_Icon->Owner().SetLocalScale(signet.Type == ISignet::kFlag ? 1.f : 0.7f);
+    LoadInto(Img_Icon, signet.Bundle, signet.Asset, [this] { Img_Icon->SetNativeSize(); });
+    Img_Icon->Owner().SetLocalScale(signet.Type == ISignet::kFlag ? 0.8f : 1.f);
     GO_Select->SetActive(picked);
 }
 
