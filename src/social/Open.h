@@ -9,6 +9,5 @@ void OpenMail();
 void OpenPrivateLetters();
 void OpenLocalChat();
 void OpenRanks();
-void OpenPrivateLetters();
 
 } // namespace game

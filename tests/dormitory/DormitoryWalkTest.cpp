@@ -208,6 +208,41 @@ TEST_F(DormitoryWalk, AHeldButtonSendsAllItsGiftsAtOnce) {
     EXPECT_EQ(requests[0].item(0).num(), 2);
 }
 
+TEST_F(DormitoryWalk, ALeaderThanksForAGiftThatSheLoves) {
+    EnterDormitory();
+    EnterRoom(5);
+    Tap("GO_bg3");
+    Tap("GO_LvUp");
+    Wait(2);
+    EXPECT_EQ(TextOf("Txt_LikingVal"), "40/120");
+    EXPECT_TRUE(Sees(SayingKey("PHRASE_GIFT_LIKE")));
+}
+
+TEST_F(DormitoryWalk, AStationedCardIsSwitchedUnlessThePlayerCancels) {
+    EnterDormitory([](server::Player& player) {
+        server::Find(server::House(player).mutable_rooms(), &pb::MsgDormitoryRoom::id, 2)->set_unit_id(1002);
+    });
+    EnterRoom(2);
+    for (const auto* button : {"Tran_Cancle", "Tran_EnsureDefend"}) {
+        EXPECT_EQ(Model().GetDormitoryRoom(2)->UnitId, 1002);
+        Tap("GO_bg6");
+        TapRow("List_DefendContent", SayingKey("CARD_1006"));
+        Tap(button);
+    }
+    EXPECT_EQ(Model().GetDormitoryRoom(2)->UnitId, 1006);
+    player_.Tap("GO_bg1");
+    player_.WaitUntil("the chat", [this] { return Sees(SayingKey("PHRASE_CHAT")); });
+}
+
+TEST_F(DormitoryWalk, ALockedRoomNamesTheLevelThatOpensIt) {
+    EnterDormitory([](server::Player& player) {
+        server::Erase(server::House(player).mutable_rooms(), &pb::MsgDormitoryRoom::id, 4);
+    });
+    EnterRoom(4);
+    EXPECT_EQ(TakeToasts(), Strings{"This room opens when the dormitory is Lively."});
+    EXPECT_TRUE(IsOpen("Page_DormitoryMap"));
+}
+
 TEST_F(DormitoryWalk, ThreeRightAnswersLeadOnAndAWrongOneEndsTheDate) {
     EnterDormitory();
     EnterRoom(5);

@@ -158,7 +158,7 @@ void Page_DormitoryRole::ShowFigure(int unitId) {
     unit_.Show(unitId);
     const auto figure = unit_.Touchable();
     if (!figure) return;
-    figure->SpeakIn(Owner().FindBelow("Tran_Phrase"), Owner().FindBelow("Txt_phrase")->Get<Text>());
+    figure->SpeakIn(Owner().FindBelow("Tran_Phrase"), {}); // given the text too, it would hide that when it is released
     // The page speaks for the figure, so that two lines never share the bubble.
     figure->ClickCallback = [this, unitId](int part) {
         if (const auto* phrase = PhraseOfUnit(static_cast<DialogType>(part), unitId))
