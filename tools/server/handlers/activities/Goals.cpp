@@ -1,12 +1,13 @@
 #include "proto/activity_grow.pb.h"
 #include "proto/activity_tasks.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/activities/Calendar.h"
 #include "tables/activities/ActivityTasks.h"
 
 namespace server {
 namespace {
 
-// Both kinds of tasks stand as far as all that the player has done takes them.
+// Both kinds of tasks begin as far as all that the player has done takes them.
 
 void FillActivityTasks(Player& player) {
     auto* lists = player.Get<pb::S2CNotifyActivityTaskList>().mutable_tasks_list();
@@ -38,11 +39,116 @@ void FillGrowthFunds(Player& player) {
     }
 }
 
+/// Counts a deed for the tasks of a list or a fund, and tells of each that it advances in a `Change` push.
+template <class Table, class Change>
+void AdvanceGoals(Player& player, const Deed& deed, auto& list, auto doing, auto reached) {
+    if (!IsRunning(player, list.activity_id())) return;
+    for (auto& task : *list.mutable_tasks()) {
+        if (task.status() != doing) continue;
+        const auto& row = Row<Table>(task.task_id());
+        const Condition goal(row.ConditionType, *row.ConditionParams);
+        const int progress = goal.Advance(player, deed, task.progress());
+        if (progress == task.progress()) continue;
+        task.set_progress(progress);
+        if (progress >= goal.Target()) task.set_status(reached);
+        *player.Push<Change>().add_tasks() = task;
+    }
+}
+
+void CountDeedForGoals(Player& player, const Deed& deed) {
+    for (auto& list : *player.Get<pb::S2CNotifyActivityTaskList>().mutable_tasks_list())
+        AdvanceGoals<ActivityTaskCSVData, pb::S2CNotifyActivityTaskChange>(
+            player, deed, list, pb::ACTIVITY_TASK_STATUS_NO_COMPLETE, pb::ACTIVITY_TASK_STATUS_COMPLETE);
+    for (auto& fund : *player.Get<pb::S2CNotifyAGList>().mutable_grow_info())
+        AdvanceGoals<ActivityGrowTaskCSVData, pb::S2CNotifyAGTaskChange>(player, deed, fund, pb::GROW_TASK_DOING,
+                                                                         pb::GROW_TASK_FINISH);
+}
+
+void ResetDailyGoals(Player& player) {
+    for (auto& list : *player.Get<pb::S2CNotifyActivityTaskList>().mutable_tasks_list()) {
+        for (auto& task : *list.mutable_tasks()) {
+            if (!Row<ActivityTaskCSVData>(task.task_id()).DailyReset) continue;
+            task.set_progress(0);
+            task.set_status(pb::ACTIVITY_TASK_STATUS_NO_COMPLETE);
+        }
+    }
+}
+
+pb::MsgActivityTaskList& RunningTaskList(Player& player, int activityId, int closed) {
+    Require(IsRunning(player, activityId), closed);
+    auto* lists = player.Get<pb::S2CNotifyActivityTaskList>().mutable_tasks_list();
+    return Need(Find(lists, &pb::MsgActivityTaskList::activity_id, activityId), closed);
+}
+
+pb::MsgAGInfo& RunningFund(Player& player, int activityId, int closed) {
+    Require(IsRunning(player, activityId), closed);
+    auto* funds = player.Get<pb::S2CNotifyAGList>().mutable_grow_info();
+    return Need(Find(funds, &pb::MsgAGInfo::activity_id, activityId), closed);
+}
+
+void ClaimActivityTask(Player& player, const pb::ReqReceiveActivityTaskReward& request,
+                       pb::ResReceiveActivityTaskReward& response) {
+    const auto& row = Row<ActivityTaskCSVData>(request.task_id(), response.TASK_CONFIG_NOT_EXSIT);
+    auto& list = RunningTaskList(player, row.ActivityId, response.ACTIVITY_NOT_OPEN);
+    auto& task = Need(Find(list.mutable_tasks(), &pb::MsgActivityTaskInfo::task_id, row.ID), response.TASK_NOT_EXSIT);
+    Require(task.status() == pb::ACTIVITY_TASK_STATUS_COMPLETE, response.TASK_NOT_COMPLETE);
+    task.set_status(pb::ACTIVITY_TASK_STATUS_FINISH);
+    Grant(player, row.Award());
+    response.set_task_id(row.ID);
+}
+
+void ClaimCountReward(Player& player, const pb::ReqCompleteCountTaskReward& request,
+                      pb::ResCompleteCountTaskReward& response) {
+    const auto& row = Row<ActivityTaskCompleteCountRewardCSVData>(request.id(), response.REWARD_NOT_EXSIT);
+    auto& list = RunningTaskList(player, row.ActivityId, response.ACTIVITY_NOT_OPEN);
+    Require(!Holds(list.complete_extend(), row.ID), response.REWARD_RECEVEID);
+    const auto claimed = std::ranges::count_if(list.tasks(), [&](const auto& task) {
+        return task.status() == pb::ACTIVITY_TASK_STATUS_FINISH &&
+               Row<ActivityTaskCSVData>(task.task_id()).TagType == row.TagType;
+    });
+    Require(claimed >= row.CompleteCount, response.COMPLETE_COUNT_NOT_COMPLETE);
+    list.add_complete_extend(row.ID);
+    Grant(player, row.Award());
+    response.set_id(row.ID);
+}
+
+void BuyFund(Player& player, const pb::ReqBuyAGSystem& request, pb::ResBuyAGSystem& response) {
+    auto& fund = RunningFund(player, request.activity_id(), response.ACTIVITY_NOT_OPEN);
+    Require(!fund.accept(), response.BUY_BEFORE);
+    const auto& price = Need(
+        ActivityGrowBuyCSVData::Instance().Find([&](const auto& row) { return row.ActivityId == fund.activity_id(); }),
+        response.ACTIVITY_CONF_NOT_EXSIT);
+    if (!price.RealMoney) Pay(player, price.Consumes(), response.MONEY_NOT_ENOUGH);
+    if (*price.Rewards) GrantAndShow(player, *price.Rewards);
+    fund.set_accept(true);
+    auto& change = player.Push<pb::S2CNotifyAGInfoChange>();
+    change.set_activity_id(fund.activity_id());
+    change.set_accept(true);
+    response.set_activity_id(fund.activity_id());
+}
+
+void ClaimFundTask(Player& player, const pb::ReqReceiveAGTaskReward& request, pb::ResReceiveAGTaskReward& response) {
+    const auto& row = Row<ActivityGrowTaskCSVData>(request.task_id(), response.TASK_CONFIG_NOT_EXSIT);
+    auto& fund = RunningFund(player, row.ActivityId, response.ACTIVITY_NOT_OPEN);
+    Require(fund.accept(), response.PLEASE_BUY);
+    auto& task = Need(Find(fund.mutable_tasks(), &pb::MsgAGTaskInfo::task_id, row.ID), response.TASK_NOT_EXSIT);
+    Require(task.status() == pb::GROW_TASK_FINISH, response.TASK_NOT_COMPLETE);
+    task.set_status(pb::GROW_TASK_COMPLETE);
+    Grant(player, row.Award());
+    response.set_task_id(row.ID);
+}
+
 const Feature kGoals([](Rules& rules) {
     for (const auto fill : {FillActivityTasks, FillGrowthFunds}) {
         rules.Newcomer(fill);
         rules.Veteran(fill);
     }
+    rules.NewDay(ResetDailyGoals);
+    rules.Observe(CountDeedForGoals);
+    rules.Answer(ClaimActivityTask);
+    rules.Answer(ClaimCountReward);
+    rules.Answer(BuyFund);
+    rules.Answer(ClaimFundTask);
 });
 
 } // namespace

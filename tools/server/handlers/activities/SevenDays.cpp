@@ -1,6 +1,7 @@
 #include "proto/activity_seven_day.pb.h"
 #include "proto/seven_day.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/activities/Calendar.h"
 #include "tables/activities/SignIn.h"
 
 namespace server {
@@ -35,10 +36,41 @@ void TakeFirstGifts(Player& player) {
     AddNextGifts(player);
 }
 
+void TakeGiftDay(Player& player, auto& sheet, const auto& row, auto& response) {
+    Require(row.Day >= 1 && row.Day <= sheet.days_size(), response.SEVEN_DAY_NOT_COMPLETE);
+    auto& gift = *sheet.mutable_days(row.Day - 1);
+    Require(gift.status() == pb::SEVEN_DAY_CAN_RECEIVE, response.SEVEN_DAY_STATUS_RECEIVED);
+    gift.set_status(pb::SEVEN_DAY_RECEIVED);
+    GrantAndShow(player, row.Rewards());
+    response.set_day(row.Day);
+}
+
+/// The sheet closes with its last gift, which the client learns at the next log-in.
+void ClaimSignInDay(Player& player, const pb::ReqReceiveSevenDay& request, pb::ResReceiveSevenDay& response) {
+    auto& sheet = player.Get<pb::S2CNotifySevenDayInit>();
+    TakeGiftDay(player, sheet, Row<SevenDayCSVData>(request.day(), response.SEVEN_DAY_CONF_NOT_EXSIT), response);
+    const auto taken = std::ranges::count(sheet.days(), pb::SEVEN_DAY_RECEIVED, &pb::SevenDayStruct::status);
+    sheet.set_close(taken == std::ssize(Rows<SevenDayCSVData>()));
+}
+
+void ClaimActivityDay(Player& player, const pb::ReqReceiveActivitySevenDay& request,
+                      pb::ResReceiveActivitySevenDay& response) {
+    const int id = request.activity_id();
+    Require(IsRunning(player, id), response.ACTIVITY_NOT_OPEN);
+    const auto* row = ActivitySevenDayCSVData::Instance().Find(
+        [&](const auto& day) { return day.ActivityId == id && day.Day == request.day(); });
+    auto* sheets = player.Get<pb::S2CNotifyActivitySevenDayInfo>().mutable_activity();
+    auto& sheet = Need(Find(sheets, &pb::MsgActivitySevenDayInfo::activity_id, id), response.SEVEN_DAY_CONF_NOT_EXSIT);
+    TakeGiftDay(player, sheet, Need(row, response.SEVEN_DAY_CONF_NOT_EXSIT), response);
+    response.set_activity_id(id);
+}
+
 const Feature kSevenDays([](Rules& rules) {
     rules.Newcomer(AddNextGifts);
     rules.Veteran(TakeFirstGifts);
     rules.NewDay(AddNextGifts);
+    rules.Answer(ClaimSignInDay);
+    rules.Answer(ClaimActivityDay);
 });
 
 } // namespace

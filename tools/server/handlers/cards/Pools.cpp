@@ -1,4 +1,3 @@
-#include "proto/pay_extract.pb.h"
 #include "server/Handler.h"
 #include "tables/cards/Summon.h"
 
@@ -11,11 +10,6 @@ void OpenPools(Player& player) {
         pool.set_pool_id(row.ID);
         pool.set_free_count(row.FreeCount);
         pool.set_first_ssr(row.ID == Setting("NORMAL_EXTRACT_POOLID") || row.CardPoolType == pb::CARD_POOL_TYPE_CIRCLE);
-    }
-    for (const auto& row : Rows<PayExtractCSVData>()) {
-        auto& offer = *player.Get<pb::S2CNotifyExtractPayInit>().add_info();
-        offer.set_id(row.ID);
-        offer.set_status(pb::EXTRACT_PAY_DOING);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "proto/shop_mall.pb.h"
 #include "proto/skin_shop.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/activities/Offers.h"
 #include "tables/shop/Recharge.h"
 #include "tables/shop/SkinShop.h"
 #include "tables/system/Player.h"
@@ -114,6 +115,7 @@ void BuyShopSkin(Player& player, const CardSkinShopCSVDataInfo& row) {
 
 void BuyMallGoods(Player& player, const pb::ReqBuyShopMallGoods& request, pb::ResBuyShopMallGoods& response) {
     if (const auto* skin = FindRow<CardSkinShopCSVData>(request.goods_id())) return BuyShopSkin(player, *skin);
+    if (BuyActivityOffer(player, request.goods_id()) || BuyPaidDraw(player, request.goods_id())) return;
     const auto& row = Row<ShopingMallCSVData>(request.goods_id(), response.SHOP_MALL_CONF_NOT_EXSIT);
     auto& goods = Need(FindMallGoods(player, row.ID), response.SHOP_MALL_GOODS_NOT_UNLOCK);
     Require(row.MoneyType != pb::SPECIAL_REAL_MONEY, response.MONEY_TYPE_NOT_MATCH);
