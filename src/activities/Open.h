@@ -14,6 +14,8 @@ void OpenActivityEntry(pb::ActivityListType type);
 void OpenActivityMap(ActivityModuleType map);
 /// Opens one activity of an event map. `param` is the mission or the trial to show, or the activity's id again.
 void OpenMapActivity(int activityId, int param);
+/// Closes the first event map.
+void CloseActivitySandTable();
 void OpenLimitGift(int activityId);
 void OpenWeeklyCard();
 

@@ -30,6 +30,8 @@ public:
     bool IsNewMission = false;
     /// The trial whose icon the player opened last, to come back to after a fight. Set by the pages.
     const TrialColumns* mSelectMissionDataInfo = nullptr;
+    /// The mission that is selected on the trial page. It may belong to another activity than the next one shown.
+    const TrialColumns* curSelectMissionConf = nullptr;
 
     /// Null when the table lacks the mission, which is logged.
     virtual const TrialColumns* Row(int missionId) const = 0;

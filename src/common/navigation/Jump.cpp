@@ -1,5 +1,6 @@
 // The jumps of common/Open.h: which page each feature opens.
 #include "activities/Open.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "activities/model/ActivityManager.h"
 #include "activities/model/ActivityModle_SandTable.h"
 #include "battle/record/BattleCaches.h"
@@ -60,7 +61,11 @@ void JumpToActivityStore() {
 }
 
 void JumpToActivityMap(ActivityModuleType map, const Ints& param) {
-    if (!ActivityModle_SandTable::IsOpenSandTable(map)) return Toast("UI_FUNC_NOT_OPEN");
+    if (!ActivityModle_SandTable::IsOpenSandTable(map)) {
+        // The activity has ended during a run of repeated fights, which no page would carry on or end.
+        if (auto& run = BattleContinuousfighting::Instance(); run.IsFighting()) run.EndContinousFight(false);
+        return Toast("UI_FUNC_NOT_OPEN");
+    }
     auto& gate = ModelManager::Instance();
     gate.NeedSandTableLoading = false;
     if (param.empty() || (param.size() > 1 && param[1] == 0)) return OpenActivityMap(map);

@@ -7,7 +7,7 @@
 #include "framework/util/StringUtil.h"
 #include "maze/Open.h"
 #include "missions/Open.h"
-#include "missions/dungeons/ShowGray.h"
+#include "missions/widgets/ShowGray.h"
 #include "missions/model/LineDungeonManager.h"
 #include "tables/fights/Stage.h"
 #include "tables/system/Discrete.h"

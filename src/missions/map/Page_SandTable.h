@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Canvas.h"
-#include "missions/map/Com_DifficultySwitch.h"
+#include "missions/widgets/Com_DifficultySwitch.h"
 #include "missions/map/Com_ExploreEvent.h"
 #include "missions/map/MapFocus.h"
 #include "missions/widgets/Com_AreaMap.h"

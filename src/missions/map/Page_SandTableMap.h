@@ -2,7 +2,7 @@
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "missions/map/Com_DifficultySwitch.h"
+#include "missions/widgets/Com_DifficultySwitch.h"
 #include "tables/missions/SandTable.h"
 
 namespace game {

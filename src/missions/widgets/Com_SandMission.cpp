@@ -1,5 +1,6 @@
 #include "missions/widgets/Com_SandMission.h"
 
+#include "common/widgets/Pictures.h"
 #include "framework/objects/Util.h"
 #include "framework/util/MiscUtil.h"
 #include "ui/effects/UIGray.h"
@@ -19,6 +20,7 @@ void Com_SandMission::Refresh(const MapMission& mission) {
     Img_Aura->SetActive(mission.prominent);
     Img_Locked->SetActive(IsLocked());
     Tran_MissionMark->SetActive(mission.status == pb::MISSION_STATUS_OPEN);
+    ShowElement(Img_AtkEle, mission.element);
     ShowName();
 
     int number = 0;

@@ -19,6 +19,8 @@ struct MapMission {
     /// DEFAULT while it is locked.
     pb::MissionStatus status{};
     int stars = 0;
+    /// The only element that may fight there, or none.
+    pb::AtkElement element{};
 
     /// By a row of the chapter map or of an activity's map. It is locked until the caller sets its status.
     static MapMission Of(const auto& row) {
@@ -46,7 +48,7 @@ private:
     void ShowName();
     void OnEnterMission() const;
 
-    View<Image> Img_build{this, "Img_build"}, Img_Board{this, "Img_Board"};
+    View<Image> Img_build{this, "Img_build"}, Img_Board{this, "Img_Board"}, Img_AtkEle{this, "Img_AtkEle"};
     View<Text> Txt_Name{this, "Txt_Name"};
     View<Node> Tran_stars{this, "Tran_stars"}, Tran_MissionMark{this, "Tran_MissionMark"};
     View<Node> Img_Aura{this, "Img_Aura"}, Img_Locked{this, "Img_Locked"}, GO_Click{this, "GO_Click"};

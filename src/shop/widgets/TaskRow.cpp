@@ -17,7 +17,9 @@ void TaskRow::Show(std::string text, int progress, int target, const ResourceIte
 void GoToSource(int sourceId) {
     const auto* source = SourceCSVData::Instance().Lookup(sourceId);
     if (!source || !pb::ModelType_IsValid(source->JumpTo)) return;
-    const Ints params = source->Params == "0" ? Ints() : StringUtil::ToIntArray(source->Params, ',');
+    std::string numbers = source->Params;
+    std::ranges::replace(numbers, ';', ','); // the rows of activities separate them so
+    const Ints params = numbers == "0" ? Ints() : StringUtil::ToIntArray(numbers, ',');
     JumpTo(static_cast<pb::ModelType>(source->JumpTo), params);
 }
 

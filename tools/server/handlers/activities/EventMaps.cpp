@@ -3,11 +3,17 @@
 #include "proto/activity_trial.pb.h"
 #include "proto/activity_trial2.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/activities/Calendar.h"
+#include "server/services/Fights.h"
+#include "server/services/People.h"
+#include "tables/cards/Card.h"
 #include "tables/fights/Enemy.h"
 #include "tables/missions/ActivityMission.h"
 
 namespace server {
 namespace {
+
+// --- What missions, trials and bosses share --------------------------------------------------------------------------
 
 /// The record of an activity in a list, which is added if need be.
 template <class Info>
@@ -18,6 +24,11 @@ Info& InfoOfActivity(List<Info>* list, int activityId) {
     return *info;
 }
 
+auto* HeldMission(auto& info, int missionId) {
+    using Mission = std::remove_cvref_t<decltype(info.mission(0))>;
+    return Find(info.mutable_mission(), &Mission::mission_id, missionId);
+}
+
 auto& AddOpenMission(auto& info, int missionId) {
     auto& mission = *info.add_mission();
     mission.set_mission_id(missionId);
@@ -25,35 +36,264 @@ auto& AddOpenMission(auto& info, int missionId) {
     return mission;
 }
 
-void OpenEventMaps(Player& player) {
-    auto* maps = player.Get<pb::S2CNotifyActivitySandtableInfo>().mutable_sandtable();
+void MarkWonWithStars(auto& mission, const FightOutcome& outcome) {
+    mission.set_status(pb::MISSION_STATUS_FINISH);
+    mission.mutable_complete_condition()->Assign(outcome.stars.begin(), outcome.stars.end());
+    mission.set_star(mission.complete_condition_size());
+}
+
+bool HasWonOnEventMap(const Player& player, int missionId) {
+    return HasWon(player, pb::DUNGEON_ACTIVITY_SAND, missionId);
+}
+
+/// The answers to all four requests for a fight have the same codes for the team.
+Lineup EventLineup(Player& player, const auto& request, pb::AtkElement element = pb::NONE) {
+    using Codes = pb::ResEnterActivityTrial;
+    auto team = LineupOf(player, request.group_id(), Codes::GROUP_NOT_EXSIT, Codes::GROUP_CARD_NONE, Codes::ROLE_NOT_SET);
+    for (const auto& member : team.members)
+        Require(element == pb::NONE || Row<CardCSVData>(member.card.def_id()).AtkElement() == element,
+                Codes::ATK_ELEMENT_NOT_MATCH);
+    Borrow(team, request.index(), request.position(), Codes::PLEASE_SELECT_CORRECT_ASSIST_CARD);
+    return team;
+}
+
+// --- The missions of the maps ----------------------------------------------------------------------------------------
+
+int ActivityOfArea(int areaId) { return Row<ActivitySandTableAreaCSVData>(areaId).ActivityId; }
+
+pb::MsgActivitySandtable& EventMapOf(Player& player, int areaId) {
+    return InfoOfActivity(player.Get<pb::S2CNotifyActivitySandtableInfo>().mutable_sandtable(), ActivityOfArea(areaId));
+}
+
+pb::MsgActivitySandAreaStruct* HeldEventArea(Player& player, int areaId) {
+    return Find(EventMapOf(player, areaId).mutable_area_star(), &pb::MsgActivitySandAreaStruct::area_id, areaId);
+}
+
+/// Opens the missions that follow this one; with 0, the first ones.
+void OpenEventMissionsAfter(Player& player, int missionId) {
     for (const auto& row : Rows<ActivitySandTableMissionCSVData>()) {
-        if (row.PreId != 0) continue;
-        auto& map = InfoOfActivity(maps, Row<ActivitySandTableAreaCSVData>(row.AreaId).ActivityId);
-        AddOpenMission(map, row.ID);
-        map.add_cur_mission_id(row.ID);
-        map.add_area_star()->set_area_id(row.AreaId);
+        if (row.PreId != missionId) continue;
+        auto& map = EventMapOf(player, row.AreaId);
+        if (HeldMission(map, row.ID)) continue;
+        if (!HeldEventArea(player, row.AreaId)) {
+            auto& area = *map.add_area_star();
+            area.set_area_id(row.AreaId);
+            *player.Push<pb::S2CNotifyActivitySandAreaOpen>().mutable_area() = area;
+        }
+        *player.Push<pb::S2CNotifyActivitySandOpen>().add_mission() = AddOpenMission(map, row.ID);
+        auto& front = *map.mutable_cur_mission_id();
+        front.erase(std::remove(front.begin(), front.end(), missionId), front.end());
+        front.Add(row.ID);
     }
 }
 
-template <class Table>
-void OpenFirstTrials(auto* trials) {
-    for (const auto& row : Rows<Table>())
-        if (row.PreId == 0) AddOpenMission(InfoOfActivity(trials, row.ActivityId), row.ID);
+void RecordEventWin(Player& player, int missionId, const FightOutcome& outcome) {
+    const int areaId = Row<ActivitySandTableMissionCSVData>(missionId).AreaId;
+    auto& mission = *HeldMission(EventMapOf(player, areaId), missionId);
+    auto& area = *HeldEventArea(player, areaId);
+    area.set_star(area.star() + static_cast<int>(outcome.stars.size()) - mission.star());
+    MarkWonWithStars(mission, outcome);
+    *player.Push<pb::S2CNotifyActivitySandMissionChange>().mutable_mission() = mission;
+    auto& stars = player.Push<pb::S2CNotifyActivitySandAreaStarChange>();
+    stars.set_area_id(areaId);
+    stars.set_star(area.star());
+    OpenEventMissionsAfter(player, missionId);
 }
 
-void OpenExtraFights(Player& player) {
-    OpenFirstTrials<ActivityTrialMissionCSVData>(player.Get<pb::S2CNotifyActivityTrialInfo>().mutable_trials());
-    OpenFirstTrials<ActivityTrialMission2CSVData>(player.Get<pb::S2CNotifyActivityTrial2Info>().mutable_trials());
-    auto* bosses = player.Get<pb::S2CNotifyActivityBossInfo>().mutable_bosses();
+Fight EventMapFight(const ActivitySandTableMissionCSVDataInfo& row, Lineup team = {}) {
+    auto fight = FightOf(pb::DUNGEON_ACTIVITY_SAND, row, std::move(team));
+    fight.onSettled = [id = row.ID](Player& player, const FightOutcome& outcome, pb::S2CNotifyBalance&) {
+        if (outcome.won) RecordEventWin(player, id, outcome);
+    };
+    return fight;
+}
+
+void EnterEventMission(Player& player, const pb::ReqEnterActivitySand& request, pb::ResEnterActivitySand& response) {
+    const auto& row =
+        Row<ActivitySandTableMissionCSVData>(request.mission_id(), response.SAND_TABLE_MISSION_CONFIG_NOT_EXSIT);
+    Require(IsRunning(player, ActivityOfArea(row.AreaId)), response.ACTIVITY_NOT_OPEN);
+    Need(HeldMission(EventMapOf(player, row.AreaId), row.ID), response.SAND_TABLE_MISSION_NOT_OPEN);
+    auto team = EventLineup(player, request, row.GetAtkEle());
+    Pay(player, row.Conumes(), response.SAND_TABLE_RESOURCE_NOT_ENOUGH);
+    BeginFight(player, EventMapFight(row, std::move(team)));
+}
+
+void ClaimEventStars(Player& player, const pb::ReqReceiveActivitySandStarReward& request,
+                     pb::ResReceiveActivitySandStarReward& response) {
+    const auto& row = Row<ActivitySandTableAreaCSVData>(request.area_id(), response.SAND_TABLE_AREA_CONFIG_NOT_EXSIT);
+    Require(IsRunning(player, row.ActivityId), response.ACTIVITY_NOT_OPEN);
+    auto& area = Need(HeldEventArea(player, row.AreaId), response.SAND_TABLE_AREA_NOT_EXSIT);
+    const size_t step = std::ranges::find(row.StarInts(), request.star()) - row.StarInts().begin();
+    Require(step < std::min(row.StarInts().size(), row.StarRewardList().size()),
+            response.SAND_TABLE_STAR_CONF_NOT_EXSIT);
+    Require(area.star() >= request.star(), response.SAND_TABLE_STAR_NOT_COMPLETE);
+    Require(AddOnce(area.mutable_finish_star(), request.star()), response.SAND_TABLE_AREA_STAR_REWARED);
+
+    const auto& reward = row.StarRewardList()[step];
+    Require(reward.Type != pb::RESOURCE_ITEM || BagHasRoom(player), response.SAND_TABLE_AREA_BOX_NUM_ENOUGH);
+    Grant(player, Resource().Add(reward.Type, reward.Id, reward.Num));
+    response.set_area_id(row.AreaId);
+    response.set_star(request.star());
+}
+
+/// Wins the missions that lead to this one, and then the mission itself.
+void WinEventMapUpTo(Player& player, int lastId) {
+    const auto* last = FindRow<ActivitySandTableMissionCSVData>(lastId);
+    if (!last || HasWonOnEventMap(player, lastId)) return;
+    WinEventMapUpTo(player, last->PreId);
+    WinAtOnce(player, EventMapFight(*last));
+}
+
+/// Tasks count the wins on a map by its activity. A sweep is a win too.
+void CountEventWin(Player& player, const Deed& deed) {
+    if (deed.type != pb::PASS_MISSION || deed.subjects.size() < 2 || deed.subjects[0] != pb::DUNGEON_ACTIVITY_SAND) return;
+    if (const auto* row = FindRow<ActivitySandTableMissionCSVData>(deed.subjects[1]))
+        Report(player, pb::PASS_ACTIVITY_MISSION_COUNT, {ActivityOfArea(row->AreaId)}, deed.count);
+}
+
+// --- The trials ------------------------------------------------------------------------------------------------------
+
+struct FirstTrials {
+    using Table = ActivityTrialMissionCSVData;
+    using Held = pb::S2CNotifyActivityTrialInfo;
+    using Opened = pb::S2CNotifyActivityTrialMissionOpen;
+    using Changed = pb::S2CNotifyActivityTrialMissionChange;
+    using Request = pb::ReqEnterActivityTrial;
+    using Response = pb::ResEnterActivityTrial;
+    static constexpr auto kDungeon = pb::DUNGEON_ACTIVITY_TRIAL;
+
+    static bool MapLeadsTo(const Player& player, const ActivityTrialMissionCSVDataInfo& row) {
+        return *row.SandTablePreId == 0 || HasWonOnEventMap(player, *row.SandTablePreId);
+    }
+};
+
+struct SecondTrials {
+    using Table = ActivityTrialMission2CSVData;
+    using Held = pb::S2CNotifyActivityTrial2Info;
+    using Opened = pb::S2CNotifyActivityTrial2MissionOpen;
+    using Changed = pb::S2CNotifyActivityTrial2MissionChange;
+    using Request = pb::ReqEnterActivityTrial2;
+    using Response = pb::ResEnterActivityTrial2;
+    static constexpr auto kDungeon = pb::DUNGEON_ACTIVITY_TRIAL2;
+
+    static bool MapLeadsTo(const Player& player, const ActivityTrialMission2CSVDataInfo& row) {
+        return std::ranges::count_if(row.SandIds(), [&](int id) { return HasWonOnEventMap(player, id); }) >= row.LineCount;
+    }
+};
+
+template <class Kind>
+auto& TrialsOf(Player& player, int activityId) {
+    return InfoOfActivity(player.Get<typename Kind::Held>().mutable_trials(), activityId);
+}
+
+template <class Kind>
+void OpenTrialsAfter(Player& player, int missionId) {
+    for (const auto& row : Rows<typename Kind::Table>())
+        if (row.PreId == missionId)
+            *player.Push<typename Kind::Opened>().add_mission() = AddOpenMission(TrialsOf<Kind>(player, row.ActivityId), row.ID);
+}
+
+template <class Kind>
+void EnterTrial(Player& player, const typename Kind::Request& request, typename Kind::Response& response) {
+    const auto& row = Row<typename Kind::Table>(request.mission_id(), response.MISSION_CONFIG_NOT_EXSIT);
+    Require(IsRunning(player, row.ActivityId), response.ACTIVITY_NOT_OPEN);
+    Require(HeldMission(TrialsOf<Kind>(player, row.ActivityId), row.ID) && Kind::MapLeadsTo(player, row),
+            response.MISSION_NOT_OPEN);
+    auto fight = FightOf(Kind::kDungeon, row, EventLineup(player, request, row.GetAtkEle()));
+    fight.onSettled = [id = row.ID, activityId = row.ActivityId](Player& winner, const FightOutcome& outcome,
+                                                                 pb::S2CNotifyBalance&) {
+        if (!outcome.won) return;
+        auto& mission = *HeldMission(TrialsOf<Kind>(winner, activityId), id);
+        MarkWonWithStars(mission, outcome);
+        *winner.Push<typename Kind::Changed>().mutable_mission() = mission;
+        if (outcome.firstWin) OpenTrialsAfter<Kind>(winner, id);
+    };
+    Pay(player, row.consumes(), response.RESOURCE_NOT_ENOUGH);
+    BeginFight(player, std::move(fight));
+}
+
+// --- The bosses. One keeps its wounds from fight to fight, and comes back whole after its defeat ---------------------
+
+pb::MsgActivityBossInfo& BossesOf(Player& player, int activityId) {
+    return InfoOfActivity(player.Get<pb::S2CNotifyActivityBossInfo>().mutable_bosses(), activityId);
+}
+
+void OpenBossesAfter(Player& player, int missionId) {
+    for (const auto& row : Rows<ActivityBossMissionCSVData>()) {
+        if (row.PreId != missionId) continue;
+        auto& boss = AddOpenMission(BossesOf(player, row.ActivityId), row.ID);
+        boss.set_hp(Row<EnemyCSVData>(row.BossId).MaxHP);
+        boss.set_count(row.ChanlengeCount);
+        *player.Push<pb::S2CNotifyActivityBossMissionOpen>().add_mission() = boss;
+    }
+}
+
+void SettleBossFight(Player& player, int missionId, const FightOutcome& outcome, pb::S2CNotifyBalance& page) {
+    const auto& row = Row<ActivityBossMissionCSVData>(missionId);
+    const int fullHp = Row<EnemyCSVData>(row.BossId).MaxHP;
+    auto& boss = *HeldMission(BossesOf(player, row.ActivityId), missionId);
+    for (const auto& enemy : outcome.record.enemy_record())
+        if (enemy.monster_id() == row.BossId) boss.set_hp(boss.hp() - std::clamp(enemy.hurt(), 0, boss.hp() - 1));
+
+    auto& attempts = player.Counter(fmt::format("boss.{}.attempts", missionId));
+    page.mutable_boss()->set_count(static_cast<int>(++attempts));
+    page.mutable_boss()->set_total_hurt(outcome.won ? fullHp : fullHp - boss.hp());
+    if (outcome.won) {
+        attempts = 0;
+        boss.set_status(pb::MISSION_STATUS_FINISH);
+        boss.set_kill_num(boss.kill_num() + 1);
+        boss.set_hp(fullHp);
+    }
+    *player.Push<pb::S2CNotifyActivityBossMissionChange>().add_mission() = boss;
+    if (outcome.firstWin) OpenBossesAfter(player, missionId);
+}
+
+void SetHealthOfEnemy(pb::S2CNotifyPveBattleInit& init, int enemyId, int hp) {
+    for (auto& wave : *init.mutable_defenr()->mutable_turn())
+        for (auto& unit : *wave.mutable_unit())
+            if (auto& enemy = *unit.mutable_monster_fighter(); enemy.enemy_id() == enemyId)
+                Find(enemy.mutable_property(), &pb::MsgProperty::property, pb::HP)->set_value(static_cast<float>(hp));
+}
+
+void EnterEventBoss(Player& player, const pb::ReqEnterActivityBoss& request, pb::ResEnterActivityBoss& response) {
+    const auto& row = Row<ActivityBossMissionCSVData>(request.mission_id(), response.MISSION_CONFIG_NOT_EXSIT);
+    Require(IsRunning(player, row.ActivityId), response.ACTIVITY_NOT_OPEN);
+    auto& boss = Need(HeldMission(BossesOf(player, row.ActivityId), row.ID), response.MISSION_NOT_OPEN);
+    Require(HasWonOnEventMap(player, row.MissionId), response.MISSION_NOT_OPEN);
+    if (row.ChanlengeCount != 0) {
+        Require(boss.count() > 0, response.CHANLENGE_COUNT_NOT_ENOUGH);
+        boss.set_count(boss.count() - 1);
+        *player.Push<pb::S2CNotifyActivityBossMissionChange>().add_mission() = boss;
+    }
+    auto fight = FightOf(pb::DUNGEON_ACTIVITY_BOSS, row, EventLineup(player, request));
+    fight.onSettled = [id = row.ID](Player& fighter, const FightOutcome& outcome, pb::S2CNotifyBalance& page) {
+        SettleBossFight(fighter, id, outcome, page);
+    };
+    Pay(player, row.Tickets(), response.TICKET_NOT_ENOUGH);
+    SetHealthOfEnemy(BeginFight(player, std::move(fight)), row.BossId, boss.hp());
+}
+
+void RenewBossChallenges(Player& player) {
     for (const auto& row : Rows<ActivityBossMissionCSVData>())
-        if (row.PreId == 0)
-            AddOpenMission(InfoOfActivity(bosses, row.ActivityId), row.ID).set_hp(Row<EnemyCSVData>(row.BossId).MaxHP);
+        if (auto* boss = HeldMission(BossesOf(player, row.ActivityId), row.ID)) boss->set_count(row.ChanlengeCount);
 }
 
 const Feature kEventMaps([](Rules& rules) {
-    rules.Newcomer(OpenEventMaps);
-    rules.Newcomer(OpenExtraFights);
+    rules.Newcomer([](Player& player) {
+        OpenEventMissionsAfter(player, 0);
+        OpenTrialsAfter<FirstTrials>(player, 0);
+        OpenTrialsAfter<SecondTrials>(player, 0);
+        OpenBossesAfter(player, 0);
+    });
+    rules.NewDay(RenewBossChallenges);
+    rules.Observe(CountEventWin);
+    rules.Answer(EnterEventMission);
+    rules.Answer(ClaimEventStars);
+    rules.Answer(EnterTrial<FirstTrials>);
+    rules.Answer(EnterTrial<SecondTrials>);
+    rules.Answer(EnterEventBoss);
+    rules.Command("event MISSION",
+                  [](Player& player, const Rules::Numbers& numbers) { WinEventMapUpTo(player, numbers[0]); });
 });
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "proto/system.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/activities/Calendar.h"
 #include "server/services/Fights.h"
 #include "tables/items/Item.h"
 #include "tables/missions/ActivityMission.h"
@@ -43,6 +44,10 @@ void SweepMission(Player& player, const pb::ReqSweepMission& request, pb::ResSwe
     Require(swept && swept->cost && request.count() > 0, response.MISSION_CANNOUT_SWEEP);
     Fight& fight = swept->fight;
     Require(HasWon(player, fight.dungeon, fight.missionId), response.MISSION_NOT_OPEN);
+    if (fight.dungeon == pb::DUNGEON_ACTIVITY_SAND) {
+        const int areaId = Row<ActivitySandTableMissionCSVData>(fight.missionId).AreaId;
+        Require(IsRunning(player, Row<ActivitySandTableAreaCSVData>(areaId).ActivityId), response.MISSION_NOT_OPEN);
+    }
     Require(BagHasRoom(player), response.BACKPACK_NOT_ENOGUH);
 
     const Resource cost = Times(swept->cost, request.count());

@@ -1,4 +1,4 @@
-#include "missions/map/Com_DifficultySwitch.h"
+#include "missions/widgets/Com_DifficultySwitch.h"
 
 #include "missions/model/SandTableManager.h"
 #include "ui/kit/Toast.h"

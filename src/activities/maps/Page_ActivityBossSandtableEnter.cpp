@@ -1,0 +1,146 @@
+#include "activities/maps/Page_ActivityBossSandtableEnter.h"
+
+#include "activities/maps/EventPages.h"
+#include "activities/maps/MapIcons.h"
+#include "activities/model/ActivityBossManger.h"
+#include "activities/model/MapDispatchers.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
+#include "common/Open.h"
+#include "common/model/Guards.h"
+#include "common/widgets/Pictures.h"
+#include "player/model/PlayerDataManager.h"
+#include "roles/Open.h"
+#include "roles/model/GroupManager.h"
+#include "tables/fights/Enemy.h"
+#include "tables/fights/Skill.h"
+#include "tables/maze/MazeFormulas.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Page_ActivityBossSandtableEnter);
+ENGINE_COMPONENT(Com_ActivityBossSkill);
+ENGINE_COMPONENT(Page_ActivityBossTips);
+
+namespace {
+
+/// A boss without a cost has a count of 0.
+ResourceItem TicketOf(const ActivityBossMissionCSVDataInfo& boss) {
+    const auto cost = boss.Tickets() ? boss.Tickets()->ToItem() : ResourceItems();
+    return cost.empty() ? ResourceItem() : cost.front();
+}
+
+int TicketsHeld(const ResourceItem& ticket) { return PlayerDataManager::Instance().GetActivityCurrency(ticket.Id); }
+
+void EnterBossFight(const ActivityBossMissionCSVDataInfo& boss, int team) {
+    if (!GroupManager::Instance().CheckEnterBattle(team, boss.Tickets())) return;
+    const auto [index, position] = ChosenAssist();
+    ActivityBossDispatcher::Instance().SendEnterFight(team, boss.ID, index, position);
+}
+
+} // namespace
+
+void Page_ActivityBossSandtableEnter::Open(const ActivityBossMissionCSVDataInfo& boss) {
+    BattleContinuousfighting::Instance().Param = &boss;
+    UIManagerEx::Instance().OpenUI<Page_ActivityBossSandtableEnter>([row = &boss](auto& page) { page.conf_ = row; });
+}
+
+void Page_ActivityBossSandtableEnter::OnCreate() {
+    Tap(Tran_Ensure, [this] { OnEnter(); });
+    Tap(Img_Close, [this] { Close(); });
+    Tap(Tran_BossLarge, [this] {
+        if (const auto* enemy = EnemyCSVData::Instance().getInfoByID(conf_->BossId))
+            UIManagerEx::Instance().OpenUI<Page_ActivityBossTips>([enemy](auto& page) { page.InitData(*enemy); });
+    });
+}
+
+void Page_ActivityBossSandtableEnter::OnOpenUI() {
+    UIBase::OnOpenUI();
+    Refresh();
+    for (const auto event : {SharedEventMsg::NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, SharedEventMsg::ACTIVITY_CURRENCY_CHANGE})
+        WhileOpen(event, [this] { Refresh(); });
+    CloseWithActivity(*this, conf_->ActivityId);
+}
+
+void Page_ActivityBossSandtableEnter::Refresh() {
+    const auto& bosses = ActivityBossManger::Instance();
+    const auto state = bosses.StateOf(*conf_);
+    Txt_Title->SetText(conf_->Name);
+    ShowBoss(state.CurBossHp);
+    ShowDrops(state.Status == pb::MISSION_STATUS_FINISH);
+    Txt_Power->SetText(std::to_string(conf_->RecommendPower));
+    GroupManager::Instance().UpdateTeamPowerAll();
+    Txt_CountNum->SetText(bosses.GetActivityBossMission(conf_->ID) ? std::to_string(state.KillNum) : "-");
+
+    const auto ticket = TicketOf(*conf_);
+    if (ticket.Num > 0) ShowSmallIcon(Img_huobi, ticket.Type, ticket.Id);
+    Txt_huobi->SetText(std::to_string(ticket.Num));
+    Txt_Costvalue->SetText(std::to_string(TicketsHeld(ticket)));
+    Txt_ChallengeDesc->SetActive(conf_->ChanlengeCount != 0);
+    Txt_ChallengeTime->SetText(fmt::format("{}/{}", state.ChallengeCount, conf_->ChanlengeCount));
+}
+
+void Page_ActivityBossSandtableEnter::ShowBoss(int hp) {
+    ShowSprite(Img_BossType, conf_->missionBundle, conf_->missionIcon);
+    ShowBossFigure(SkeG_BossRole, *conf_);
+    const auto* enemy = EnemyCSVData::Instance().getInfoByID(conf_->BossId);
+    if (!enemy) return;
+    Sli_BossHpSlider->SetValue(Share(hp, enemy->MaxHP));
+    LocalizationManager::SetFormatTextDesc(Txt_CurBossHp, "ui_current_Max", hp, enemy->MaxHP);
+    LocalizationManager::SetFormatTextDesc(Txt_BossLv, "ui_lv_format", enemy->Lv);
+    ShowElement(Img_expose, enemy->AtkElement());
+    Txt_BossName->SetText(enemy->Name);
+}
+
+void Page_ActivityBossSandtableEnter::ShowDrops(bool won) {
+    drops_.Show(
+        DropsOfMission(*conf_),
+        [won](Com_Item& icon, const ResourceItem& drop) { icon.Refresh(drop, {.received = won && drop.FirstPass}); },
+        [this](const ResourceItem& drop, int index) {
+            drop.Type == pb::RESOURCE_CARD ? OpenCardTip(drop.Id, drops_.At(index)->Owner()) : OpenItemTip(drop);
+        });
+}
+
+void Page_ActivityBossSandtableEnter::OnEnter() {
+    const auto& bosses = ActivityBossManger::Instance();
+    const auto ticket = TicketOf(*conf_);
+    if (!Guards::Need(TicketsHeld(ticket) >= ticket.Num, "UI_Activity_Boss_Not_Enough_Ticket") ||
+        !Guards::Need(bosses.HasChallengeLeft(*conf_), "UI_Activity_Boss_Not_Enough_Challenge"))
+        return;
+    // In spite of its name, this feature stands for the bosses.
+    FightEntry{.feature = pb::ACTIVITY_TRIAL_MODEL_2,
+               .dungeon = pb::DUNGEON_ACTIVITY_BOSS,
+               .mission = Imission(bosses.StateOf(*conf_)),
+               .stageId = conf_->StageId,
+               .cost = ticket.Num,
+               .costsTickets = true,
+               .currencies = BossTicketCurrencies(),
+               .fight = [boss = conf_](int team) { EnterBossFight(*boss, team); }}
+        .Open();
+    Close();
+}
+
+void Com_ActivityBossSkill::Fresh(const SkillCSVDataInfo* skill) {
+    ShowSprite(Img_Skill, skill->BundleSkillBackPic, skill->SkillBackPic);
+    Txt_SkillDesc->SetText(skill->Desc);
+}
+
+void Page_ActivityBossTips::InitData(const EnemyCSVDataInfo& enemy) {
+    ShowSprite(Img_head, enemy.BundlePortraitRes, enemy.PortraitRes);
+    ShowElement(Img_expose, enemy.AtkElement());
+    Txt_BossName->SetText(enemy.Name);
+    Txt_BossDesc->SetText(enemy.Desc);
+    Txt_HpValue->SetText(std::to_string(enemy.MaxHP));
+    Txt_ApValue->SetText(std::to_string(enemy.AP));
+    Txt_DpValue->SetText(std::to_string(enemy.DP));
+
+    std::vector<const SkillCSVDataInfo*> skills;
+    for (const int id : enemy.SkillInts())
+        if (const auto* skill = SkillCSVData::Instance().getInfoByID(CompositeKey(id, 1))) skills.push_back(skill);
+    skills_.Show(skills, &Com_ActivityBossSkill::Fresh);
+}
+
+void Page_ActivityBossTips::OnCreate() {
+    PlainTap(Owner(), [this] { Close(); });
+}
+
+} // namespace game

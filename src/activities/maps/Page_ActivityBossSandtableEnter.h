@@ -1,0 +1,66 @@
+#pragma once
+#include "common/widgets/Com_Item.h"
+#include "engine/skeleton/SkeletonGraphic.h"
+#include "engine/ui/Slider.h"
+#include "tables/missions/ActivityMission.h"
+#include "ui/kit/Strip.h"
+
+namespace game {
+
+struct EnemyCSVDataInfo;
+struct SkillCSVDataInfo;
+
+/// The page between a boss of an event map and its fight: its health, drops, tickets and the challenges that are left.
+class Page_ActivityBossSandtableEnter final : public UIBase {
+public:
+    /// Also notes the boss as the mission that repeated fights come back to.
+    static void Open(const ActivityBossMissionCSVDataInfo& boss);
+
+private:
+    void OnCreate() override;
+    void OnOpenUI() override;
+
+    void Refresh();
+    void ShowBoss(int hp);
+    void ShowDrops(bool won);
+    void OnEnter();
+
+    View<Node> Tran_Ensure{this, "Tran_Ensure"}, Img_Close{this, "Img_Close"}, Tran_BossLarge{this, "Tran_BossLarge"};
+    View<Node> Txt_ChallengeDesc{this, "Txt_ChallengeDesc"};
+    View<SkeletonGraphic> SkeG_BossRole{this, "SkeG_BossRole"};
+    View<Slider> Sli_BossHpSlider{this, "Sli_BossHpSlider"};
+    View<Image> Img_BossType{this, "Img_BossType"}, Img_expose{this, "Img_expose"}, Img_huobi{this, "Img_huobi"};
+    View<Text> Txt_Title{this, "Txt_Title"}, Txt_BossName{this, "Txt_BossName"}, Txt_BossLv{this, "Txt_BossLv"};
+    View<Text> Txt_CurBossHp{this, "Txt_CurBossHp"}, Txt_Power{this, "Txt_Power"}, Txt_CountNum{this, "Txt_CountNum"};
+    View<Text> Txt_huobi{this, "Txt_huobi"}, Txt_Costvalue{this, "Txt_Costvalue"};
+    View<Text> Txt_ChallengeTime{this, "Txt_ChallengeTime"};
+    Strip<Com_Item> drops_{this, "Tran_ItemDrop"};
+
+    const ActivityBossMissionCSVDataInfo* conf_ = nullptr;
+};
+
+/// One skill of a boss.
+class Com_ActivityBossSkill final : public UIBase {
+public:
+    void Fresh(const SkillCSVDataInfo* skill);
+
+private:
+    View<Image> Img_Skill{this, "Img_Skill"};
+    View<Text> Txt_SkillDesc{this, "Txt_SkillDesc"};
+};
+
+/// Describes a boss with its attributes and skills. A tap anywhere closes it.
+class Page_ActivityBossTips final : public UIBase {
+public:
+    void InitData(const EnemyCSVDataInfo& enemy);
+
+private:
+    void OnCreate() override;
+
+    View<Image> Img_head{this, "Img_head"}, Img_expose{this, "Img_expose"};
+    View<Text> Txt_BossName{this, "Txt_BossName"}, Txt_BossDesc{this, "Txt_BossDesc"};
+    View<Text> Txt_HpValue{this, "Txt_HpValue"}, Txt_ApValue{this, "Txt_ApValue"}, Txt_DpValue{this, "Txt_DpValue"};
+    Strip<Com_ActivityBossSkill> skills_{this, "Tran_Panel"};
+};
+
+} // namespace game

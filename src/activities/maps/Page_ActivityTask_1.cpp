@@ -1,0 +1,166 @@
+#include "activities/maps/Page_ActivityTask_1.h"
+
+#include "activities/maps/EventPages.h"
+#include "activities/maps/MapRules.h"
+#include "activities/model/ListDispatchers.h"
+#include "common/model/Guards.h"
+#include "common/widgets/Pictures.h"
+#include "common/widgets/TopBar.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_ActivityTaskTypeBtn);
+ENGINE_COMPONENT(Com_ActivityTask);
+ENGINE_COMPONENT(Com_ActiveGift);
+ENGINE_COMPONENT(Page_ActivityTask_1);
+
+namespace {
+
+const ActivityTaskManager& EventTasks() { return ActivityTaskManager::Instance(); }
+
+/// The manager holds no task without a row.
+const ActivityTaskCSVDataInfo& RowOfEventTask(const ActivityTaskInfo& task) {
+    return *ActivityTaskCSVData::Instance().getInfoByID(task.TaskId);
+}
+
+TaskRow::State RowStateOfEventTask(ActivityTaskState state) {
+    switch (state) {
+        case ActivityTaskState::InProgress:
+            return TaskRow::State::Doing;
+        case ActivityTaskState::Collectable:
+            return TaskRow::State::Complete;
+        case ActivityTaskState::Collected:
+            return TaskRow::State::Claimed;
+    }
+    return TaskRow::State::Unknown;
+}
+
+ResourceItems IconsOfAward(const std::optional<Resource>& award) { return award ? award->ToItem() : ResourceItems(); }
+
+} // namespace
+
+void Com_ActivityTaskTypeBtn::Refresh(ActivityTaskType1 kind, bool selected, bool redPoint) {
+    const int type = static_cast<int>(kind);
+    const auto* first = ActivityTaskCSVData::Instance().Find([type](const auto& row) { return row.TagType == type; });
+    const std::string label = first ? std::string(first->TagName) : std::string();
+    Owner().SetName(fmt::format("Tab{}", type));
+    Txt_Val->SetText(label);
+    Txt_Unselected->SetText(label);
+    Img_bg->SetActive(selected);
+    Img_taskRp->SetActive(redPoint);
+}
+
+void Com_ActivityTask::Refresh(const ActivityTaskInfo& task) {
+    const auto& row = RowOfEventTask(task);
+    Show(row.Name, task.Progress, row.Progress(), IconsOfAward(row.Award()), RowStateOfEventTask(task.Status));
+    Txt_TaskDesc->SetText(row.Desc);
+    ShowProgress(task.Progress, row.Progress(), task.Status != ActivityTaskState::InProgress);
+}
+
+void Com_ActivityTask::RefreshCount(const ActivityTaskManager::CountReward& reward) {
+    const int count = EventTasks().GetCompleteTaskCount(reward.ActivityId, ActivityTaskType1::Brance);
+    const auto state = EventTasks().StateOf(reward);
+    Show(reward.Title, count, reward.CompleteCount, IconsOfAward(reward.Award()),
+         state == ActivityTaskState::Collected ? State::Claimed : State::Complete);
+    Txt_TaskDesc->SetText(reward.Desc);
+    ShowProgress(count, reward.CompleteCount, count >= reward.CompleteCount);
+    Tran_NoReceive->SetActive(state == ActivityTaskState::InProgress);
+}
+
+void Com_ActivityTask::ShowProgress(int progress, int target, bool reached) {
+    Txt_Progress->SetText(fmt::format("{}/{}", progress, target));
+    Txt_Progress->SetColor(reached ? colors::kGood : colors::kBad);
+}
+
+void Com_ActiveGift::Refresh(const ActivityTaskManager::CountReward& tier, bool previewed) {
+    const auto state = EventTasks().StateOf(tier);
+    Owner().SetName(fmt::format("Tier{}", tier.ID));
+    Txt_Value->SetText(std::to_string(tier.CompleteCount));
+    ShowSprite(Img_RewardStatus, "art/map.bundle",
+               state == ActivityTaskState::Collected     ? "chest_open"
+               : state == ActivityTaskState::Collectable ? "chest_full"
+                                                         : "chest");
+    Tran_Reward->SetActive(previewed);
+    if (previewed) rewards_.Show(tier.Award(), state == ActivityTaskState::Collected);
+}
+
+void Page_ActivityTask_1::OnCreate() {
+    tasks_.Bind(&Com_ActivityTask::Refresh);
+    tasks_.OnTap(&TaskRow::Btn_Go, [](const ActivityTaskInfo& task) { GoToSource(RowOfEventTask(task).JumpTo); });
+    tasks_.OnTap(&TaskRow::Btn_Claim, [](const ActivityTaskInfo& task) {
+        if (Guards::RoomFor(RowOfEventTask(task).Award()))
+            ActivityTaskDispatcher::Instance().SendReceiveActivityTaskReward(task.TaskId);
+    });
+    Tap(countRow_->Btn_Claim, [this] {
+        for (const auto* reward : ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Brance))
+            if (Guards::RoomFor(reward->Award())) ActivityTaskDispatcher::Instance().SendCompleteCountTaskReward(reward->ID);
+    });
+}
+
+void Page_ActivityTask_1::OnOpenUI() {
+    using enum ActivityTaskType1;
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "UI_MAINCITY_TASK", .currencies = CurrenciesOfEvent(activityId_)});
+    if (activityId_ == 0) return log::Error("activityId = 0, please check it!");
+
+    using namespace SharedEventMsg;
+    for (const auto event : {NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD, ACTIVITY_TASK_RESET})
+        WhileOpen(event, [this] { Refresh(Scroll::Stay); });
+    CloseWithActivity(*this, activityId_);
+    selectTab_ = !HasReward(Brance) && HasReward(Achievement) ? Achievement : Brance;
+    Refresh(Scroll::ToStart);
+}
+
+bool Page_ActivityTask_1::HasReward(ActivityTaskType1 kind) const {
+    if (AnyCollectable(EventTasks().GetTasksByType(activityId_, kind))) return true;
+    return kind == ActivityTaskType1::Brance ? EventTasks().CanReceiveBranceReward(activityId_)
+                                             : EventTasks().CanReceiveAchievementReward(activityId_);
+}
+
+void Page_ActivityTask_1::SelectTab(ActivityTaskType1 kind) {
+    if (std::exchange(selectTab_, kind) != kind) Refresh(Scroll::ToStart);
+}
+
+void Page_ActivityTask_1::Refresh(Scroll scroll) {
+    using enum ActivityTaskType1;
+    tabs_.Show(
+        std::array{Brance, Achievement},
+        [this](Com_ActivityTaskTypeBtn& tab, ActivityTaskType1 kind) { tab.Refresh(kind, kind == selectTab_, HasReward(kind)); },
+        [this](ActivityTaskType1 kind) { SelectTab(kind); });
+    tasks_.Show(SortedForDisplay(EventTasks().GetTasksByType(activityId_, selectTab_)), scroll);
+    Tran_BranchTask->SetActive(selectTab_ == Brance);
+    Tran_AchievementTask->SetActive(selectTab_ == Achievement);
+    previewed_ = nullptr;
+    selectTab_ == Brance ? RefreshCountRow() : RefreshTiers();
+}
+
+void Page_ActivityTask_1::RefreshCountRow() {
+    const auto rewards = ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Brance);
+    countRow_->Active(!rewards.empty());
+    if (!rewards.empty()) countRow_->RefreshCount(*rewards.front());
+}
+
+void Page_ActivityTask_1::RefreshTiers() {
+    constexpr size_t kTierSlots = 5;
+    auto tiers = ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Achievement);
+    const int count = EventTasks().GetCompleteTaskCount(activityId_, ActivityTaskType1::Achievement);
+    Txt_Active->SetText(fmt::format("{}/{}", count, tiers.empty() ? 0 : tiers.back()->CompleteCount));
+
+    tiers.resize(std::min(tiers.size(), kTierSlots));
+    segments_.Show(tiers, [&](TaskProgress& segment, Tier tier, int index) {
+        segment.Fill(count, index == 0 ? 0 : tiers[index - 1]->CompleteCount, tier->CompleteCount);
+        EventTasks().StateOf(*tier) == ActivityTaskState::Collectable ? segment.Play() : segment.Pause();
+    });
+    tiers_.Show(
+        tiers, [this](Com_ActiveGift& chest, Tier tier) { chest.Refresh(*tier, tier == previewed_); },
+        [this](Tier tier) { OnTierTapped(tier); });
+}
+
+void Page_ActivityTask_1::OnTierTapped(Tier tier) {
+    if (EventTasks().StateOf(*tier) == ActivityTaskState::Collectable)
+        return ActivityTaskDispatcher::Instance().SendCompleteCountTaskReward(tier->ID);
+    previewed_ = previewed_ == tier ? nullptr : tier;
+    RefreshTiers();
+}
+
+} // namespace game

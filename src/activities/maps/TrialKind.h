@@ -1,0 +1,45 @@
+#pragma once
+#include <string_view>
+
+#include "activities/model/TrialManager.h"
+
+namespace game {
+
+/// All that differs between the screens of the two trials.
+class TrialKind {
+public:
+    /// Null for an activity type that is no trial.
+    static const TrialKind* Of(pb::ActivityType type);
+
+    struct Names {
+        /// The class of its page, which is also the key of its title.
+        std::string_view page;
+        /// The toast for a tap on its marker while that is locked.
+        std::string_view lockedKey;
+        pb::DungeonType dungeon;
+        pb::ModelType feature;
+    };
+    const Names names;
+
+    virtual TrialManager& Manager() const = 0;
+
+    /// The trial that the marker on this area of the map stands for, or null when the area has no marker.
+    virtual const TrialColumns* MarkerOn(int areaId, int activityId) const = 0;
+    /// The mission of the map from which a road leads to the marker, or 0.
+    virtual int RoadFrom(const TrialColumns& marker) const = 0;
+    /// Whether the marker leads to the page now.
+    virtual bool IsOpen(const TrialColumns& marker) const = 0;
+
+    virtual bool MayPlay(const TrialColumns& trial) const = 0;
+    /// Whether its row in the list has its normal colours.
+    virtual bool IsLit(const TrialColumns& trial) const = 0;
+    /// The element to which the team page limits the cards.
+    virtual pb::AtkElement TeamElement(const TrialColumns& trial) const = 0;
+    virtual void SendEnterFight(int groupId, int missionId, int index, int position) const = 0;
+
+protected:
+    explicit TrialKind(Names kindNames) : names(kindNames) {}
+    ~TrialKind() = default;
+};
+
+} // namespace game
