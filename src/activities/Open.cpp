@@ -13,6 +13,4 @@ void OpenLimitGift(int /*activityId*/) { NotBuiltYet("Page_ActivityLimitGift"); 
 void OpenWeeklyCard() { NotBuiltYet("Page_WeeklyCard"); }
 
 // The client has no page for the first event map yet, so that map is never shown.
-bool MoveToOpenTrial() { return false; }
-
 } // namespace game

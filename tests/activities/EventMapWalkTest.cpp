@@ -1,0 +1,223 @@
+#include "PlayFight.h"
+#include "TeamPage.h"
+#include "activities/Open.h"
+#include "activities/maps/MapRules.h"
+#include "activities/maps/Page_ActivitySandTable.h"
+#include "activities/model/ActivityBossManger.h"
+#include "activities/model/ActivityTrial2Manager.h"
+#include "activities/model/ActivityTrialManager.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
+#include "common/Open.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/activity_trial.pb.h"
+#include "server/Handler.h"
+
+namespace game {
+namespace {
+
+TEST(MapRoad, PointsFromItsStartToItsEnd) {
+    const std::pair<Vec2, float> cases[] = {{{0, 10}, 90}, {{10, 0}, 0}, {{-10, 0}, 180}, {{10, -10}, 315}};
+    for (const auto& [end, angle] : cases) EXPECT_NEAR(MapRoad::Between({}, end)->angle, angle, 0.01);
+    EXPECT_FLOAT_EQ(MapRoad::Between({1, 1}, {4, 5})->length, 5);
+    EXPECT_FALSE(MapRoad::Between({3, 3}, {3, 3}));
+}
+
+class EventMapWalk : public WalkWithTeam {
+protected:
+    static constexpr auto kFair = "Page_ActivitySandTable_1", kHunt = "Page_ActivitySandTable_2",
+                          kStar = "Page_ActivitySandTable_3";
+
+    /// The city's building leads to the first map that is still running.
+    void EnterMap(const char* page, std::initializer_list<const char*> commands = {}) {
+        EnterCity();
+        for (const auto* command : commands) Gm(command);
+        Wait(4.5);
+        DismissLevelUp();
+        Tap("activityimg");
+        ExpectPage(page);
+    }
+    void DismissLevelUp() {
+        while (IsOpen("Page_PlayerLevelUp")) Tap("Page_PlayerLevelUp");
+    }
+    void Fight(const Action& play = WinFight) {
+        ExpectPage("Page_Group");
+        player_.Tap("Page_Group/GO_Fight");
+        play();
+        ExpectPage("Page_Balance", 20);
+        Wait(4);
+        DismissLevelUp();
+        Tap("Page_Balance/GO_Continue");
+    }
+    void LeaveFor(const char* page) {
+        Tap("GO_Next");
+        ExpectPage(page, 20);
+    }
+    static int Currency(int id) { return PlayerDataManager::Instance().GetActivityCurrency(id); }
+    static Vec2 FigureOn(const char* page) {
+        return static_cast<Page_ActivitySandTable&>(*UIManagerEx::Instance().GetContextByName(page)->page).GetInitRolePos();
+    }
+    static Vec2 PlaceOf(int missionId) {
+        return ActivitySandTableMissionCSVData::Instance().Lookup(missionId)->PositionFloats();
+    }
+};
+
+TEST_F(EventMapWalk, AWonMissionOpensTheNext) {
+    EnterMap(kFair);
+    Tap("1002/GO_Click");
+    ExpectToast("UI_MISSION_NOT_OPEN");
+    EXPECT_FALSE(MoveToOpenTrial());
+
+    const int lanterns = Currency(1);
+    Tap("1001/GO_Click");
+    Tap("Tran_Ensure");
+    Fight();
+    LeaveFor(kFair);
+    EXPECT_EQ(Currency(1), lanterns + 20);
+    EXPECT_EQ(FigureOn(kFair), PlaceOf(1002));
+    EXPECT_NE(TextOf("Txt_StarCount"), "0");
+    Tap("1002/GO_Click");
+    ExpectPage("Page_ActivitySandtableEnter");
+}
+
+TEST_F(EventMapWalk, AStarRewardIsClaimedOnce) {
+    EnterMap(kFair, {"event 1001"});
+    Tap("AreaRewardBox1");
+    Tap("Page_CommonReward");
+    ExpectClosed("Page_CommonReward");
+    EXPECT_FALSE(Sees("AreaStars/Img_redpoint"));
+    Tap("AreaRewardBox1");
+    ExpectPage("Page_ItemTips");
+    EXPECT_EQ(Received<pb::ReqReceiveActivitySandStarReward>().size(), 1u);
+}
+
+TEST_F(EventMapWalk, AWonTrialComesBackWithTheNextGrade) {
+    EnterMap(kFair, {"event 1003"});
+    ASSERT_TRUE(MoveToOpenTrial());
+    Tap("Com_ActivitySandMissionTrial");
+    TapRow("Tran_TabList", SayingKey("GRADE_MIDDLE"));
+    ExpectToast("UI_MISSION_NOT_OPEN");
+    Tap("Tran_Ensure");
+    Fight();
+    LeaveFor("Page_ActivityTrial_1");
+    EXPECT_TRUE(ActivityTrialManager::Instance().GetActivityTrialMission(1101)->Finished());
+    EXPECT_EQ(TextOf("Txt_Power"), "850");
+}
+
+TEST_F(EventMapWalk, ARunStaysWithItsTrial) {
+    EnterMap(kFair, {"event 1003"});
+    MoveToOpenTrial();
+    Tap("Com_ActivitySandMissionTrial");
+    Tap("Tran_Ensure");
+    Tap("Page_Group/GO_Continue");
+    Tap("Btn_Add");
+    Tap("Tran_Count");
+    player_.Tap("Btn_Start");
+    WinFight();
+    WinFight();
+    const auto requests = Received<pb::ReqEnterActivityTrial>();
+    ASSERT_EQ(requests.size(), 2u);
+    EXPECT_EQ(requests.back().mission_id(), 1101);
+}
+
+TEST_F(EventMapWalk, ABossKeepsItsWoundsUntilItFalls) {
+    EnterMap(kHunt, {"end 3", "event 2001"});
+    Tap("Boss2102");
+    ExpectToast("UI_MISSION_NOT_OPEN");
+    Tap("Boss2101");
+    Tap("Tran_BossLarge");
+    Tap("Page_ActivityBossTips");
+
+    const int tickets = Currency(2);
+    Tap("Tran_Ensure");
+    Fight([] {
+        PlayFight([] {
+            SettleHealth(*Battle().EnemyData.front(), -600);
+            SettleHealth(*Battle().CardData.front(), -(Board().CurShowHP + Board().CurShowShield));
+        });
+    });
+    LeaveFor("Page_ActivityBossSandtableEnter");
+    EXPECT_EQ(Currency(2), tickets - 1);
+    EXPECT_EQ(TextOf("Txt_CurBossHp"), "6000/6600");
+
+    Tap("Tran_Ensure");
+    Fight();
+    LeaveFor(kHunt);
+    EXPECT_EQ(ActivityBossManger::Instance().GetActivityBossMission(2101)->KillNum, 1);
+    EXPECT_TRUE(ActivityBossManger::Instance().GetActivityBossMission(2102));
+}
+
+TEST_F(EventMapWalk, TheThirdMapChecksTheElementAndHasItsOwnTrial) {
+    EnterMap(kStar, {"end 3", "end 101", "event 3001"});
+    Tap("3004/GO_Click");
+    Tap("Tran_Ensure");
+    Tap("Page_Group/GO_Fight");
+    EXPECT_FALSE(TakeToasts().empty());
+    EXPECT_TRUE(Received<pb::ReqEnterActivitySand>().empty());
+    Tap("Page_Group/Tran_back");
+
+    Tap("Com_ActivitySandMissionTrial");
+    Tap("Tran_Ensure");
+    Fight();
+    LeaveFor("Page_ActivityTrial_2");
+    EXPECT_TRUE(ActivityTrial2Manager::Instance().GetActivityTrialMission(3101)->Finished());
+    TapRow("Tran_TabList", SayingKey("GRADE_MIDDLE")); // it needs two missions of the map
+    ExpectToast("UI_MISSION_NOT_OPEN");
+}
+
+TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
+    EnterMap(kFair, {"event 1002", "event 3001"});
+    Tap("Activity7");
+    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_701"), "Btn_Claim");
+    Tap("Page_CommonReward");
+    EXPECT_EQ(TextOf("Tran_OneActivityTask/Txt_Progress"), "1/3");
+
+    Tap("Tab2");
+    Tap("Tier3");
+    EXPECT_TRUE(Sees("Tier3/Tran_Reward"));
+    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"), "Btn_Claim");
+    Tap("Page_CommonReward");
+    Tap("Tier2");
+    Tap("Page_CommonReward");
+    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_707"), "Btn_Go");
+    ExpectPage(kHunt);
+}
+
+TEST_F(EventMapWalk, AJumpShowsItsMission) {
+    EnterCity();
+    Gm("event 1002");
+    JumpTo(pb::ACTIVITY_SANDTABLE, {3, 1001});
+    ExpectPage("Page_ActivitySandtableEnter");
+    EXPECT_EQ(FigureOn(kFair), PlaceOf(1001));
+    JumpTo(pb::ACTIVITY_SANDTABLE_2, {101, 2003});
+    ExpectToast("UI_MISSION_NOT_OPEN");
+}
+
+TEST_F(EventMapWalk, ThePagesCloseWhenTheirActivityEnds) {
+    EnterMap(kFair, {"event 1003"});
+    MoveToOpenTrial();
+    Tap("Com_ActivitySandMissionTrial");
+    Gm("end 5");
+    ExpectClosed("Page_ActivityTrial_1");
+    EXPECT_FALSE(Sees("Com_ActivitySandMissionTrial"));
+
+    Tap("1003/GO_Click");
+    Tap("Tran_Ensure");
+    Gm("end 3");
+    TakeToasts();
+    Tap("Page_Group/GO_Fight");
+    ExpectToast("UI_ACTIVITY_NOT_OPEN");
+    Tap("Page_Group/Tran_back");
+    Wait(1);
+    EXPECT_FALSE(IsOpen(kFair));
+    ExpectPage("Page_MainCity");
+}
+
+TEST_F(EventMapWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    for (const auto* command : {"event 1003", "event 2003", "event 3003"}) Gm(command);
+    int visit = 0;
+    Roam(90, [&] { OpenActivityMap(kEventMaps[visit++ % kEventMaps.size()].module); });
+}
+
+} // namespace
+} // namespace game
