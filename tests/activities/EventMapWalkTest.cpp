@@ -6,7 +6,6 @@
 #include "activities/model/ActivityBossManger.h"
 #include "activities/model/ActivityTrial2Manager.h"
 #include "activities/model/ActivityTrialManager.h"
-#include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/Open.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/activity_trial.pb.h"
@@ -82,8 +81,8 @@ TEST_F(EventMapWalk, AWonMissionOpensTheNext) {
 TEST_F(EventMapWalk, AStarRewardIsClaimedOnce) {
     EnterMap(kFair, {"event 1001"});
     Tap("AreaRewardBox1");
-    Tap("Page_CommonReward");
-    ExpectClosed("Page_CommonReward");
+    Tap("Page_TaskReward");
+    ExpectClosed("Page_TaskReward");
     EXPECT_FALSE(Sees("AreaStars/Img_redpoint"));
     Tap("AreaRewardBox1");
     ExpectPage("Page_ItemTips");
@@ -108,15 +107,29 @@ TEST_F(EventMapWalk, ARunStaysWithItsTrial) {
     MoveToOpenTrial();
     Tap("Com_ActivitySandMissionTrial");
     Tap("Tran_Ensure");
-    Tap("Page_Group/GO_Continue");
-    Tap("Btn_Add");
+    Fight();
+    Tap("GO_ContinuousFighting");
     Tap("Tran_Count");
     player_.Tap("Btn_Start");
-    WinFight();
     WinFight();
     const auto requests = Received<pb::ReqEnterActivityTrial>();
     ASSERT_EQ(requests.size(), 2u);
     EXPECT_EQ(requests.back().mission_id(), 1101);
+}
+
+TEST_F(EventMapWalk, ARunOfAMissionEndsWithItsActivity) {
+    EnterMap(kFair, {"event 1001"});
+    Tap("1001/GO_Click");
+    Tap("Tran_Ensure");
+    Tap("Page_Group/GO_Continue");
+    for (int fights = 1; fights < 3; ++fights) Tap("Btn_Add");
+    Tap("Tran_Count");
+    player_.Tap("Btn_Start");
+    WinFight();
+    FightUntil([this] { return Received<pb::ReqEnterActivitySand>().size() == 2; });
+    Gm("end 3");
+    ExpectPage("Page_ContinuousFightEnd", 120);
+    EXPECT_EQ(Received<pb::ReqEnterActivitySand>().size(), 2u);
 }
 
 TEST_F(EventMapWalk, ABossKeepsItsWoundsUntilItFalls) {
@@ -131,7 +144,7 @@ TEST_F(EventMapWalk, ABossKeepsItsWoundsUntilItFalls) {
     Tap("Tran_Ensure");
     Fight([] {
         PlayFight([] {
-            SettleHealth(*Battle().EnemyData.front(), -600);
+            if (auto& boss = *Battle().EnemyData.front(); boss.curShowHp == 6600) SettleHealth(boss, -600);
             SettleHealth(*Battle().CardData.front(), -(Board().CurShowHP + Board().CurShowShield));
         });
     });
@@ -140,8 +153,13 @@ TEST_F(EventMapWalk, ABossKeepsItsWoundsUntilItFalls) {
     EXPECT_EQ(TextOf("Txt_CurBossHp"), "6000/6600");
 
     Tap("Tran_Ensure");
-    Fight();
+    Fight([] {
+        FightUntil(FightWaitsForPlayer);
+        EXPECT_EQ(Battle().EnemyData.front()->curShowHp, 6000);
+        PlayFightOut();
+    });
     LeaveFor(kHunt);
+    EXPECT_FALSE(IsOpen("Page_ActivityBossSandtableEnter"));
     EXPECT_EQ(ActivityBossManger::Instance().GetActivityBossMission(2101)->KillNum, 1);
     EXPECT_TRUE(ActivityBossManger::Instance().GetActivityBossMission(2102));
 }
@@ -168,16 +186,16 @@ TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
     EnterMap(kFair, {"event 1002", "event 3001"});
     Tap("Activity7");
     TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_701"), "Btn_Claim");
-    Tap("Page_CommonReward");
+    Tap("Page_TaskReward");
     EXPECT_EQ(TextOf("Tran_OneActivityTask/Txt_Progress"), "1/3");
 
     Tap("Tab2");
     Tap("Tier3");
     EXPECT_TRUE(Sees("Tier3/Tran_Reward"));
     TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"), "Btn_Claim");
-    Tap("Page_CommonReward");
+    Tap("Page_TaskReward");
     Tap("Tier2");
-    Tap("Page_CommonReward");
+    Tap("Page_TaskReward");
     TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_707"), "Btn_Go");
     ExpectPage(kHunt);
 }
