@@ -196,6 +196,7 @@ TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
     Tap("Page_TaskReward");
     Tap("Tier2");
     Tap("Page_TaskReward");
+    ScrollTo("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"));
     TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_707"), "Btn_Go");
     ExpectPage(kHunt);
 }

@@ -228,24 +228,32 @@ void OpenBossesAfter(Player& player, int missionId) {
     }
 }
 
+void DefeatBoss(Player& player, const ActivityBossMissionCSVDataInfo& row, pb::MsgActivityBossMission& boss,
+                pb::S2CNotifyBalance& page) {
+    boss.set_status(pb::MISSION_STATUS_FINISH);
+    boss.set_kill_num(boss.kill_num() + 1);
+    boss.set_hp(Row<EnemyCSVData>(row.BossId).MaxHP);
+    *page.mutable_fixed_reward() = Grant(player, *row.FixedReward);
+    if (boss.kill_num() > 1) return;
+    *page.mutable_first_reward() = Grant(player, row.First());
+    OpenBossesAfter(player, row.ID);
+}
+
+/// The client reports every boss fight as won, so only the health that is left tells whether the boss has fallen.
 void SettleBossFight(Player& player, int missionId, const FightOutcome& outcome, pb::S2CNotifyBalance& page) {
     const auto& row = Row<ActivityBossMissionCSVData>(missionId);
-    const int fullHp = Row<EnemyCSVData>(row.BossId).MaxHP;
     auto& boss = *HeldMission(BossesOf(player, row.ActivityId), missionId);
     for (const auto& enemy : outcome.record.enemy_record())
-        if (enemy.monster_id() == row.BossId) boss.set_hp(boss.hp() - std::clamp(enemy.hurt(), 0, boss.hp() - 1));
+        if (enemy.monster_id() == row.BossId) boss.set_hp(std::max(enemy.cur_hp(), 0));
 
     auto& attempts = player.Counter(fmt::format("boss.{}.attempts", missionId));
     page.mutable_boss()->set_count(static_cast<int>(++attempts));
-    page.mutable_boss()->set_total_hurt(outcome.won ? fullHp : fullHp - boss.hp());
-    if (outcome.won) {
+    page.mutable_boss()->set_total_hurt(Row<EnemyCSVData>(row.BossId).MaxHP - boss.hp());
+    if (boss.hp() == 0) {
         attempts = 0;
-        boss.set_status(pb::MISSION_STATUS_FINISH);
-        boss.set_kill_num(boss.kill_num() + 1);
-        boss.set_hp(fullHp);
+        DefeatBoss(player, row, boss, page);
     }
     *player.Push<pb::S2CNotifyActivityBossMissionChange>().add_mission() = boss;
-    if (outcome.firstWin) OpenBossesAfter(player, missionId);
 }
 
 void SetHealthOfEnemy(pb::S2CNotifyPveBattleInit& init, int enemyId, int hp) {
@@ -266,6 +274,7 @@ void EnterEventBoss(Player& player, const pb::ReqEnterActivityBoss& request, pb:
         *player.Push<pb::S2CNotifyActivityBossMissionChange>().add_mission() = boss;
     }
     auto fight = FightOf(pb::DUNGEON_ACTIVITY_BOSS, row, EventLineup(player, request));
+    fight.firstReward = fight.fixedReward = std::nullopt; // they are given when the boss falls
     fight.onSettled = [id = row.ID](Player& fighter, const FightOutcome& outcome, pb::S2CNotifyBalance& page) {
         SettleBossFight(fighter, id, outcome, page);
     };
