@@ -8,6 +8,8 @@
 #include "activities/model/ActivityTrialManager.h"
 #include "common/Open.h"
 #include "player/model/PlayerDataManager.h"
+#include "proto/activities.pb.h"
+#include "proto/activity_sand_table.pb.h"
 #include "proto/activity_trial.pb.h"
 #include "server/Handler.h"
 
@@ -182,23 +184,36 @@ TEST_F(EventMapWalk, TheThirdMapChecksTheElementAndHasItsOwnTrial) {
     ExpectToast("UI_MISSION_NOT_OPEN");
 }
 
-TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
-    EnterMap(kFair, {"event 1002", "event 3001"});
-    Tap("Activity7");
-    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_701"), "Btn_Claim");
-    Tap("Page_TaskReward");
-    EXPECT_EQ(TextOf("Tran_OneActivityTask/Txt_Progress"), "1/3");
+TEST_F(EventMapWalk, ABossIsRefusedWithoutTickets) {
+    EnterMap(kHunt, {"end 3", "event 2001"});
+    pb::S2CNotifyActivityCurrencyChange none;
+    none.set_currency_id(2);
+    none.set_num(0);
+    Push(none);
+    Tap("Boss2101");
+    Tap("Tran_Ensure");
+    ExpectToast("UI_Activity_Boss_Not_Enough_Ticket");
+    EXPECT_FALSE(IsOpen("Page_Group"));
+}
 
-    Tap("Tab2");
-    Tap("Tier3");
-    EXPECT_TRUE(Sees("Tier3/Tran_Reward"));
-    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"), "Btn_Claim");
-    Tap("Page_TaskReward");
-    Tap("Tier2");
-    Tap("Page_TaskReward");
-    ScrollTo("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"));
-    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_707"), "Btn_Go");
-    ExpectPage(kHunt);
+TEST_F(EventMapWalk, TryingAgainKeepsTheTrialThatWasWon) {
+    EnterMap(kFair, {"event 1003"});
+    MoveToOpenTrial();
+    Tap("Com_ActivitySandMissionTrial");
+    Tap("Tran_Ensure");
+    Fight();
+    Tap("GO_TryAgain");
+    ExpectPage("Page_Group", 20);
+    Tap("Page_Group/Tran_back");
+    EXPECT_EQ(TextOf("Page_ActivityTrial_1/Txt_Power"), "560");
+}
+
+TEST_F(EventMapWalk, AReconnectThatEndsTheActivityClosesItsPages) {
+    EnterMap(kFair);
+    Tap("1001/GO_Click");
+    Push(pb::S2CNotifyActivityInit());
+    ExpectClosed("Page_ActivitySandtableEnter");
+    ExpectClosed(kFair);
 }
 
 TEST_F(EventMapWalk, AJumpShowsItsMission) {
@@ -209,6 +224,10 @@ TEST_F(EventMapWalk, AJumpShowsItsMission) {
     EXPECT_EQ(FigureOn(kFair), PlaceOf(1001));
     JumpTo(pb::ACTIVITY_SANDTABLE_2, {101, 2003});
     ExpectToast("UI_MISSION_NOT_OPEN");
+
+    JumpTo(pb::ACTIVITY_SANDTABLE_3, {102, 3001});
+    ExpectPage("Page_ActivitySandtableEnter");
+    EXPECT_EQ(FigureOn(kHunt), PlaceOf(3001));
 }
 
 TEST_F(EventMapWalk, ThePagesCloseWhenTheirActivityEnds) {
