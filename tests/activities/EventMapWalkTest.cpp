@@ -55,7 +55,8 @@ protected:
     }
     static int Currency(int id) { return PlayerDataManager::Instance().GetActivityCurrency(id); }
     static Vec2 FigureOn(const char* page) {
-        return static_cast<Page_ActivitySandTable&>(*UIManagerEx::Instance().GetContextByName(page)->page).GetInitRolePos();
+        return static_cast<Page_ActivitySandTable&>(*UIManagerEx::Instance().GetContextByName(page)->page)
+            .GetInitRolePos();
     }
     static Vec2 PlaceOf(int missionId) {
         return ActivitySandTableMissionCSVData::Instance().Lookup(missionId)->PositionFloats();

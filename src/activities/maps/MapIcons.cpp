@@ -83,9 +83,9 @@ void Com_SandTableIconItem::FreshItemData(const ActivityModuleDataCSVDataInfo& p
     Owner().SetName(fmt::format("Activity{}", part.ActivityID));
     ShowSprite(Img_BtnIcon, part.activityIconbundle, part.activityIcon);
     Txt_BtnIcon->SetText(part.Desc);
-    Img_BtnRed->SetActive(type == pb::ACTIVITY_TASK ? ActivityTaskManager::Instance().HasCompletedTask(part.ActivityID)
-                                                    : type == pb::ACTIVITY_SHOP &&
-                                                          ShopingMallManager::Instance().CheckRedDot());
+    Img_BtnRed->SetActive(type == pb::ACTIVITY_TASK
+                              ? ActivityTaskManager::Instance().HasCompletedTask(part.ActivityID)
+                              : type == pb::ACTIVITY_SHOP && ShopingMallManager::Instance().CheckRedDot());
 }
 
 void Com_SandTableIconItem::OnCreate() {

@@ -56,7 +56,8 @@ void Page_ActivityBossSandtableEnter::OnCreate() {
 void Page_ActivityBossSandtableEnter::OnOpenUI() {
     UIBase::OnOpenUI();
     Refresh();
-    for (const auto event : {SharedEventMsg::NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, SharedEventMsg::ACTIVITY_CURRENCY_CHANGE})
+    for (const auto event :
+         {SharedEventMsg::NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, SharedEventMsg::ACTIVITY_CURRENCY_CHANGE})
         WhileOpen(event, [this] { Refresh(); });
     CloseWithActivity(*this, conf_->ActivityId);
 }

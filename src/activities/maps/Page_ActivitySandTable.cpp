@@ -158,7 +158,9 @@ void Page_ActivitySandTable::RefreshTrial() {
     trial_ = activity && activity->Open ? trialKind_->MarkerOn(area_->AreaId, activity->ID) : nullptr;
     trialMarker_.Show(
         std::vector(trial_ ? 1 : 0, trial_),
-        [this](Com_ActivitySandMissionTrial& marker, const TrialColumns* trial) { marker.Refresh(*trialKind_, *trial); },
+        [this](Com_ActivitySandMissionTrial& marker, const TrialColumns* trial) {
+            marker.Refresh(*trialKind_, *trial);
+        },
         [this](const TrialColumns* trial) { OnTrial(*trial); });
 }
 
@@ -202,8 +204,9 @@ void Page_ActivitySandTable::RefreshStars() {
 
 void Page_ActivitySandTable::RefreshActivityIcons() {
     ActivityModle_SandTable::OpenActivity(event_.module);
-    icons_.Show(ActivityModuleDataCSVData::Instance().GetCurModuleChildActivity(static_cast<int>(event_.instance)),
-                [](Com_SandTableIconItem& icon, const ActivityModuleDataCSVDataInfo* part) { icon.FreshItemData(*part); });
+    icons_.Show(
+        ActivityModuleDataCSVData::Instance().GetCurModuleChildActivity(static_cast<int>(event_.instance)),
+        [](Com_SandTableIconItem& icon, const ActivityModuleDataCSVDataInfo* part) { icon.FreshItemData(*part); });
 }
 
 void Page_ActivitySandTable::OnMission(int missionId) {
@@ -214,8 +217,8 @@ void Page_ActivitySandTable::OnMission(int missionId) {
     ActivityTrial2Manager::Instance().mSelectMissionDataInfo = nullptr;
     ActivityBossManger::Instance().mSelectMissionDataInfo = nullptr;
     const auto& row = *EventMapMission(missionId);
-    Page_ActivitySandtableEnter::Open(row,
-                                      event_.module == ActivityModuleType::SandTableActivity3 ? row.GetAtkEle() : pb::NONE);
+    Page_ActivitySandtableEnter::Open(
+        row, event_.module == ActivityModuleType::SandTableActivity3 ? row.GetAtkEle() : pb::NONE);
 }
 
 void Page_ActivitySandTable::OnTrial(const TrialColumns& trial) {

@@ -93,7 +93,8 @@ void Page_ActivityTask_1::OnCreate() {
     });
     Tap(countRow_->Btn_Claim, [this] {
         for (const auto* reward : ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Brance))
-            if (Guards::RoomFor(reward->Award())) ActivityTaskDispatcher::Instance().SendCompleteCountTaskReward(reward->ID);
+            if (Guards::RoomFor(reward->Award()))
+                ActivityTaskDispatcher::Instance().SendCompleteCountTaskReward(reward->ID);
     });
 }
 
@@ -104,7 +105,8 @@ void Page_ActivityTask_1::OnOpenUI() {
     if (activityId_ == 0) return log::Error("activityId = 0, please check it!");
 
     using namespace SharedEventMsg;
-    for (const auto event : {NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD, ACTIVITY_TASK_RESET})
+    for (const auto event :
+         {NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD, ACTIVITY_TASK_RESET})
         WhileOpen(event, [this] { Refresh(Scroll::Stay); });
     CloseWithActivity(*this, activityId_);
     selectTab_ = !HasReward(Brance) && HasReward(Achievement) ? Achievement : Brance;
@@ -125,7 +127,9 @@ void Page_ActivityTask_1::Refresh(Scroll scroll) {
     using enum ActivityTaskType1;
     tabs_.Show(
         std::array{Brance, Achievement},
-        [this](Com_ActivityTaskTypeBtn& tab, ActivityTaskType1 kind) { tab.Refresh(kind, kind == selectTab_, HasReward(kind)); },
+        [this](Com_ActivityTaskTypeBtn& tab, ActivityTaskType1 kind) {
+            tab.Refresh(kind, kind == selectTab_, HasReward(kind));
+        },
         [this](ActivityTaskType1 kind) { SelectTab(kind); });
     tasks_.Show(SortedForDisplay(EventTasks().GetTasksByType(activityId_, selectTab_)), scroll);
     Tran_BranchTask->SetActive(selectTab_ == Brance);

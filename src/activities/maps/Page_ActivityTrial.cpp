@@ -64,7 +64,8 @@ void Page_ActivityTrial::OnCreate() {
     missions_.Bind([this](Com_TrialMission& row, Trial trial, int index) {
         row.Refresh(*kind_, *trial, missions_.IsSelected(index));
     });
-    missions_.OnTap([this](Trial trial) { kind_->MayPlay(*trial) ? SelectMission(trial) : Toast("UI_MISSION_NOT_OPEN"); });
+    missions_.OnTap(
+        [this](Trial trial) { kind_->MayPlay(*trial) ? SelectMission(trial) : Toast("UI_MISSION_NOT_OPEN"); });
     panel_->onFight = [this] { OpenTeamForTrial(kind_, missions_.SelectedRecord().value_or(nullptr)); };
 }
 
@@ -91,13 +92,14 @@ Page_ActivityTrial::Trial Page_ActivityTrial::FirstSelection(const std::vector<T
     const bool keep = !trials.IsNewMission || BattleContinuousfighting::Instance().IsFighting();
     const int remembered = keep && trials.curSelectMissionConf ? trials.curSelectMissionConf->ID : 0;
     const auto* usual = trials.GetLastActivityTrialMission(activityId_);
-    for (const int id : {std::exchange(selectMission_, {}).value_or(0), remembered, usual ? usual->MissionId : 0})
+    for (const int id : {selectMission_.value_or(0), remembered, usual ? usual->MissionId : 0})
         if (const auto row = std::ranges::find(rows, id, &TrialColumns::ID); row != rows.end()) return *row;
     return rows.empty() ? nullptr : rows.front();
 }
 
 void Page_ActivityTrial::SelectMission(Trial trial) {
     kind_->Manager().curSelectMissionConf = trial;
+    if (selectMission_ != trial->ID) selectMission_.reset();
     missions_.Select(trial->ID);
     Txt_MissionName->SetText(trial->Name);
     Txt_MissionDesc->SetText(trial->Desc);

@@ -43,6 +43,7 @@ private:
 
     const TrialKind* kind_ = nullptr;
     int activityId_ = 0;
+    /// The opener's wish, which holds until the player selects another mission.
     std::optional<int> selectMission_;
 };
 

@@ -19,7 +19,8 @@ const TrialColumns* RootTrial(const TrialManager& trials, int activityId) {
 class TrialBehindMission final : public TrialKind {
 public:
     TrialBehindMission()
-        : TrialKind({"Page_ActivityTrial_1", "UI_MISSION_NOT_OPEN", pb::DUNGEON_ACTIVITY_TRIAL, pb::ACTIVITY_SANDTABLE}) {}
+        : TrialKind(
+              {"Page_ActivityTrial_1", "UI_MISSION_NOT_OPEN", pb::DUNGEON_ACTIVITY_TRIAL, pb::ACTIVITY_SANDTABLE}) {}
 
     ActivityTrialManager& Manager() const override { return ActivityTrialManager::Instance(); }
 

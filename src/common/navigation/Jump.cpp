@@ -1,10 +1,10 @@
 // The jumps of common/Open.h: which page each feature opens.
 #include "activities/Open.h"
-#include "battle_ui/model/BattleContinuousfighting.h"
 #include "activities/model/ActivityManager.h"
 #include "activities/model/ActivityModle_SandTable.h"
 #include "battle/record/BattleCaches.h"
 #include "battle_ui/Open.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "card_detail/Open.h"
 #include "cards/Open.h"
 #include "cards/model/CardManager.h"

@@ -8,8 +8,8 @@
 #include "guild/model/FloatIslandManager.h"
 #include "guild/model/FortFightManager.h"
 #include "missions/Open.h"
-#include "missions/widgets/ShowGray.h"
 #include "missions/model/WorldBossManager.h"
+#include "missions/widgets/ShowGray.h"
 #include "tables/system/Discrete.h"
 #include "ui/kit/Toast.h"
 

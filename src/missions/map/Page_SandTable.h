@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/ui/Canvas.h"
-#include "missions/widgets/Com_DifficultySwitch.h"
 #include "missions/map/Com_ExploreEvent.h"
 #include "missions/map/MapFocus.h"
 #include "missions/widgets/Com_AreaMap.h"
 #include "missions/widgets/Com_AreaStars.h"
+#include "missions/widgets/Com_DifficultySwitch.h"
 #include "missions/widgets/MissionMarkers.h"
 #include "player/widgets/Com_TaskList.h"
 

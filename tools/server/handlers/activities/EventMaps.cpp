@@ -49,7 +49,8 @@ bool HasWonOnEventMap(const Player& player, int missionId) {
 /// The answers to all four requests for a fight have the same codes for the team.
 Lineup EventLineup(Player& player, const auto& request, pb::AtkElement element = pb::NONE) {
     using Codes = pb::ResEnterActivityTrial;
-    auto team = LineupOf(player, request.group_id(), Codes::GROUP_NOT_EXSIT, Codes::GROUP_CARD_NONE, Codes::ROLE_NOT_SET);
+    auto team =
+        LineupOf(player, request.group_id(), Codes::GROUP_NOT_EXSIT, Codes::GROUP_CARD_NONE, Codes::ROLE_NOT_SET);
     for (const auto& member : team.members)
         Require(element == pb::NONE || Row<CardCSVData>(member.card.def_id()).AtkElement() == element,
                 Codes::ATK_ELEMENT_NOT_MATCH);
@@ -146,7 +147,8 @@ void WinEventMapUpTo(Player& player, int lastId) {
 
 /// Tasks count the wins on a map by its activity. A sweep is a win too.
 void CountEventWin(Player& player, const Deed& deed) {
-    if (deed.type != pb::PASS_MISSION || deed.subjects.size() < 2 || deed.subjects[0] != pb::DUNGEON_ACTIVITY_SAND) return;
+    if (deed.type != pb::PASS_MISSION || deed.subjects.size() < 2 || deed.subjects[0] != pb::DUNGEON_ACTIVITY_SAND)
+        return;
     if (const auto* row = FindRow<ActivitySandTableMissionCSVData>(deed.subjects[1]))
         Report(player, pb::PASS_ACTIVITY_MISSION_COUNT, {ActivityOfArea(row->AreaId)}, deed.count);
 }
@@ -177,7 +179,8 @@ struct SecondTrials {
     static constexpr auto kDungeon = pb::DUNGEON_ACTIVITY_TRIAL2;
 
     static bool MapLeadsTo(const Player& player, const ActivityTrialMission2CSVDataInfo& row) {
-        return std::ranges::count_if(row.SandIds(), [&](int id) { return HasWonOnEventMap(player, id); }) >= row.LineCount;
+        return std::ranges::count_if(row.SandIds(), [&](int id) { return HasWonOnEventMap(player, id); }) >=
+               row.LineCount;
     }
 };
 
@@ -190,7 +193,8 @@ template <class Kind>
 void OpenTrialsAfter(Player& player, int missionId) {
     for (const auto& row : Rows<typename Kind::Table>())
         if (row.PreId == missionId)
-            *player.Push<typename Kind::Opened>().add_mission() = AddOpenMission(TrialsOf<Kind>(player, row.ActivityId), row.ID);
+            *player.Push<typename Kind::Opened>().add_mission() =
+                AddOpenMission(TrialsOf<Kind>(player, row.ActivityId), row.ID);
 }
 
 template <class Kind>
