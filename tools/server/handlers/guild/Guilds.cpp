@@ -55,12 +55,4 @@ void SettleInGuild(Player& player, pb::MsgMineGuildInfo guild) {
     StartGuildFight(player);
 }
 
-void StartGuildFight(Player& player) {
-    auto& fight = *Membership(player).mutable_mine()->mutable_fight();
-    fight.set_fight_status(pb::GUILD_FIGHT_SIGN_UP);
-    fight.set_time(NextMidnight() + kDay);
-    fight.set_left_fight_count(Setting("GUILD_FIGHT_COUNT"));
-    fight.set_unlock_time(-1);
-}
-
 } // namespace server

@@ -22,7 +22,12 @@ std::vector<pb::MsgGuildPlayerInfo> MadeUpMembers(Player& player);
 /// Makes this the guild of the player, who is among its members: with its fight, its chat, and the requests and
 /// applications of made-up players. Pushes nothing.
 void SettleInGuild(Player& player, pb::MsgMineGuildInfo guild);
-/// The first phase of the guild fight, for a guild that the player has just entered. Pushes nothing.
+
+// --- Membership.cpp --------------------------------------------------------------------------------------------------
+std::vector<pb::MsgBreifGuildInfo> MadeUpGuildBriefs();
+
+// --- GuildFight.cpp --------------------------------------------------------------------------------------------------
+/// The first phase of the guild fight, for which the made-up members have signed up. Pushes nothing.
 void StartGuildFight(Player& player);
 
 // --- GuildChat.cpp ---------------------------------------------------------------------------------------------------

@@ -199,4 +199,11 @@ const Feature kMembership([](Rules& rules) {
 });
 
 } // namespace
+
+std::vector<pb::MsgBreifGuildInfo> MadeUpGuildBriefs() {
+    std::vector<pb::MsgBreifGuildInfo> briefs;
+    for (const auto& sketch : kGuildSketches) briefs.push_back(MadeUpGuild(sketch).mine_guild());
+    return briefs;
+}
+
 } // namespace server

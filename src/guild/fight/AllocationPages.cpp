@@ -1,0 +1,84 @@
+#include "guild/fight/AllocationPages.h"
+
+#include "framework/base/SharedEventMsg.h"
+#include "guild/fight/FightStanding.h"
+#include "guild/fight/PhaseViews.h"
+#include "guild/model/GuildManager.h"
+#include "guild/model/GuildRequestDispatcher.h"
+#include "tables/system/Discrete.h"
+#include "ui/effects/UIGray.h"
+#include "ui/kit/Toast.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Page_GuildAllocationNew);
+ENGINE_COMPONENT(Page_GuildFortAllocation);
+
+void GuildAllocationEditor::OnCreate() {
+    people_.Bind([this](Com_SignUpUnitItem& row, std::int64_t id) {
+        row.Refresh(id, false, IsAtOtherFort(id));
+        row.Toggle(IsChosen(id));
+    });
+    people_.OnTap([this](std::int64_t id) { Toggle(id); });
+    Tap(GO_Allocation, [this] { OnAllocationClick(); });
+    Tap(GO_Cancel, [this] { Close(); });
+}
+
+void GuildAllocationEditor::Edit(int missionId) {
+    missionId_ = missionId;
+    chosen_ = GuildManager::Instance().GetFortAllocationInfoByMissionId(missionId);
+    Txt_AllocationPeople->SetText(guildFight::CrewText(chosen_.size()));
+
+    // The members keep their places from fort to fort, as long as they are the same ones.
+    auto people = missionId == guildFight::kNoFort ? std::vector<std::int64_t>() : guildFight::SignUps();
+    if (std::ranges::is_permutation(people, people_.Records()))
+        people = people_.Records();
+    else
+        std::ranges::stable_partition(people, [this](std::int64_t id) { return !IsAtOtherFort(id); });
+    people_.Show(std::move(people));
+}
+
+bool GuildAllocationEditor::IsAtOtherFort(std::int64_t playerId) const {
+    const int fort = GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId);
+    return fort != guildFight::kNoFort && fort != missionId_;
+}
+
+void GuildAllocationEditor::Toggle(std::int64_t playerId) {
+    if (!MayEdit()) return;
+    if (IsAtOtherFort(playerId))
+        return Toast("GUILD_FIGHT_PEOPLE_ALLOC_FORT", guildFight::FortName(GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId)));
+    const int most = *DiscreteCSVData::Instance().GUILD_FIGHT_DISPATCH_NUM_MAX;
+    if (std::ssize(chosen_) >= most) return Toast("GUILD_FIGHT_FORT_MAX_ALLOC_PEOPLE_TIPS", most);
+
+    if (std::erase(chosen_, playerId) == 0) chosen_.push_back(playerId);
+    Txt_AllocationPeople->SetText(guildFight::CrewText(chosen_.size()));
+    people_.Refill();
+}
+
+void GuildAllocationEditor::OnAllocationClick() {
+    if (!MayEdit()) return;
+    if (std::ranges::is_permutation(chosen_, GuildManager::Instance().GetFortAllocationInfoByMissionId(missionId_))) return Close();
+    GuildRequestDispatcher::Instance().ReqSetDispatch(missionId_, chosen_);
+}
+
+void Page_GuildAllocationNew::OnCreate() {
+    GuildAllocationEditor::OnCreate();
+    forts_.Load([this](int index) { Edit(guildFight::FortAt(index)); });
+}
+
+void Page_GuildAllocationNew::OnOpenUI() {
+    UIBase::OnOpenUI();
+    NameFortTabs(*forts_.Group());
+    forts_.Select(0);
+    MayEdit() ? UIGray::RecoverySceneObject(GO_Allocation) : UIGray::SetSceneObjectGraphicGray(GO_Allocation);
+}
+
+bool Page_GuildAllocationNew::MayEdit() const { return guildFight::MayDispatch(); }
+
+void Page_GuildFortAllocation::OnOpenUI() {
+    UIBase::OnOpenUI();
+    Edit(fort_);
+    WhileOpen(SharedEventMsg::GUILD_FIGHT_SET_FORT_ALLOCATION_SUCC, [this] { Close(); });
+}
+
+} // namespace game

@@ -1,0 +1,173 @@
+#include "guild/fight/FortViews.h"
+
+#include "common/Open.h"
+#include "common/widgets/Pictures.h"
+#include "framework/util/TimeTexts.h"
+#include "guild/fight/AllocationPages.h"
+#include "guild/fight/FightStanding.h"
+#include "guild/fight/PhaseViews.h"
+#include "guild/model/GuildManager.h"
+#include "guild/model/GuildRequestDispatcher.h"
+#include "missions/widgets/Com_MissionPanel.h"
+#include "player/model/PlayerDataManager.h"
+#include "roles/widgets/CardArt.h"
+#include "tables/contests/GuildFight.h"
+#include "tables/fights/Enemy.h"
+#include "tables/fights/Skill.h"
+#include "tables/system/Localization.h"
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_Fort);
+ENGINE_COMPONENT(GuildFight_FortInfo);
+ENGINE_COMPONENT(Com_FortSkill);
+ENGINE_COMPONENT(GuildFight_FortMonster);
+
+void Com_Fort::Refresh(int missionId, bool playerIn, bool selected) {
+    const auto* row = GuildFightMissionCSVData::Instance().getInfoByID(missionId);
+    if (!row) return;
+    ShowSprite(Img_Icon, row->BundleFortImg, row->FortImg);
+    Txt_Name->SetText(row->FortName);
+    Txt_Name->SetColor(selected ? colors::kGold : colors::kText);
+    GO_Select->SetActive(selected);
+    GO_Head->SetActive(playerIn);
+    const auto& player = PlayerDataManager::Instance();
+    if (playerIn) head_.Show(player.PortraitId, player.HeadFrame);
+}
+
+void GuildFight_FortInfo::OnRefresh() {
+    const bool ranked = guildFight::HasRankings();
+    Txt_Name->SetText(guildFight::FortName(MissionId));
+    GO_Bottom->SetActive(!ranked);
+    GO_Ranking->SetActive(ranked);
+    ranked ? ShowRanks() : ShowCrew();
+}
+
+void GuildFight_FortInfo::OnRanksArrived(bool located) {
+    askedAt_ = 0;
+    if (const auto* data = GuildManager::Instance().FortRanks(askedFort_)) {
+        auto& paging = paging_[askedFort_];
+        paging.loaded.insert(data->CurrPage);
+        paging.wanted = std::max(paging.wanted, data->CurrPage);
+    }
+    scrollsToOwnRow_ |= located;
+    OnRefresh();
+    if (IsWaiting()) return;
+    if (std::exchange(scrollsToOwnRow_, false)) return ranks_.ScrollTo(OwnIndex());
+    if (guildFight::OwnFort() == MissionId && OwnIndex() < 0) Locate();
+}
+
+void GuildFight_FortInfo::OnCreate() {
+    crew_.Bind([](Com_SignUpUnitItem& row, std::int64_t id) { row.Refresh(id, guildFight::MayDispatch(), false); });
+    crew_.OnTap([this](std::int64_t, int index) { crew_.RowAt(index)->OnClickDetai(); });
+    ranks_.Bind([this](Com_PeopleFortRank& row, const pb::MsgGuildFightPlayerRank& player, int index) {
+        row.Refresh(player);
+        const int own = OwnIndex();
+        GO_Location->SetActive(own >= 0 && (index <= own || index > own + kGuildRanksInSight));
+        if (index + 1 < std::ssize(ranks_.Records()) || IsWaiting()) return;
+        auto& paging = paging_[MissionId];
+        paging.wanted = std::max(paging.wanted, static_cast<int>(paging.loaded.size()) + 1);
+        RequestMissingPage();
+    });
+    Tap(GO_Prev, [this] { fortChosen(guildFight::FortBeside(MissionId, false)); });
+    Tap(GO_Next, [this] { fortChosen(guildFight::FortBeside(MissionId, true)); });
+    Tap(GO_DefConfig, [this] {
+        UIManagerEx::Instance().OpenUI<Page_GuildFortAllocation>([id = MissionId](auto& page) { page.Refresh(id); });
+    });
+    Tap(GO_MonsterInfo, [this] { monstersChosen(); });
+    Tap(GO_Close, [this] { closed(); });
+    Tap(GO_Location, [this] { Locate(); });
+    Tap(Img_Fight, guildFight::CheckGuildFight);
+}
+
+void GuildFight_FortInfo::ShowCrew() {
+    crew_.Show(GuildManager::Instance().GetFortAllocationInfoByMissionId(MissionId));
+    Txt_People->SetText(guildFight::CrewText(crew_.Records().size()));
+}
+
+void GuildFight_FortInfo::ShowRanks() {
+    const bool ownFort = guildFight::OwnFort() == MissionId;
+    Img_Fight->Owner().SetActive(ownFort);
+    guildFight::ShowFightButton(Img_Fight, Txt_Fight);
+    GO_Location->SetActive(ownFort);
+
+    const auto now = MiscUtil::CurrentTimestap();
+    if (auto& paging = paging_[MissionId]; now >= paging.startedAt + guildFight::REQ_GUILD_RANK_INTERVAL) {
+        paging.startedAt = now;
+        paging.loaded.clear();
+    }
+    RequestMissingPage();
+    const auto* data = GuildManager::Instance().FortRanks(MissionId);
+    ranks_.Show(data ? data->Ranks : std::vector<pb::MsgGuildFightPlayerRank>());
+}
+
+void GuildFight_FortInfo::RequestMissingPage() {
+    if (IsWaiting()) return;
+    const auto* data = GuildManager::Instance().FortRanks(MissionId);
+    const auto& paging = paging_[MissionId];
+    int page = 1;
+    while (paging.loaded.contains(page)) ++page;
+    if (page > 1 && (!data || page > std::min(paging.wanted, data->MaxPage))) return;
+    askedFort_ = MissionId;
+    askedAt_ = MiscUtil::CurrentTimestap();
+    GuildRequestDispatcher::Instance().ReqGuildFightPlayerRank(MissionId, page);
+}
+
+void GuildFight_FortInfo::Locate() {
+    if (IsWaiting()) return;
+    askedFort_ = MissionId;
+    askedAt_ = MiscUtil::CurrentTimestap();
+    GuildRequestDispatcher::Instance().ReqPlayerRankLocate(MissionId);
+}
+
+bool GuildFight_FortInfo::IsWaiting() const {
+    // A refusal posts no event, so the wait has to end by itself.
+    return MiscUtil::CurrentTimestap() < askedAt_ + 5 * MiscUtil::MILLIS_PER_SECOND;
+}
+
+int GuildFight_FortInfo::OwnIndex() const {
+    const auto& ranks = ranks_.Records();
+    const auto own = std::ranges::find(ranks, guildFight::OwnId(), &pb::MsgGuildFightPlayerRank::player_id);
+    return own == ranks.end() ? -1 : static_cast<int>(own - ranks.begin());
+}
+
+void Com_FortSkill::Refresh(int skillId) {
+    const auto* row = CardArt::SkillRow(skillId, 1);
+    ShowSprite(Img_Skill, row ? row->BundleSkillBackPic : "", row ? row->SkillBackPic : "");
+}
+
+void GuildFight_FortMonster::OnRefresh() {
+    const auto* row = GuildFightMissionCSVData::Instance().getInfoByID(MissionId);
+    if (!row) return;
+    Txt_FortName->SetText(row->FortName);
+    tags_.Show(row->RecomandStr(), &Com_ReconmmendTag::Refresh);
+
+    const auto enemies = EnemiesOfStage(row->StageId);
+    const auto fill = [](Com_EnemyHead& head, const EnemyCSVDataInfo* enemy) {
+        constexpr int kBoss = 3;
+        const float scale = enemy->Type == kBoss ? 1.1f : 1.f;
+        head.Refresh(*enemy);
+        head.Owner().SetLocalScale({scale, scale, 1});
+    };
+    heads_.Show(enemies, fill, [this](const EnemyCSVDataInfo* enemy, int index) { RefreshEnemyInfo(*enemy, index); });
+    if (!enemies.empty()) RefreshEnemyInfo(*enemies.front(), 0);
+}
+
+void GuildFight_FortMonster::OnCreate() {
+    Tap(GO_FortMonsterClose, [this] { closed(); });
+}
+
+void GuildFight_FortMonster::RefreshEnemyInfo(const EnemyCSVDataInfo& enemy, int index) {
+    using LocalizationManager::GetFormatLocalString;
+    // The mark becomes a child of the head, so that it scrolls with it.
+    if (const auto head = heads_.At(index)) Tran_MonsterArrows->SetParent(&head->Owner());
+    Tran_MonsterArrows->SetAnchoredPosition({});
+    Txt_MonsterName->SetText(enemy.Name);
+    Txt_MonsterAttack->SetText(GetFormatLocalString("UI_GUILD_MONSTER_ATTACK", enemy.AP));
+    Txt_MonsterHp->SetText(GetFormatLocalString("UI_GUILD_MONSTER_HP", enemy.MaxHP));
+    Txt_MonsterDef->SetText(GetFormatLocalString("UI_GUILD_MONSTER_DEF", enemy.DP));
+    skills_.Show(*enemy.Skill, &Com_FortSkill::Refresh, [](int skillId) { OpenSkillTip(skillId, 1); });
+}
+
+} // namespace game

@@ -1,0 +1,39 @@
+#include "guild/fight/Page_GuildFortHelper.h"
+
+#include "engine/assets/TextAsset.h"
+#include "framework/assets/AssetLoadManager.h"
+#include "framework/base/SharedEventMsg.h"
+#include "guild/model/GuildManager.h"
+#include "guild/model/GuildRequestDispatcher.h"
+#include "tables/contests/GuildFight.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Page_GuildFortHelper);
+
+void Page_GuildFortHelper::OnCreate() {
+    const auto rules = AssetLoadManager::LoadAsset<TextAsset>("helpinfo/page_guildfight.bundle", "Page_GuildFight");
+    Txt_Rules->SetText(rules ? rules->Bytes() : "");
+    history_.Bind(&Com_GuildFightHistory::Refresh);
+    rewards_.Bind([](Com_GuildFightRewardPreview& row, const GuildFightRewardCSVDataInfo* ranks) { row.Refresh(*ranks); });
+    tabs_.Load([this](int tab) { OnMenuClick(tab); });
+    tabs_.Select(kRules);
+    Tap(GO_Close, [this] { Close(); });
+}
+
+void Page_GuildFortHelper::OnOpenUI() {
+    UIBase::OnOpenUI();
+    WhileOpen(SharedEventMsg::GUILD_FIGHT_FORT_HISTORY, [this] {
+        if (const auto& history = GuildManager::Instance().GuildFightHistory()) history_.Show(*history);
+    });
+}
+
+void Page_GuildFortHelper::OnMenuClick(int tab) {
+    if (tab == kHistory) GuildRequestDispatcher::Instance().ReqGuildFightHistory();
+    if (tab != kRewards) return;
+    std::vector<const GuildFightRewardCSVDataInfo*> rows;
+    for (const auto& row : GuildFightRewardCSVData::Instance().mDataInfoList()) rows.push_back(&row);
+    rewards_.Show(std::move(rows));
+}
+
+} // namespace game

@@ -1,0 +1,97 @@
+#include "PlayFight.h"
+#include "TeamPage.h"
+#include "guild/fight/FightStanding.h"
+#include "guild/model/GuildManager.h"
+
+namespace game {
+namespace {
+
+class GuildFightWalk : public WalkWithTeam {
+protected:
+    void OpenTab() {
+        EnterCity();
+        Tap("guildimg");
+        Tap("TogGr_Opreate/Tab3");
+    }
+    void NextPhase(int count = 1) {
+        for (int i = 0; i < count; ++i) Gm("guildfight");
+        Settle();
+    }
+    void SignUp() {
+        Tap("Img_SignUp_SignUp");
+        Tap(SayingKey("UI_OK"));
+    }
+};
+
+TEST_F(GuildFightWalk, TheLeaderGoesThroughAWholeCycle) {
+    OpenTab();
+    SignUp();
+    ASSERT_TRUE(guildFight::IsSignedUp());
+
+    NextPhase();
+    Tap("GO_Manage");
+    TapRow("Page_GuildAllocationNew/List_People", Saying(GuildManager::Instance().SelfGuildPlayerInfo()->name()));
+    Tap("GO_Allocation");
+    ASSERT_EQ(guildFight::OwnFort(), guildFight::FortAt(0));
+    Tap("Page_GuildAllocationNew/Fort1");
+    TapRow("Page_GuildAllocationNew/List_People", Saying(GuildManager::Instance().SelfGuildPlayerInfo()->name()));
+    Tap("GO_Allocation"); // he is taken, so nothing has changed
+    ExpectClosed("Page_GuildAllocationNew");
+
+    NextPhase();
+    Tap("Img_Divied_Divied");
+    ExpectToast("GUILD_FIGHT_WAIT_DIVIDE");
+
+    NextPhase();
+    Tap("Tran_Fort0");
+    Wait(1);
+    const auto* ranks = GuildManager::Instance().FortRanks(guildFight::OwnFort());
+    ASSERT_TRUE(ranks);
+    EXPECT_EQ(ranks->Ranks.back().player_id(), guildFight::OwnId());
+    Tap("Img_FortAllocation_fight");
+    FightWithTheTeam();
+    WinFight();
+    Tap("Page_Balance/GO_Continue");
+    Tap("GO_Next");
+    ExpectPage("Page_GuildHall");
+    EXPECT_EQ(guildFight::StatusInfo().left_fight_count(), 2);
+    Tap("GO_Ranks");
+    Tap("TogGr_Rank/Tab1");
+    EXPECT_GT(GuildManager::Instance().SelfGuildPlayerInfo()->score(), 0);
+
+    NextPhase();
+    Tap("GO_HelpInfo");
+    Tap("TogGr_Menu/Tab1");
+    EXPECT_EQ(GuildManager::Instance().GuildFightHistory().value().size(), 1u);
+    Tap("TogGr_Menu/Tab2");
+    Tap("Page_GuildFortHelper/GO_Close");
+
+    NextPhase();
+    EXPECT_FALSE(guildFight::IsSignedUp());
+    EXPECT_TRUE(Sees("Img_SignUp_SignUp"));
+}
+
+TEST_F(GuildFightWalk, ANewPhaseEndsTheViewsOfAFort) {
+    OpenTab();
+    NextPhase(3);
+    Tap("Tran_Fort1");
+    Tap("GO_FortAllocation_MonsterInfo");
+    Tap("GO_FortMonsterClose");
+    Tap("GO_FortAllocation_MonsterInfo");
+    NextPhase();
+    EXPECT_TRUE(Sees("Img_Rank_Fight"));
+    EXPECT_FALSE(Sees("GO_FortAllocation_Close"));
+    EXPECT_FALSE(Sees("GO_FortMonsterClose"));
+}
+
+TEST_F(GuildFightWalk, AMemberAtNoFortCannotFight) {
+    OpenTab();
+    SignUp();
+    NextPhase(3);
+    Tap("Img_Rank_Fight");
+    ExpectToast("PLAYER_NOT_IN_FORT");
+    Roam(60);
+}
+
+} // namespace
+} // namespace game
