@@ -1,5 +1,6 @@
 #include "PlayFight.h"
 #include "TeamPage.h"
+#include "guild/fight/AllocationPages.h"
 #include "guild/fight/FightStanding.h"
 #include "guild/model/GuildManager.h"
 
@@ -82,6 +83,17 @@ TEST_F(GuildFightWalk, ANewPhaseEndsTheViewsOfAFort) {
     EXPECT_TRUE(Sees("Img_Rank_Fight"));
     EXPECT_FALSE(Sees("GO_FortAllocation_Close"));
     EXPECT_FALSE(Sees("GO_FortMonsterClose"));
+}
+
+TEST_F(GuildFightWalk, TheEditorOfOneFortClosesWhenItsCrewIsAccepted) {
+    OpenTab();
+    NextPhase();
+    const int fort = guildFight::FortAt(2);
+    UIManagerEx::Instance().OpenUI<Page_GuildFortAllocation>([fort](auto& page) { page.Refresh(fort); });
+    TapRow("Page_GuildFortAllocation/List_People", Saying("Juniper"));
+    Tap("GO_Allocation");
+    ExpectClosed("Page_GuildFortAllocation");
+    EXPECT_EQ(GuildManager::Instance().GetFortAllocationInfoByMissionId(fort).size(), 1u);
 }
 
 TEST_F(GuildFightWalk, AMemberAtNoFortCannotFight) {

@@ -46,7 +46,8 @@ bool GuildAllocationEditor::IsAtOtherFort(std::int64_t playerId) const {
 void GuildAllocationEditor::Toggle(std::int64_t playerId) {
     if (!MayEdit()) return;
     if (IsAtOtherFort(playerId))
-        return Toast("GUILD_FIGHT_PEOPLE_ALLOC_FORT", guildFight::FortName(GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId)));
+        return Toast("GUILD_FIGHT_PEOPLE_ALLOC_FORT",
+                     guildFight::FortName(GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId)));
     const int most = *DiscreteCSVData::Instance().GUILD_FIGHT_DISPATCH_NUM_MAX;
     if (std::ssize(chosen_) >= most) return Toast("GUILD_FIGHT_FORT_MAX_ALLOC_PEOPLE_TIPS", most);
 
@@ -57,7 +58,8 @@ void GuildAllocationEditor::Toggle(std::int64_t playerId) {
 
 void GuildAllocationEditor::OnAllocationClick() {
     if (!MayEdit()) return;
-    if (std::ranges::is_permutation(chosen_, GuildManager::Instance().GetFortAllocationInfoByMissionId(missionId_))) return Close();
+    if (std::ranges::is_permutation(chosen_, GuildManager::Instance().GetFortAllocationInfoByMissionId(missionId_)))
+        return Close();
     GuildRequestDispatcher::Instance().ReqSetDispatch(missionId_, chosen_);
 }
 

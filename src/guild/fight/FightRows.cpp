@@ -57,7 +57,8 @@ void Com_SignUpUnitItem::OnCreate() {
 void Com_SignUpUnitItem::OnClickRemove() {
     using LocalizationManager::GetLocalString;
     const auto recall = [id = playerId_](auto) {
-        GuildRequestDispatcher::Instance().ReqRemoveDipatchPlayer(GuildManager::Instance().GetMissionIdByAllocPeopleId(id), id);
+        GuildRequestDispatcher::Instance().ReqRemoveDipatchPlayer(
+            GuildManager::Instance().GetMissionIdByAllocPeopleId(id), id);
     };
     const auto name = GuildUtil::GetGuildPlayerName(GuildManager::Instance().GetGuildPlayer(playerId_));
     Page_Dialog::Show(GetLocalString("GUILD_FIGHT_REMOVE_FORT_PEOPLE_TITLE"),

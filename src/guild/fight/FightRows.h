@@ -9,7 +9,10 @@ namespace game {
 class GuildMemberFace {
 public:
     explicit GuildMemberFace(UIBase* row)
-        : head_(row, "Img_Head", "Img_HeadBg"), tag_(row, "Img_PlayerTag"), level_(row, "Txt_Lv"), name_(row, "Txt_PlayerName") {}
+        : head_(row, "Img_Head", "Img_HeadBg"),
+          tag_(row, "Img_PlayerTag"),
+          level_(row, "Txt_Lv"),
+          name_(row, "Txt_PlayerName") {}
     void Show(const pb::MsgGuildPlayerInfo* member, bool highlighted = false);
 
 private:

@@ -29,7 +29,9 @@ bool HasRankings() { return Phase() >= pb::GUILD_FIGHT_FIGHTING; }
 
 std::vector<std::int64_t> SignUps() { return {StatusInfo().signups().begin(), StatusInfo().signups().end()}; }
 
-bool HasEnoughPeople() { return StatusInfo().signups_size() >= *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM; }
+bool HasEnoughPeople() {
+    return StatusInfo().signups_size() >= *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM;
+}
 
 std::int64_t OwnId() {
     const auto* self = GuildManager::Instance().SelfGuildPlayerInfo();
@@ -76,7 +78,7 @@ void ShowFightButton(Ref<Image> button, Ref<Text> label) {
     const int left = StatusInfo().left_fight_count(), all = *DiscreteCSVData::Instance().GUILD_FIGHT_COUNT;
     Com_DialogBtn::FreshButton(button, label, possible ? kConfirmButton : kUnusedButton);
     if (possible && left <= 0) label->SetColor(colors::kBad);
-    label->SetText(over ? GetLocalString("FIGHT_OVER")
+    label->SetText(over                ? GetLocalString("FIGHT_OVER")
                    : HasEnoughPeople() ? GetFormatLocalString("UI_GUILD_FIGHT_GUILD_ENTER_FIGHT", left, all)
                                        : GetLocalString("GUILD_FIGHT_PEOPLE_NOT_ENOUGH"));
 }

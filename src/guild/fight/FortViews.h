@@ -60,7 +60,8 @@ private:
     int OwnIndex() const;
 
     RowList<Com_SignUpUnitItem, std::int64_t> crew_{this, "List_FortAllocation_AllocationPeople", {.cell = {740, 148}}};
-    RowList<Com_PeopleFortRank, pb::MsgGuildFightPlayerRank> ranks_{this, "List_FortAllocation_Ranks", {.cell = {740, 148}}};
+    RowList<Com_PeopleFortRank, pb::MsgGuildFightPlayerRank> ranks_{
+        this, "List_FortAllocation_Ranks", {.cell = {740, 148}}};
     View<Node> GO_Bottom{this, "GO_Bottom"}, GO_Ranking{this, "GO_Ranking"};
     View<Text> Txt_Name{this, "Txt_FortAllocation_Name"}, Txt_People{this, "Txt_FortAllocation_AllocationPeople"};
     View<Image> Img_Fight{this, "Img_FortAllocation_fight"};
@@ -97,7 +98,8 @@ private:
     Strip<Com_FortSkill> skills_{this, "Tran_MonsterSkill"};
     Strip<Com_ReconmmendTag> tags_{this, "Tran_GroupRecommendContainer"};
     View<Text> Txt_FortName{this, "Txt_FortName"}, Txt_MonsterName{this, "Txt_MonsterName"};
-    View<Text> Txt_MonsterAttack{this, "Txt_MonsterAttack"}, Txt_MonsterHp{this, "Txt_MonsterHp"}, Txt_MonsterDef{this, "Txt_MonsterDef"};
+    View<Text> Txt_MonsterAttack{this, "Txt_MonsterAttack"}, Txt_MonsterHp{this, "Txt_MonsterHp"},
+        Txt_MonsterDef{this, "Txt_MonsterDef"};
     View<Node> Tran_MonsterArrows{this, "Tran_MonsterArrows"}, GO_FortMonsterClose{this, "GO_FortMonsterClose"};
 };
 

@@ -19,8 +19,9 @@ EGuildFightPage ViewOfPhase(pb::GuildFightStatus phase) {
 }
 
 std::string NameOfPhase(pb::GuildFightStatus phase) {
-    constexpr std::string_view kKeys[] = {"UI_GUILD_FIGHT_DATE_SIGN_UP", "UI_GUILD_FIGHT_DATE_DISPATCH", "UI_GUILD_FIGHT_DATE_DIVIDE",
-                                          "UI_GUILD_FIGHT_DATE_FIGHTING", "UI_GUILD_FIGHT_DATE_BALANCE"};
+    constexpr std::string_view kKeys[] = {"UI_GUILD_FIGHT_DATE_SIGN_UP", "UI_GUILD_FIGHT_DATE_DISPATCH",
+                                          "UI_GUILD_FIGHT_DATE_DIVIDE", "UI_GUILD_FIGHT_DATE_FIGHTING",
+                                          "UI_GUILD_FIGHT_DATE_BALANCE"};
     const int index = phase - pb::GUILD_FIGHT_SIGN_UP;
     return index >= 0 && index < std::ssize(kKeys) ? LocalizationManager::GetLocalString(kKeys[index]) : "";
 }
@@ -51,8 +52,9 @@ void GuildFight::OnOpen() {
     using namespace SharedEventMsg;
     WhileOpen(GUILD_FIGHT_STATUS_CHANGE, [this] { ChangeStatus(ViewOfPhase(guildFight::Phase())); });
     WhileOpen(GUILD_FIGHT_SIGNUP_SUCC, [this] { ChangeStatus(EGuildFightPage::SignUp); });
-    for (const auto event : {GUILD_FIGHT_FORT_ALLOCATION_CHANGE, GUILD_FIGHT_SET_FORT_ALLOCATION_SUCC, GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT,
-                             GUILD_FIGHT_RECV_OUT_RANK, GUILD_FIGHT_RECV_FORT_INNER_RANK})
+    for (const auto event :
+         {GUILD_FIGHT_FORT_ALLOCATION_CHANGE, GUILD_FIGHT_SET_FORT_ALLOCATION_SUCC, GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT,
+          GUILD_FIGHT_RECV_OUT_RANK, GUILD_FIGHT_RECV_FORT_INNER_RANK})
         WhileOpen(event, [this] { Fresh(); });
     const auto ranksArrived = [this](bool located) {
         if (current_ == EGuildFightPage::FortInfo) fortInfo_->OnRanksArrived(located);
@@ -77,7 +79,8 @@ void GuildFight::Fresh() {
         forts_[index]->Active(fort != kNoFort);
         if (fort != kNoFort) forts_[index]->Refresh(fort, fort == OwnFort(), fort == selectedFort_);
     }
-    GO_Ranks->SetActive(HasRankings() && StatusInfo().signups_size() > *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM);
+    GO_Ranks->SetActive(HasRankings() &&
+                        StatusInfo().signups_size() > *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM);
     GO_Fight_Tips->SetActive(current_ == EGuildFightPage::Fighting || current_ == EGuildFightPage::FortInfo);
     if (auto* view = ViewOf(current_)) view->OnRefresh();
     FreshTime();
@@ -85,8 +88,8 @@ void GuildFight::Fresh() {
 
 void GuildFight::FreshTime() {
     if (auto* view = ViewOf(current_)) view->FreshTime();
-    Txt_GuildFightTime->SetText(LocalizationManager::GetFormatLocalString("UI_GUILD_DATE_TIME", NameOfPhase(guildFight::Phase()),
-                                                                          MiscUtil::timeLeft(guildFight::StatusInfo().time())));
+    Txt_GuildFightTime->SetText(LocalizationManager::GetFormatLocalString(
+        "UI_GUILD_DATE_TIME", NameOfPhase(guildFight::Phase()), MiscUtil::timeLeft(guildFight::StatusInfo().time())));
 }
 
 void GuildFight::ChangeStatus(EGuildFightPage page) {
@@ -123,12 +126,18 @@ void GuildFight::Show(EGuildFightPage page) {
 
 GuildFight_StatusBase* GuildFight::ViewOf(EGuildFightPage page) {
     switch (page) {
-        case EGuildFightPage::SignUp: return &*signUp_;
-        case EGuildFightPage::Divied: return &*divided_;
-        case EGuildFightPage::Fighting: return &*rankings_;
-        case EGuildFightPage::FortInfo: return &*fortInfo_;
-        case EGuildFightPage::FortMonster: return &*monsters_;
-        default: return nullptr;
+        case EGuildFightPage::SignUp:
+            return &*signUp_;
+        case EGuildFightPage::Divied:
+            return &*divided_;
+        case EGuildFightPage::Fighting:
+            return &*rankings_;
+        case EGuildFightPage::FortInfo:
+            return &*fortInfo_;
+        case EGuildFightPage::FortMonster:
+            return &*monsters_;
+        default:
+            return nullptr;
     }
 }
 
@@ -146,7 +155,8 @@ void GuildFight::OnFortClick(int missionId) {
 }
 
 void GuildFight::OnTipsClick() {
-    if (guildFight::Phase() != pb::GUILD_FIGHT_FIGHTING || current_ == EGuildFightPage::Fighting) return OpenGuildFightHelp();
+    if (guildFight::Phase() != pb::GUILD_FIGHT_FIGHTING || current_ == EGuildFightPage::Fighting)
+        return OpenGuildFightHelp();
     const int fort = guildFight::OwnFort();
     if (fort == guildFight::kNoFort) return Toast("PLAYER_NOT_IN_FORT");
     std::erase(below_, EGuildFightPage::Fighting);

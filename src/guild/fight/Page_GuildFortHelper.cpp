@@ -15,7 +15,8 @@ void Page_GuildFortHelper::OnCreate() {
     const auto rules = AssetLoadManager::LoadAsset<TextAsset>("helpinfo/page_guildfight.bundle", "Page_GuildFight");
     Txt_Rules->SetText(rules ? rules->Bytes() : "");
     history_.Bind(&Com_GuildFightHistory::Refresh);
-    rewards_.Bind([](Com_GuildFightRewardPreview& row, const GuildFightRewardCSVDataInfo* ranks) { row.Refresh(*ranks); });
+    rewards_.Bind(
+        [](Com_GuildFightRewardPreview& row, const GuildFightRewardCSVDataInfo* ranks) { row.Refresh(*ranks); });
     tabs_.Load([this](int tab) { OnMenuClick(tab); });
     tabs_.Select(kRules);
     Tap(GO_Close, [this] { Close(); });

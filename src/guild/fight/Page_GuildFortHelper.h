@@ -18,8 +18,10 @@ private:
     void OnMenuClick(int tab);
 
     Tabs tabs_{this, "TogGr_Menu", {"GO_RuleList", "GO_History", "GO_Rewards"}};
-    RowList<Com_GuildFightHistory, pb::MsgGuildFightHistory> history_{this, "List_History", {.cell = {732, 228}, .perLine = 2}};
-    RowList<Com_GuildFightRewardPreview, const GuildFightRewardCSVDataInfo*> rewards_{this, "List_Rewards", {.cell = {732, 228}, .perLine = 2}};
+    RowList<Com_GuildFightHistory, pb::MsgGuildFightHistory> history_{
+        this, "List_History", {.cell = {732, 228}, .perLine = 2}};
+    RowList<Com_GuildFightRewardPreview, const GuildFightRewardCSVDataInfo*> rewards_{
+        this, "List_Rewards", {.cell = {732, 228}, .perLine = 2}};
     View<Text> Txt_Rules{this, "Txt_Rules"};
     View<Node> GO_Close{this, "GO_Close"};
 };

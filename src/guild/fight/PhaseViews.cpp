@@ -35,7 +35,8 @@ void GuildFight_Status_SignUp::OnRefresh() {
     using namespace LocalizationManager;
     GuildFightRoster::OnRefresh();
     Txt_People->SetColor(guildFight::HasEnoughPeople() ? colors::kGood : colors::kBad);
-    Txt_SignUp_PeopleTip->SetText(GetFormatLocalString("UI_GUILD_FIGHT_APPLY_TIP", *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM));
+    Txt_SignUp_PeopleTip->SetText(
+        GetFormatLocalString("UI_GUILD_FIGHT_APPLY_TIP", *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM));
     const bool signedUp = guildFight::IsSignedUp();
     Txt_SignUp_SignUp->SetText(GetLocalString(signedUp ? "GUILD_FIGHT_SIGNUPED" : "UI_GUILD_FIGHT_APPLY"));
     Com_DialogBtn::FreshButton(Img_SignUp_SignUp, Txt_SignUp_SignUp, signedUp ? kUnusedButton : kConfirmButton);
@@ -47,7 +48,8 @@ void GuildFight_Status_SignUp::OnCreate() {
         using LocalizationManager::GetLocalString;
         if (guildFight::IsSignedUp()) return;
         const auto signUp = [](auto) { GuildRequestDispatcher::Instance().ReqGuildFightSignUp(); };
-        Page_Dialog::Show(GetLocalString("GUILD_FIGHT_SIGNUP_SURE_TITLE"), GetLocalString("UI_GUILD_FIGHT_APPLY_SURE_TIP"), {},
+        Page_Dialog::Show(GetLocalString("GUILD_FIGHT_SIGNUP_SURE_TITLE"),
+                          GetLocalString("UI_GUILD_FIGHT_APPLY_SURE_TIP"), {},
                           {{"UI_CANCLE"}, {"UI_OK", signUp, true}});
     });
 }
@@ -90,17 +92,22 @@ void GuildFight_Status_Fighting::OnCreate() {
 void GuildFight_Status_Fighting::OnRankMenuClick(int tab) {
     if (std::exchange(tab_, tab) == tab) return;
     auto& requests = GuildRequestDispatcher::Instance();
-    const auto due = (tab == kGuilds ? requests.ReqGuildRankTime : requests.ReqGuildFightInnerRankTime) + guildFight::REQ_GUILD_RANK_INTERVAL;
-    if (MiscUtil::CurrentTimestap() >= due) tab == kGuilds ? requests.ReqGuildFightRank() : requests.ReqGuildFightInnerRank();
+    const auto due = (tab == kGuilds ? requests.ReqGuildRankTime : requests.ReqGuildFightInnerRankTime) +
+                     guildFight::REQ_GUILD_RANK_INTERVAL;
+    if (MiscUtil::CurrentTimestap() >= due)
+        tab == kGuilds ? requests.ReqGuildFightRank() : requests.ReqGuildFightInnerRank();
     RefresList();
 }
 
 void GuildFight_Status_Fighting::RefresList() {
     const auto& guild = GuildManager::Instance();
-    const auto indexIn = [](const auto& list, auto found) { return found == list.end() ? -1 : static_cast<int>(found - list.begin()); };
+    const auto indexIn = [](const auto& list, auto found) {
+        return found == list.end() ? -1 : static_cast<int>(found - list.begin());
+    };
     GO_Rank_Location->SetActive(false);
     if (tab_ == kMembers) {
-        const auto crew = guild.SortedByScore(guild.GetFortAllocationInfoByMissionId(guildFight::FortAt(forts_.Selected())));
+        const auto crew =
+            guild.SortedByScore(guild.GetFortAllocationInfoByMissionId(guildFight::FortAt(forts_.Selected())));
         selfIndex_ = indexIn(crew, std::ranges::find(crew, guildFight::OwnId()));
         return members_.Show(crew);
     }

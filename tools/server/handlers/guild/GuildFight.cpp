@@ -8,7 +8,7 @@
 namespace server {
 namespace {
 
-constexpr int kFortRanksPerPage = 5;
+constexpr int kFortRanksPerPage = 3; // so few that the sample has several pages
 constexpr const char* kOwnFortDamage = "guildFight.damage";
 
 pb::MsgGuildFightData& GuildFightOf(Player& player, int noGuild) { return *OwnGuild(player, noGuild).mutable_fight(); }
@@ -49,7 +49,8 @@ std::vector<pb::MsgGuildFightPlayerRank> RankingAtFort(Player& player, int missi
         entry.set_rank(rank++);
         entry.set_score(0);
         for (const auto& row : Rows<GuildFightScoreCSVData>())
-            if (entry.hurt() > 0 && row.FortId == fortId && RangeHoldsRank(row.RankRange, entry.rank())) entry.set_score(row.Score);
+            if (entry.hurt() > 0 && row.FortId == fortId && RangeHoldsRank(row.RankRange, entry.rank()))
+                entry.set_score(row.Score);
     }
     return ranks;
 }
@@ -88,7 +89,9 @@ std::vector<pb::MsgGuildFightRank> RankingOfGuilds(Player& player) {
 
 void SettleGuildFight(Player& player) {
     const auto ranks = RankingOfGuilds(player);
-    const int rank = std::ranges::find(ranks, Membership(player).mine().mine_guild().uid(), &pb::MsgGuildFightRank::guild_id)->rank();
+    const int rank =
+        std::ranges::find(ranks, Membership(player).mine().mine_guild().uid(), &pb::MsgGuildFightRank::guild_id)
+            ->rank();
     for (const auto& row : Rows<GuildFightRewardCSVData>()) {
         if (!RangeHoldsRank(row.RankRange, rank)) continue;
         auto& history = player.Kept<pb::ResGuildFightHistory>("guildFight.history");
@@ -117,7 +120,8 @@ void DispatchEverybody(Player& player, pb::MsgGuildFightData& fight) {
 void NextGuildFightPhase(Player& player, const Rules::Numbers&) {
     if (!Membership(player).has_mine()) return;
     auto& fight = *Membership(player).mutable_mine()->mutable_fight();
-    if (fight.fight_status() == pb::GUILD_FIGHT_DISPATCH && OwnAccess(player) == pb::GUILD_STAFF) DispatchEverybody(player, fight);
+    if (fight.fight_status() == pb::GUILD_FIGHT_DISPATCH && OwnAccess(player) == pb::GUILD_STAFF)
+        DispatchEverybody(player, fight);
     if (fight.fight_status() == pb::GUILD_FIGHT_FIGHTING) SettleGuildFight(player);
     if (fight.fight_status() == pb::GUILD_FIGHT_BLANCE)
         StartGuildFight(player);
@@ -135,7 +139,8 @@ void NextGuildFightPhase(Player& player, const Rules::Numbers&) {
 void SignUpForGuildFight(Player& player, const pb::ReqGuildFightSignUp&, pb::ResGuildFightSignUp& response) {
     auto& fight = GuildFightOf(player, response.YOU_NOT_IN_GUILD);
     const auto id = Profile(player).player_id();
-    Require(fight.fight_status() == pb::GUILD_FIGHT_SIGN_UP && !std::ranges::count(fight.signups(), id), response.GUILD_STATUS_ERROR);
+    Require(fight.fight_status() == pb::GUILD_FIGHT_SIGN_UP && !std::ranges::count(fight.signups(), id),
+            response.GUILD_STATUS_ERROR);
     fight.add_signups(id);
     player.Push<pb::S2CNotifyGuildPlayerSignUp>().set_player_id(id);
 }
@@ -180,7 +185,8 @@ void EnterGuildFort(Player& player, const pb::ReqEnterGuildFight& request, pb::R
     state.set_left_fight_count(state.left_fight_count() - 1);
     player.Push<pb::S2CNotifyGuiltFightLeftCount>().set_left_fight_count(state.left_fight_count());
 
-    auto team = LineupOf(player, request.group_id(), response.GROUP_NOT_EXSIT, response.GROUP_CARD_NONE, response.ROLE_NOT_SET);
+    auto team =
+        LineupOf(player, request.group_id(), response.GROUP_NOT_EXSIT, response.GROUP_CARD_NONE, response.ROLE_NOT_SET);
     Borrow(team, request.index(), request.position(), response.PLEASE_SELECT_CORRECT_ASSIST_CARD);
     auto fight = FightOf(pb::DUNGEON_GUILD, row, std::move(team));
     fight.onSettled = [](Player& fighter, const FightOutcome& outcome, pb::S2CNotifyBalance&) {
@@ -190,7 +196,8 @@ void EnterGuildFort(Player& player, const pb::ReqEnterGuildFight& request, pb::R
 }
 
 void RequireGuildRankings(Player& player, const auto& response) {
-    Require(GuildFightOf(player, response.YOU_NOT_IN_GUILD).fight_status() >= pb::GUILD_FIGHT_FIGHTING, response.GUILD_NOT_IN_NEXT_STATUS);
+    Require(GuildFightOf(player, response.YOU_NOT_IN_GUILD).fight_status() >= pb::GUILD_FIGHT_FIGHTING,
+            response.GUILD_NOT_IN_NEXT_STATUS);
 }
 
 void RankGuildsInFight(Player& player, const pb::ReqGuildFightRank&, pb::ResGuildFightRank& response) {
