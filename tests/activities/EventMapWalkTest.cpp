@@ -217,6 +217,25 @@ TEST_F(EventMapWalk, AReconnectThatEndsTheActivityClosesItsPages) {
     ExpectClosed(kFair);
 }
 
+TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
+    EnterMap(kFair, {"event 1002", "event 3001"});
+    Tap("Activity7");
+    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_701"), "Btn_Claim");
+    Tap("Page_TaskReward");
+    EXPECT_EQ(TextOf("Tran_OneActivityTask/Txt_Progress"), "1/3");
+
+    Tap("Tab2");
+    Tap("Tier3");
+    EXPECT_TRUE(Sees("Tier3/Tran_Reward"));
+    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"), "Btn_Claim");
+    Tap("Page_TaskReward");
+    Tap("Tier2");
+    Tap("Page_TaskReward");
+    ScrollTo("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"));
+    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_707"), "Btn_Go");
+    ExpectPage(kHunt);
+}
+
 TEST_F(EventMapWalk, AJumpShowsItsMission) {
     EnterCity();
     Gm("event 1002");
