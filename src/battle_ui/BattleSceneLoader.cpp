@@ -108,14 +108,19 @@ void BattleSceneLoader::PreLoadGuideOperation(const std::vector<Ints>& operation
                 PreLoadCard(lent->Card);
 }
 
-void BattleSceneLoader::PreLoadCard(int cardId) {
+void BattleSceneLoader::PreLoadModel(int cardId) {
     const auto* card = CardCSVData::Instance().getInfoByID(cardId);
+    const auto* skin = card ? card->Info() : nullptr;
+    if (!skin) return;
+    AddAsset(skin->BundleModelID, skin->ModelID);
+    AddVoices(skin->ModelID);
+    AddWhole(skin->BundleExtractLith, PreloadKind::SPRITE);
+}
+
+void BattleSceneLoader::PreLoadCard(int cardId) {
+    PreLoadModel(cardId);
+    const auto* card = CardCSVData::Instance().Lookup(cardId);
     if (!card) return;
-    if (const auto* skin = card->Info()) {
-        AddAsset(skin->BundleModelID, skin->ModelID);
-        AddVoices(skin->ModelID);
-        AddWhole(skin->BundleExtractLith, PreloadKind::SPRITE);
-    }
     for (const int skill : card->SkillIds()) {
         PreLoadSkill(skill, 1);
         PreLoadSkill(skill + kBoostedOffset, 1);

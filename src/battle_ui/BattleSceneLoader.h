@@ -18,6 +18,8 @@ public:
     /// The cards that this step and those after it lend.
     static void PreLoadGuide(int guideId);
     static void PreLoadGuideOperation(const std::vector<std::vector<int>>& operations);
+    /// The model of a card with its voices and its still picture; and the same with the effects of its skills.
+    static void PreLoadModel(int cardId);
     static void PreLoadCard(int cardId);
     static void PreLoadSkill(int skill, int lv);
     static void PreLoadBattleEffect(int effect);

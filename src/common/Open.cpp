@@ -21,6 +21,8 @@
 #include "tables/fights/Skill.h"
 #include "ui/kit/Toast.h"
 #include "ui/pages/UIManagerEx.h"
+#include "engine/assets/TextAsset.h"
+#include "framework/assets/AssetLoadManager.h"
 
 namespace game {
 
@@ -89,6 +91,12 @@ void OpenHelp(std::string_view page) {
 }
 
 bool HasHelp(std::string_view page) { return !Page_Help::BundleOf(page).empty(); }
+
+std::string HelpTextOf(std::string_view page) {
+    const std::string bundle = Page_Help::BundleOf(page);
+    const auto asset = bundle.empty() ? nullptr : AssetLoadManager::LoadAsset<TextAsset>(bundle, page);
+    return asset ? asset->Bytes() : std::string();
+}
 
 void OpenReward(ResourceItems items, std::function<void()> closed, float delay) {
     Page_TaskReward::Show(std::move(items), std::move(closed), delay);

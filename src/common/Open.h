@@ -52,6 +52,8 @@ void ResumeRewardTips();
 /// Shows the help text of a page, content/helpinfo/<page>.txt. The top bar does this by itself.
 void OpenHelp(std::string_view page);
 bool HasHelp(std::string_view page);
+/// The text itself, for guides that show it in a tab. It is empty when the page has none.
+std::string HelpTextOf(std::string_view page);
 
 // --- Popups ----------------------------------------------------------------------------------------------------------
 

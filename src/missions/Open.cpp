@@ -1,11 +1,11 @@
 #include "missions/Open.h"
 
-#include "common/Open.h"
+#include "missions/world_boss/Page_WorldBoss.h"
 
 namespace game {
 
-void OpenWorldBoss() { NotBuiltYet("Page_WorldBoss"); }
+void OpenWorldBoss() { UIManagerEx::Instance().OpenUI<Page_WorldBoss>(); }
 
-void OpenWorldBossRankLith() { NotBuiltYet("Page_WorldBossRankLith"); }
+void OpenWorldBossRankLith() { UIManagerEx::Instance().OpenUI<Page_WorldBossRankLith>(); }
 
 } // namespace game

@@ -1,10 +1,10 @@
 #include "social/Open.h"
 
-#include "common/Open.h"
 #include "social/friends/Page_ChatSystem.h"
 #include "social/friends/Page_FriendSystem.h"
 #include "social/mail/Page_Mail.h"
 #include "social/mail/Page_PrivateLetter.h"
+#include "social/ranks/Page_Rank.h"
 
 namespace game {
 
@@ -16,6 +16,6 @@ void OpenPrivateLetters() { UIManagerEx::Instance().OpenUI<Page_PrivateLetter>()
 
 void OpenLocalChat() { UIManagerEx::Instance().OpenUI<Page_ChatSystem>(); }
 
-void OpenRanks() { NotBuiltYet("Page_Rank"); }
+void OpenRanks() { UIManagerEx::Instance().OpenUI<Page_Rank>(); }
 
 } // namespace game

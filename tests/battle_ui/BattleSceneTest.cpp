@@ -192,24 +192,5 @@ TEST_F(BattleSceneTest, PositionsLeadToTheirNodes) {
     EXPECT_EQ(TakeLog(), "error: Invalid Node,  Camp : Player, pos : 6, isfullScreen : false\n");
 }
 
-TEST_F(BattleSceneTest, ACardOfTheArenaStandsInItsLaneAndIsAnnounced) {
-    const auto lane = Node::Create("Lane");
-    Ref<AnimationController> kept, loaded;
-    BackupCardEnter entry;
-    arenaPorts::nodeOf.Set([&](eCamp, int, int) { return lane; });
-    arenaPorts::powerOf.Set([](eCamp, int, int) { return 900; });
-    arenaPorts::cardCreated.Set([&](eCamp, int, int, Ref<AnimationController> model) { kept = model; });
-    EventManager::Instance().RegisterEventMsg(msg::SINGLE_PVP_CARD_CREATE, lane.Get(),
-                                              [&](const Event& event) { entry = event.Data<BackupCardEnter>(); });
-
-    BattleUtil::LoadSinglePvpCard(1003, Enemy, 1, 2, [&](Ref<AnimationController> model) { loaded = model; });
-    Until([&] { return loaded != nullptr; });
-    EXPECT_EQ(kept, loaded);
-    EXPECT_EQ(loaded->Owner().Parent(), lane);
-    EXPECT_EQ(loaded->Img_Shadow->GetSprite()->Name(), "09_pvp_zy02");
-    EXPECT_EQ(entry, (BackupCardEnter{Enemy, 1, 1003, 2, 900, 10000}));
-    EXPECT_EQ(TakeLog(), "");
-}
-
 } // namespace
 } // namespace game

@@ -7,6 +7,7 @@
 #include "framework/objects/Util.h"
 #include "tables/cards/Card.h"
 #include "tables/fights/Enemy.h"
+#include "battle_ui/arena/SinglePvpBattleManager.h"
 
 namespace game {
 namespace {
@@ -76,7 +77,7 @@ void BattleUtil::LoadSinglePvpCard(int cardId, eCamp camp, int lineIndex, int li
     if (!skin) return onLoad({});
 
     // Taken now: a model that comes after its replay then finds no place, and not one in the next replay.
-    const auto place = arenaPorts::nodeOf(camp, lineIndex, linePos);
+    const auto place = SinglePvpStageManager::GetNode(camp, lineIndex, linePos);
     Models::LoadAsync(*skin, [=](const std::shared_ptr<Template>& model) {
         const auto controller = Make<AnimationController>(model, place, skin->RoleSize);
         if (!controller) return onLoad({});
@@ -84,8 +85,9 @@ void BattleUtil::LoadSinglePvpCard(int cardId, eCamp camp, int lineIndex, int li
         controller->AnimModleID = skin->ModelID;
         Util::SetSprite(controller->Img_Shadow, "atlas/09_battle.bundle",
                         camp == eCamp::Player ? "09_pvp_zy01" : "09_pvp_zy02");
-        arenaPorts::cardCreated(camp, lineIndex, linePos, controller);
-        const int power = arenaPorts::powerOf(camp, lineIndex, cardId);
+        SinglePvpBattleManager::Instance().SetCard2LinePos(camp, lineIndex, linePos, controller);
+        const auto* unit = SinglePvpDataBord::Instance().GetCardInfoByCardID(camp, lineIndex, cardId);
+        const int power = unit ? unit->power() : 0;
         PostBattleEvent(msg::SINGLE_PVP_CARD_CREATE,
                         BackupCardEnter{camp, lineIndex, cardId, linePos, power, kFullHealth});
         onLoad(controller);

@@ -3,7 +3,6 @@
 #include "battle_ui/units/CrystalRoleController.h"
 #include "engine/assets/Template.h"
 #include "framework/assets/AssetLoadManager.h"
-#include "framework/base/Port.h"
 
 namespace game {
 
@@ -29,13 +28,6 @@ struct BackupCardEnter {
 
     bool operator==(const BackupCardEnter&) const = default;
 };
-
-/// The replay of the arena answers: where a card stands and how strong it is; and it keeps the model.
-namespace arenaPorts {
-inline Port<Ref<Node>(eCamp camp, int lineIndex, int linePos)> nodeOf;
-inline Port<int(eCamp camp, int lineIndex, int cardId)> powerOf;
-inline Port<void(eCamp camp, int lineIndex, int linePos, Ref<AnimationController>)> cardCreated;
-} // namespace arenaPorts
 
 namespace BattleUtil {
 /// Puts a card, in its default skin, on its place in a lane. When that fails `onLoad` comes with none, and nobody else

@@ -3,6 +3,7 @@
 #include "engine/assets/TextAsset.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "tables/system/Resources.h"
+#include "common/Open.h"
 
 namespace game {
 
@@ -15,9 +16,7 @@ std::string Page_Help::BundleOf(std::string_view page) {
 }
 
 void Page_Help::Refresh(std::string_view page) {
-    const std::string bundle = BundleOf(page);
-    const auto asset = bundle.empty() ? nullptr : AssetLoadManager::LoadAsset<TextAsset>(bundle, page);
-    Txt_Content->SetText(asset ? asset->Bytes() : "");
+    Txt_Content->SetText(HelpTextOf(page));
     Txt_Content->Owner().SetAnchoredPosition({});
 }
 

@@ -21,8 +21,9 @@ void Com_CardShelf::Init(UIBase& page, Setup setup) {
     });
     cards_.OnTap([this](const CardPtr& card) { setup_.chosen(card, kFirstFree); });
     cards_.OnTap(&Com_CardEntityGroup::Tran_EnterCard,
-                 [this](const CardPtr& card) { OpenCardInfo(card->Uid, lineUp_, false); });
+                 [this](const CardPtr& card) { setup_.openDetails ? setup_.openDetails(*card) : OpenCardInfo(card->Uid, lineUp_, false); });
     cards_.Prepare([this, &page](Com_CardEntityGroup& tile) {
+        if (setup_.attachDrag) return setup_.attachDrag(tile);
         const auto dropped = [this](const Com_CardEntityGroup& dragged, Com_GroupRole& target) {
             setup_.chosen(dragged.card, target.Position());
         };
@@ -54,7 +55,7 @@ void Com_CardShelf::SwitchDetails() {
     LoadInto(Img_CheckBg, atlas::kCommon, checkFlag_ ? "00_btn_bg04" : "00_btn_bg02");
     LoadInto(Img_Check, atlas::kCommon, checkFlag_ ? "00_icon_ck02" : "00_icon_ck");
     cards_.Refill();
-    setup_.detailsSwitched();
+    if (setup_.detailsSwitched) setup_.detailsSwitched();
 }
 
 } // namespace game

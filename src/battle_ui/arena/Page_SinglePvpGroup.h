@@ -1,0 +1,46 @@
+#pragma once
+#include "battle_ui/widgets/Com_PvpGroupHead.h"
+#include "roles/widgets/Com_CardShelf.h"
+#include "ui/lists/DragScrollView.h"
+
+namespace game {
+
+/// The line-up of the arena: a leader, and three lanes of six cards. The player taps a card of the shelf or drags it
+/// onto a slot, and drags one slot onto another to swap them. The page only shows what the server has confirmed.
+class Page_SinglePvpGroup final : public UIBase, public IDragScrollView {
+private:
+    struct Slot {
+        int lane = 0, index = 0;
+        Ref<Com_PvpGroupHead> head;
+    };
+
+    void OnCreate() override;
+    void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void OnOpenUI() override;
+
+    void FindSlots();
+    void Refresh();
+    void ShowLeader();
+    void PlaceInFirstFree(const Card& card);
+    /// Null when the node belongs to no slot.
+    const Slot* SlotAt(Node& node) const;
+
+    // The drags of the slots.
+    void OnBeginDrag(DragScrollView& view, const PointerEventPtr& event) override;
+    void OnDrag(DragScrollView& view, const PointerEventPtr& event) override;
+    void OnEndDrag(DragScrollView& view, const PointerEventPtr& event) override;
+    void EndDrag();
+
+    View<Com_CardShelf> shelf_{this, "Shelf"};
+    /// The copy of a head that follows the finger.
+    View<Com_PvpGroupHead> lifted_{this, "Lifted"};
+    View<Node> Tran_Lines{this, "Tran_Lines"}, Tran_Leader{this, "Tran_Leader"};
+    View<Node> GO_HeadAdd{this, "GO_HeadAdd"}, GO_InfoBg{this, "GO_InfoBg"};
+    View<Image> Img_Head{this, "Img_Head"};
+    View<Text> Txt_Friend{this, "Txt_Friend"}, Txt_RoleName{this, "Txt_RoleName"}, Txt_TeamPower{this, "Txt_TeamPower"};
+    /// Lane by lane. They are found once.
+    std::vector<Slot> slots_;
+    const Slot* dragged_ = nullptr;
+};
+
+} // namespace game

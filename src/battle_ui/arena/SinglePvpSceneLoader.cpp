@@ -1,0 +1,32 @@
+#include "battle_ui/arena/SinglePvpSceneLoader.h"
+
+#include "battle_ui/BattleSceneLoader.h"
+#include "battle_ui/arena/Page_SinglePvpBattle.h"
+#include "battle_ui/arena/SinglePvpBattleManager.h"
+#include "framework/audio/GameAudioMgr.h"
+#include "startup/scenes/GameSceneManager.h"
+#include "ui/pages/UIManagerEx.h"
+
+namespace game {
+
+void SinglePvpSceneLoader::Init() {
+    using Fight = SinglePvpDataBord;
+    for (const eCamp camp : {eCamp::Enemy, eCamp::Player})
+        for (const auto& lane : Fight::Instance().FormationOf(camp))
+            for (const auto& unit : lane)
+                if (unit.card_id() != 0) BattleSceneLoader::PreLoadModel(unit.card_id());
+    AddBundle(std::string(Fight::AttackBundle), std::string(Fight::AttackAsset), PreloadKind::NONE);
+    AddBundle(std::string(Fight::HitBundle), std::string(Fight::HitAsset), PreloadKind::NONE);
+}
+
+void SinglePvpSceneLoader::OnAllSceneLoaded() {
+    GameSceneManager::Instance().CurrentScene = SceneType::BATTLE;
+    SinglePvpBattleManager::Instance().Init([] { UIManagerEx::Instance().OpenUI<Page_SinglePvpBattle>(); });
+}
+
+void SinglePvpSceneLoader::Release() {
+    GameAudioMgr::Instance().ClearBattleAudioSource();
+    SinglePvpBattleManager::Instance().Release();
+}
+
+} // namespace game

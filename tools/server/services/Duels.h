@@ -1,0 +1,22 @@
+#pragma once
+#include "proto/battle.pb.h"
+#include "server/services/People.h"
+
+/// Fights between two line-ups of three lanes, which the server computes: those of the arena, the forts and the islands.
+
+namespace server {
+
+inline constexpr int kDuelLanes = 3, kDuelSlots = 6;
+
+/// The player's line-up of the arena, without its empty slots.
+pb::MsgSFightFormation ArenaLanes(Player& player);
+/// The team of a made-up player, and behind it the more reserves the higher his level is.
+pb::MsgSFightFormation LanesOf(const Person& person);
+int PowerOf(const pb::MsgSFightFormation& lanes);
+
+/// In each turn the front cards of a lane strike each other at once, and each takes a part of the other's health that
+/// grows with its share of their power. The side that fells more cards wins; on a tie the stronger line-up does.
+pb::S2CNotifySinglePvpBattle Duel(const pb::MsgSFightFormation& atker, const pb::MsgSFightFormation& defer,
+                                  pb::SPType type);
+
+} // namespace server
