@@ -3,10 +3,7 @@
 #include "battle_ui/arena/ArenaRules.h"
 #include "battle_ui/arena/SinglePvpBattleManager.h"
 #include "battle_ui/model/SinglePvpManager.h"
-#include "battle_ui/widgets/Com_PvpGroupHead.h"
-#include "roles/widgets/Com_CardEntityGroup.h"
 #include "server/services/Duels.h"
-#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 
@@ -60,9 +57,9 @@ TEST_F(ArenaWalk, CardsArePlacedByTapAndDragAndSlotsAreSwapped) {
     EXPECT_EQ(Arena().GroupLines[2][5], before[1][0]);
     EXPECT_EQ(Arena().CardCount(), count);
 
-    Tap("Shelf/Com_CardEntityGroup");
+    Tap(Saying("Solenne"));
     EXPECT_NE(Arena().GroupLines[0][0], 0);
-    DragOnto("Shelf/Com_CardEntityGroup", "Tran_Line1/Pos5/CardHead");
+    DragOnto(Saying("Moss"), "Tran_Line1/Pos5/CardHead");
     EXPECT_NE(Arena().GroupLines[0][4], 0);
     EXPECT_GT(Arena().CalculateTotalPower(), power);
 
@@ -146,7 +143,8 @@ TEST_F(ArenaWalk, ChallengesAreBoughtAtRisingPricesUpToTheLimit) {
 TEST_F(ArenaWalk, ListsAreAskedForOnceAndStayInTheirTabs) {
     EnterCity([](server::Player& player) { player.Get<pb::S2CNotifySinglePvpGroupInit>().set_role_id(0); });
     OpenArenaPage();
-    for (const auto* tab : {"UITGP_BigMenu/Tab1", "UITGP_RankToggle/Tab1", "UITGP_RankToggle/Tab0", "UITGP_BigMenu/Tab0"})
+    for (const auto* tab :
+         {"UITGP_BigMenu/Tab1", "UITGP_RankToggle/Tab1", "UITGP_RankToggle/Tab0", "UITGP_BigMenu/Tab0"})
         Tap(tab);
     EXPECT_EQ(Received<pb::ReqBCRankList>().size(), 2u);
     EXPECT_EQ(Received<pb::ReqBCBuyFightPlayers>().size(), 1u);

@@ -80,7 +80,8 @@ void Page_SinglePvpBattle::ShowBackUps(eCamp camp, int lane) {
         if (unit.card_id() != 0) cards.push_back(unit.card_id());
     size_t next = kOnStage;
     for (const auto& head : HeadsOf(camp, lane)) head->Refresh(next < cards.size() ? cards[next++] : 0);
-    if (next < cards.size()) log::Error("Lane {} of the arena has {} cards, more than can be shown", lane, cards.size());
+    if (next < cards.size())
+        log::Error("Lane {} of the arena has {} cards, more than can be shown", lane, cards.size());
 }
 
 void Page_SinglePvpBattle::ShowScores() {

@@ -30,11 +30,12 @@ void Page_SinglePvpGroup::OnCreate() {
         if (const Slot* slot = SlotAt(head.Owner()))
             SinglePvpDispatcher::ReqSetSinglePvpGroupLine(slot->lane, slot->index, tile.card->Uid);
     };
-    shelf_->Init(*this, {.sortKey = "Page_Group",
-                         .chosen = [this](const CardPtr& card, int) { PlaceInFirstFree(*card); },
-                         .detailsSwitched = {},
-                         .attachDrag = [this, dropped](auto& tile) { CardDrag::Attach<Com_PvpGroupHead>(tile, *this, dropped); },
-                         .openDetails = [](const Card& card) { OpenCardInfo(card.Uid); }});
+    shelf_->Init(
+        *this, {.sortKey = "Page_Group",
+                .chosen = [this](const CardPtr& card, int) { PlaceInFirstFree(*card); },
+                .detailsSwitched = {},
+                .attachDrag = [this, dropped](auto& tile) { CardDrag::Attach<Com_PvpGroupHead>(tile, *this, dropped); },
+                .openDetails = [](const Card& card) { OpenCardInfo(card.Uid); }});
 }
 
 void Page_SinglePvpGroup::OnOpenUI() {

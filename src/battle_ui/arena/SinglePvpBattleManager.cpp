@@ -1,9 +1,9 @@
 #include "battle_ui/arena/SinglePvpBattleManager.h"
 
+#include "battle/BattleClock.h"
 #include "battle_ui/model/SinglePvpDispatcher.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "player/Open.h"
-#include "battle/BattleClock.h"
 
 namespace game {
 

@@ -96,7 +96,8 @@ void SinglePvpBattleStateMachine::ChangeCards() {
         if (const int cardId = ArenaFight().GetChangeCard(camp, manager_.TurnCount)[lane])
             arrivals.push_back({camp, lane, kWaiting, cardId});
     });
-    steps_.After(kMoveUpAt, [this] { ForEachLane([this](eCamp camp, int lane) { StepForward(camp, lane, kWaiting); }); });
+    steps_.After(kMoveUpAt,
+                 [this] { ForEachLane([this](eCamp camp, int lane) { StepForward(camp, lane, kWaiting); }); });
     steps_.After(kReplaceAt, [this, arrivals] { Bring(arrivals); });
 }
 

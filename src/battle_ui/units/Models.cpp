@@ -2,12 +2,12 @@
 
 #include "battle/BattleEvents.h"
 #include "battle/units/Units.h"
+#include "battle_ui/arena/SinglePvpBattleManager.h"
 #include "battle_ui/stage/StageManager.h"
 #include "engine/skeleton/Skeleton.h"
 #include "framework/objects/Util.h"
 #include "tables/cards/Card.h"
 #include "tables/fights/Enemy.h"
-#include "battle_ui/arena/SinglePvpBattleManager.h"
 
 namespace game {
 namespace {

@@ -25,7 +25,8 @@ namespace {
 
 constexpr int kWorldBossStore = 6;
 constexpr float kSecondsBetweenPoses = 5;
-constexpr std::array kBossPoses{"idle", "move", "into", "hit", "dizzy", "death", "skill01", "skill03", "skill02", "skill04"};
+constexpr std::array kBossPoses{"idle",  "move",    "into",    "hit",     "dizzy",
+                                "death", "skill01", "skill03", "skill02", "skill04"};
 
 void ShowStageOfBoss(StageBackdrop& backdrop) {
     const auto* mission = CurrentWorldBoss();

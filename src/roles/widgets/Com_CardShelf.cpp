@@ -20,8 +20,9 @@ void Com_CardShelf::Init(UIBase& page, Setup setup) {
         tile.Refresh(card, {.enter = checkFlag_, .showWeakAtkEle = weak_});
     });
     cards_.OnTap([this](const CardPtr& card) { setup_.chosen(card, kFirstFree); });
-    cards_.OnTap(&Com_CardEntityGroup::Tran_EnterCard,
-                 [this](const CardPtr& card) { setup_.openDetails ? setup_.openDetails(*card) : OpenCardInfo(card->Uid, lineUp_, false); });
+    cards_.OnTap(&Com_CardEntityGroup::Tran_EnterCard, [this](const CardPtr& card) {
+        setup_.openDetails ? setup_.openDetails(*card) : OpenCardInfo(card->Uid, lineUp_, false);
+    });
     cards_.Prepare([this, &page](Com_CardEntityGroup& tile) {
         if (setup_.attachDrag) return setup_.attachDrag(tile);
         const auto dropped = [this](const Com_CardEntityGroup& dragged, Com_GroupRole& target) {

@@ -86,6 +86,7 @@ TEST_F(ArenaTest, TheTypeOfAFightDecidesHowItIsShown) {
 }
 
 TEST_F(ArenaTest, TheReplayKnowsWhoJoinsEachLane) {
+    screens::enterArenaReplay.Set([] {});
     using Lanes = SinglePvpDataBord::ByLane<int>;
     server_.Send<pb::S2CNotifySinglePvpBattle>("type: 1 atker { line { index: 2 unit { card_id: 9 } } }");
     server_.Send<pb::S2CNotifySinglePvpBattle>(R"(type: 1

@@ -34,7 +34,8 @@ void AddToLane(pb::MsgSFightFormation& lanes, int lane, int cardId, int power) {
 DuelSide SideOf(const pb::MsgSFightFormation& lanes) {
     DuelSide side;
     for (const auto& line : lanes.line())
-        for (const auto& unit : line.unit()) side.at(line.index()).push_back({unit.card_id(), std::max(unit.power(), 1)});
+        for (const auto& unit : line.unit())
+            side.at(line.index()).push_back({unit.card_id(), std::max(unit.power(), 1)});
     return side;
 }
 

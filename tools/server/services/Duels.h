@@ -2,7 +2,8 @@
 #include "proto/battle.pb.h"
 #include "server/services/People.h"
 
-/// Fights between two line-ups of three lanes, which the server computes: those of the arena, the forts and the islands.
+/// Fights between two line-ups of three lanes, which the server computes: those of the arena, the forts and the
+/// islands.
 
 namespace server {
 

@@ -40,7 +40,8 @@ pb::MsgBCPlayer ArenaEntryOf(const Person& person) {
 }
 
 int ArenaRankFor(int score) {
-    return static_cast<int>(std::ranges::count_if(MadeUpPeople(), [&](const Person& p) { return ArenaScoreOf(p) >= score; }));
+    return static_cast<int>(
+        std::ranges::count_if(MadeUpPeople(), [&](const Person& p) { return ArenaScoreOf(p) >= score; }));
 }
 
 /// There is only this one server, so all three rankings are the same.
@@ -59,7 +60,8 @@ void ListArenaRanks(Player& player, const pb::ReqBCRankList&, pb::ResBCRankList&
 /// The neighbours on the ladder, of whom most are below the player.
 void OfferRivals(Player& player, const pb::ReqBCBuyFightPlayers&, pb::ResBCBuyFightPlayers& response) {
     const auto& people = MadeUpPeople();
-    const int first = std::clamp<int>(ArenaRankFor(Standing(player).score()) - 2, 0, std::ssize(people) - kRivalsOffered);
+    const int first =
+        std::clamp<int>(ArenaRankFor(Standing(player).score()) - 2, 0, std::ssize(people) - kRivalsOffered);
     for (int i = first; i < first + kRivalsOffered; ++i) *response.add_players() = ArenaEntryOf(people[i]);
 }
 
@@ -112,7 +114,8 @@ void BuyChallenges(Player& player, const pb::ReqBCBuyChanllenge& request, pb::Re
             response.CHANLLENGE_COUNT_MAX);
     const Ints& prices = *DiscreteCSVData::Instance().BUY_CHANLLENGE_COUNT_CONSUME;
     for (int i = 0; i < request.count(); ++i) {
-        Pay(player, Gems(prices.at(std::min<size_t>(standing.buy_count(), prices.size() - 1))), response.DIAMOND_NOT_ENOUGH);
+        Pay(player, Gems(prices.at(std::min<size_t>(standing.buy_count(), prices.size() - 1))),
+            response.DIAMOND_NOT_ENOUGH);
         standing.set_buy_count(standing.buy_count() + 1);
     }
     standing.set_chanlenge_count(standing.chanlenge_count() + request.count());

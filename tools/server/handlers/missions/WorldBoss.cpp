@@ -31,9 +31,11 @@ std::vector<pb::MsgWorldBossRank> BossRanking(Player& player) {
     std::vector<pb::MsgWorldBossRank> ranks;
     for (const auto& person : MadeUpPeople())
         SetBossResult(Describe(person, &ranks.emplace_back()), person.level > 15 ? 2 : 1,
-                      person.level > 18 || (person.level > 10 && person.level <= 15), 28 - person.level, 450 * person.level);
+                      person.level > 18 || (person.level > 10 && person.level <= 15), 28 - person.level,
+                      450 * person.level);
     if (const auto& best = BestBossFight(player); best.layer() > 0)
-        SetBossResult(Describe(PersonOf(player), &ranks.emplace_back()), best.layer(), best.pass(), best.turn(), best.hurt());
+        SetBossResult(Describe(PersonOf(player), &ranks.emplace_back()), best.layer(), best.pass(), best.turn(),
+                      best.hurt());
     std::ranges::stable_sort(ranks, std::greater(), [](const auto& rank) { return MeritOf(rank); });
     for (int rank = 0; rank < std::ssize(ranks); ++rank) ranks[rank].set_rank(rank);
     return ranks;
@@ -54,7 +56,8 @@ void ListBossRanks(Player& player, const pb::ReqWorldBossRank&, pb::ResWorldBoss
     list.mutable_mine()->set_rank(BossRankOf(player));
 }
 
-void ListBossChampions(Player& player, const pb::ReqWorldBossPlayerRankLith&, pb::ResWorldBossPlayerRankLith& response) {
+void ListBossChampions(Player& player, const pb::ReqWorldBossPlayerRankLith&,
+                       pb::ResWorldBossPlayerRankLith& response) {
     constexpr int kChampions = 5;
     for (const auto& rank : BossRanking(player)) {
         if (rank.rank() == kChampions) break;

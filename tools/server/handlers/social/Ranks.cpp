@@ -20,9 +20,11 @@ void ListLeaderBoard(Player& player, const pb::ReqRankList& request, pb::ResRank
     auto& ranks = *response.mutable_ranks();
     const auto enter = [&](const Person& person, int layer, int paid) {
         const std::array values{person.level, person.power, layer, paid};
-        if (const int value = values.at(request.type() - pb::LEVEL); value > 0) Describe(person, ranks.Add()).set_value(value);
+        if (const int value = values.at(request.type() - pb::LEVEL); value > 0)
+            Describe(person, ranks.Add()).set_value(value);
     };
-    for (const auto& person : MadeUpPeople()) enter(person, person.level / 5, person.level % 4 == 0 ? 600 * person.level : 0);
+    for (const auto& person : MadeUpPeople())
+        enter(person, person.level / 5, person.level % 4 == 0 ? 600 * person.level : 0);
     enter(PersonOf(player), HighestLayerWon(player), Tally(player, pb::CUMULATIVE_RECHARGE));
     std::stable_sort(ranks.begin(), ranks.end(), [](const auto& a, const auto& b) { return a.value() > b.value(); });
     for (int rank = 0; rank < ranks.size(); ++rank) ranks[rank].set_rank(rank);
