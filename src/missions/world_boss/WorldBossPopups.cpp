@@ -2,38 +2,17 @@
 
 #include "common/Open.h"
 #include "common/widgets/Pictures.h"
+#include "missions/widgets/Com_MissionPanel.h"
 #include "missions/world_boss/Page_WorldBoss.h"
 #include "tables/contests/WorldBoss.h"
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Skill.h"
-#include "tables/fights/Stage.h"
 
 namespace game {
 
 ENGINE_COMPONENT(Com_WorldBossSkill);
 ENGINE_COMPONENT(Page_WorldBossHelper);
 ENGINE_COMPONENT(Page_WorldBossFirstReward);
-
-namespace {
-
-/// Each of them once; bosses first, then elites.
-std::vector<const EnemyCSVDataInfo*> EnemiesOfWorldBoss() {
-    std::vector<const EnemyCSVDataInfo*> enemies;
-    const auto* mission = CurrentWorldBoss();
-    const auto* stage = mission ? StageCSVData::Instance().getInfoByID(mission->StageId) : nullptr;
-    if (!stage) return enemies;
-    for (const int teamId : stage->EnemyFormationInts()) {
-        const auto* team = EnemyTeamCSVData::Instance().getInfoByID(teamId);
-        for (const int id : team ? team->EnemyIdsInts() : Ints()) {
-            const auto* enemy = EnemyCSVData::Instance().getInfoByID(id);
-            if (enemy && std::ranges::count(enemies, enemy) == 0) enemies.push_back(enemy);
-        }
-    }
-    std::ranges::stable_sort(enemies, std::greater(), &EnemyCSVDataInfo::Type);
-    return enemies;
-}
-
-} // namespace
 
 void Com_WorldBossSkill::Refresh(int skillId) {
     const auto* skill = SkillCSVData::Instance().getInfoByID(CompositeKey(skillId, 1));
@@ -59,7 +38,8 @@ void Page_WorldBossHelper::OnOpenUI() {
 }
 
 void Page_WorldBossHelper::RefreshEnemyHead() {
-    const auto enemies = EnemiesOfWorldBoss();
+    const auto* mission = CurrentWorldBoss();
+    const auto enemies = mission ? EnemiesOfStage(mission->StageId) : std::vector<const EnemyCSVDataInfo*>();
     heads_.Show(
         enemies,
         [](Com_EnemyHead& head, const EnemyCSVDataInfo* enemy) {
