@@ -1,6 +1,9 @@
 #include "guild/Open.h"
 
 #include "common/Open.h"
+#include "guild/float_island/Page_FloatIslandHelper.h"
+#include "guild/float_island/Page_FloatIslandMain.h"
+#include "guild/fort/Page_FortMain.h"
 #include "guild/browse/Page_Guild.h"
 #include "guild/hall/Page_GuildHall.h"
 #include "guild/model/GuildManager.h"
@@ -13,10 +16,10 @@ void OpenGuild() {
     GuildManager::Instance().GuildInfo() ? pages.OpenUI<Page_GuildHall>() : pages.OpenUI<Page_Guild>();
 }
 
-void OpenFort() { NotBuiltYet("Page_FortMain"); }
+void OpenFort() { UIManagerEx::Instance().OpenUI<Page_FortMain>(); }
 
-void OpenFloatIsland() { NotBuiltYet("Page_FloatIslandMain"); }
+void OpenFloatIsland() { UIManagerEx::Instance().OpenUI<Page_FloatIslandMain>(); }
 
-void OpenFloatIslandHelp() { NotBuiltYet("Page_FloatIslandHelper"); }
+void OpenFloatIslandHelp() { UIManagerEx::Instance().OpenUI<Page_FloatIslandHelper>(); }
 
 } // namespace game

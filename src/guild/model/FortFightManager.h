@@ -17,7 +17,7 @@ namespace game {
 class FortFightManager final : public DataModel<FortFightManager> {
 public:
     using Stations = std::vector<pb::MsgStation>;
-    /// The payload of FORT_FIGHT_STATION_OPEN.
+    /// The payload of the events about stations.
     struct FortPage {
         int fortId = 0, page = 0;
     };
@@ -29,8 +29,8 @@ public:
     /// Null for a fort that is not listed.
     const pb::MsgFortInfo* GetFort(int fortId) const;
 
-    /// Null for a page that was never fetched. Events: FORT_FIGHT_STATION_OPEN with a FortPage for the answer to
-    /// ReqStations, FORT_FIGHT_STATION_RES for the answer to ReqSlipStations.
+    /// Null for a page that was never fetched. Events: FORT_FIGHT_STATION_OPEN for the answer to ReqStations,
+    /// FORT_FIGHT_STATION_RES for the answer to ReqSlipStations; both with a FortPage.
     const Stations* GetFortStationsByFortIDAndPage(int fortId, int page) const;
     /// The number of pages of a fort; 0 until one was fetched.
     int GetMaxPage(int fortId) const;

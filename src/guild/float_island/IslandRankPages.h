@@ -1,0 +1,58 @@
+#pragma once
+#include "common/widgets/RankRow.h"
+#include "guild/model/FloatIslandManager.h"
+#include "guild/stations/Stations.h"
+#include "ui/kit/RowList.h"
+#include "ui/kit/Tabs.h"
+
+namespace game {
+
+/// A player in a ranking of the islands, on the rank page and in the settlement. The own row has a gold frame.
+class Com_FloatIslandRankItem final : public RankRow {
+public:
+    void Refresh(const pb::MsgFIPlayer& player);
+
+private:
+    View<Node> Img_MyBg{this, "Img_MyBg"}, Txt_OutRank{this, "Txt_OutRank"};
+    View<Text> Txt_Power{this, "Txt_Power"};
+};
+
+/// The base of the two pages that list a ranking, with the own row pinned below it.
+class IslandRankingPage : public UIBase {
+protected:
+    void OnCreate() override;
+    /// Returns the own row. When the list lacks it, it is made from the player's data and `ownPower`.
+    pb::MsgFIPlayer ShowRanking(pb::FIRankType type, int ownPower);
+
+private:
+    RowList<Com_FloatIslandRankItem, pb::MsgFIPlayer> players_{this, "List_PlayerItem", {.cell = {1715, 144}}};
+    View<Com_FloatIslandRankItem> Tran_MyRank{this, "Tran_MyRank"};
+};
+
+/// The rankings of the own server and of all servers. Each is fetched at most once in ten seconds.
+class Page_FloatIslandRank final : public IslandRankingPage {
+private:
+    void OnCreate() override;
+    void OnOpenUI() override;
+
+    pb::FIRankType ShownType() const;
+    void Refresh();
+    void ChangeRank();
+
+    View<Node> GO_Close{this, "GO_Close"};
+    Tabs tabs_{this, "UITGP_BigMenu"};
+    RankThrottle throttle_{10'000};
+};
+
+/// The final ranking of the own server, which the map shows when the mode closes.
+class Page_FloatIslandCount final : public IslandRankingPage {
+private:
+    void OnCreate() override;
+    void OnOpenUI() override;
+    void RefreshRank();
+
+    View<Node> GO_MASK{this, "GO_MASK"};
+    View<Text> Txt_MyRank{this, "Txt_MyRank"}, Txt_MyScore{this, "Txt_MyScore"};
+};
+
+} // namespace game

@@ -1,0 +1,47 @@
+#include "guild/float_island/Page_FloatIslandHelper.h"
+
+#include "common/Open.h"
+#include "framework/util/StringUtil.h"
+#include "proto/float_island.pb.h"
+#include "tables/system/Localization.h"
+
+namespace game {
+
+ENGINE_COMPONENT(Com_FloatIslandRewardPreview);
+ENGINE_COMPONENT(Page_FloatIslandHelper);
+
+void Com_FloatIslandRewardPreview::Refresh(const FloatIslandRankCSVDataInfo* row) {
+    using LocalizationManager::GetFormatLocalString;
+    const Ints places = StringUtil::ToIntArray(row->RankRange, ';');
+    if (places.size() >= 2)
+        Txt_Rank->SetText(GetFormatLocalString("UI_FLOATISLAND_HELPER_RANK_2", places[0], places[1]));
+    else
+        Txt_Rank->SetText(places.empty() ? "" : GetFormatLocalString("UI_FLOATISLAND_HELPER_RANK_1", places[0]));
+    rewards_.Show(row->ImmediateRewards());
+}
+
+void Page_FloatIslandHelper::OnCreate() {
+    Tap(GO_Close, [this] { Close(); });
+    rewards_.Bind(&Com_FloatIslandRewardPreview::Refresh);
+    tabs_.Load([this](int tab) { Refresh(tab); });
+    Txt_Rules->SetText(HelpTextOf("Page_FloatIsland"));
+}
+
+void Page_FloatIslandHelper::OnOpenUI() {
+    UIBase::OnOpenUI();
+    tabs_.Select(tab_);
+}
+
+void Page_FloatIslandHelper::Refresh(int tab) {
+    tab_ = tab;
+    GO_JLList->SetActive(tab != kRules);
+    GO_RuleList->SetActive(tab == kRules);
+    if (tab == kRules) return;
+    const int type = tab == kAllServers ? pb::FI_RANK_PLAYER_ALL : pb::FI_RANK_PLAYER_LOCAL;
+    std::vector<const FloatIslandRankCSVDataInfo*> rows;
+    for (const auto& row : FloatIslandRankCSVData::Instance().mDataInfoList())
+        if (row.Type == type) rows.push_back(&row);
+    rewards_.Show(std::move(rows), Scroll::ToStart);
+}
+
+} // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/skeleton/SkeletonGraphic.h"
+#include "engine/ui/Text.h"
+#include "tables/Descriptions.h"
+#include "ui/pages/UIBase.h"
+
+/// What the forts and the floating islands have in common.
+namespace game {
+
+inline constexpr int kStationsPerPage = 6;
+
+/// How many pages so many stations fill. It is also the page of the station with that number.
+constexpr int StationPagesFor(int stations) { return (stations + kStationsPerPage - 1) / kStationsPerPage; }
+/// Pages count from 1, and a place without any station still has its first page.
+constexpr int ClampStationPage(int page, int pages) { return std::clamp(page, 1, std::max(1, pages)); }
+
+bool IsOwnStation(std::int64_t playerId);
+/// Always false for a player without a guild.
+bool IsOwnGuildId(std::int64_t guildId);
+/// The name of the server to which the player has logged in.
+std::string LoggedInServerName();
+
+/// The pictures of another player's unit. A card wears its default skin.
+std::optional<IAssetInfo> DefaultLookOf(int unitId);
+/// The pictures of the player's own assistant, in the skin that it wears.
+std::optional<IAssetInfo> OwnAssistantLook();
+
+/// Shows the text of the key, with the time left until the moment in its place.
+void ShowCountdown(Text& label, std::string_view key, std::int64_t moment);
+
+/// A small figure that stands idle on a map or a station.
+class IdleFigure {
+public:
+    IdleFigure(UIBase* page, const char* name) : figure_(page, name) {}
+    /// The newest request wins. The look that is shown already goes on undisturbed.
+    void Show(const std::optional<IAssetInfo>& look);
+
+private:
+    View<SkeletonGraphic> figure_;
+    std::string shown_;
+};
+
+/// Tells a page with two rankings, of the types 1 and 2, when one of them is old enough to be fetched again.
+class RankThrottle {
+public:
+    explicit RankThrottle(std::int64_t intervalMillis) : interval_(intervalMillis) {}
+    bool CheckReqServerCanSend(int type) const;
+    void SaveReqServerTime(int type);
+
+private:
+    std::int64_t interval_;
+    std::array<std::int64_t, 2> answered_{};
+};
+
+} // namespace game

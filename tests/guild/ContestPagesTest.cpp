@@ -1,0 +1,129 @@
+#include "WalkTest.h"
+#include "guild/float_island/Boats.h"
+#include "guild/model/FloatIslandManager.h"
+#include "guild/model/FortFightManager.h"
+
+namespace game {
+namespace {
+
+TEST(StationRules, PagesAndMoorings) {
+    EXPECT_EQ(StationPagesFor(6), 1);
+    EXPECT_EQ(StationPagesFor(7), 2);
+    EXPECT_EQ(ClampStationPage(2, 0), 1);
+    EXPECT_EQ(ClampStationPage(0, 3), 1);
+    EXPECT_EQ(MooringAt({500, 100}, {0, 0}), (Vec2{380, 80}));
+    EXPECT_EQ(MooringAt({500, 100}, {500, 0}), (Vec2{620, 80}));
+}
+
+class ContestWalk : public WalkTest {
+protected:
+    void OpenContest(const std::string& card) {
+        Tap("Page_MainCity/Tran_WorldBoss");
+        Tap("Page_Challenge/" + card);
+    }
+    void FlyTo(const std::string& island) {
+        Tap("Tran_Islands/" + island + "/Img_Island");
+        ExpectPage("Page_FightFloatIslandInfo");
+    }
+};
+
+TEST_F(ContestWalk, AStationInAFortIsTakenAndARivalChallenged) {
+    EnterCity();
+    OpenContest("GO_Fort");
+    Tap("Tran_missons/2/Img_Icon");
+    Tap("Page_FightFortInfo/Tran_Role");
+    ExpectToast("FORT_L_14");
+    Tap("Page_FightFortInfo/Tran_Ensure");
+    EXPECT_EQ(FortFightManager::Instance().FortInitInfo().fort_id(), 2);
+    EXPECT_TRUE(Sees("Page_FightFortInfo/Img_Self"));
+
+    Tap("Page_FightFortInfo/Tran_Role");
+    Tap("Page_FortPlayerInfo/Tran_Ensure");
+    Tap("Page_SinglePvpOver/GO_NextAtLose");
+    ExpectClosed("Page_FortPlayerInfo");
+    EXPECT_EQ(Received<pb::ReqSlipStations>().size(), 1u);
+    Tap("Page_FightFortInfo/Img_Close");
+    Tap("GO_FightInfo");
+    EXPECT_EQ(Count("Page_FortRecord/Txt_Status"), 1);
+    Gm("fort_settle");
+    ExpectClosed("Page_FortRecord");
+    ExpectClosed("Page_FortMain");
+}
+
+TEST_F(ContestWalk, AFortIsPagedAndItsRanksAreFetchedOnce) {
+    EnterCity();
+    OpenContest("GO_Fort");
+    Tap("Tran_missons/4/Img_Icon");
+    Tap("GO_Next");
+    EXPECT_EQ(TextOf("Txt_Page"), "2/2");
+    Tap("GO_Prev");
+    Tap("Tog_CanAttack");
+    EXPECT_EQ(Count("Page_FightFortInfo/Tran_Role"), 0) << "all six are of the own guild";
+    Tap("Page_FightFortInfo/Img_Close");
+
+    Tap("Page_FortMain/GO_Rank");
+    Tap("UITGP_BigMenu/Tab1");
+    Tap("UITGP_BigMenu/Tab0");
+    EXPECT_EQ(Received<pb::ReqFortRanks>().size(), 2u);
+    Gm("fort_close");
+    ExpectClosed("Page_FortRank");
+}
+
+TEST_F(ContestWalk, AnIslandIsWonItsTaskClaimedAndTheContestSettled) {
+    EnterCity();
+    OpenContest("GO_FloatIsland");
+    FlyTo("3");
+    Tap("Page_FightFloatIslandInfo/Tran_Role");
+    Tap("Page_FloatIslandPlayerInfo/Tran_Ensure");
+    ExpectClosed("Page_FloatIslandPlayerInfo");
+    Wait(2);
+    ExpectClosed("Page_FloatIslandFightWin");
+    EXPECT_EQ(FloatIslandManager::Instance().MyFiId(), 3);
+    Tap("Page_FightFloatIslandInfo/Img_Close");
+
+    Tap("Page_FloatIslandMain/GO_Rank");
+    Tap("Page_FloatIslandRank/GO_Close");
+    Gm("island_settle");
+    EXPECT_EQ(TextOf("Txt_MyScore"), "50 points");
+    Gm("island_open");
+    ExpectClosed("Page_FloatIslandCount");
+    Tap("GO_Achievement");
+    Tap("Page_FloatIslandTask/Btn_Claim");
+    ExpectPage("Page_CommonReward");
+}
+
+TEST_F(ContestWalk, ADefeatOnAnIslandCountsDownToTheRebirth) {
+    EnterCity();
+    OpenContest("GO_FloatIsland");
+    Tap("Page_FloatIslandMain/Tran_Help");
+    Tap("TogGr_Menu/Tab2");
+    EXPECT_NE(TextOf("Txt_Rules"), "");
+    Tap("Page_FloatIslandHelper/GO_Close");
+    FlyTo("2");
+    Tap("Tran_Ensure");
+    EXPECT_TRUE(Sees("Page_FightFloatIslandInfo/Img_Self"));
+
+    pb::S2CNotifyEnterFI defeat;
+    defeat.set_fi_id(1);
+    defeat.set_fail(true);
+    defeat.set_hp_percent(10000);
+    Push(defeat);
+    ExpectClosed("Page_FightFloatIslandInfo");
+    EXPECT_TRUE(FloatIslandManager::Instance().IsReborning());
+    Wait(6);
+    EXPECT_FALSE(FloatIslandManager::Instance().IsReborning());
+    FlyTo("3");
+}
+
+TEST_F(ContestWalk, TheRestlessPlayerFindsNothingAtTheForts) {
+    EnterCity();
+    Roam(40, [this] { OpenContest("GO_Fort"); });
+}
+
+TEST_F(ContestWalk, TheRestlessPlayerFindsNothingOnTheIslands) {
+    EnterCity();
+    Roam(40, [this] { OpenContest("GO_FloatIsland"); });
+}
+
+} // namespace
+} // namespace game

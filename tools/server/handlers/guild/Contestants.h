@@ -1,0 +1,83 @@
+#pragma once
+#include "server/Handler.h"
+#include "server/services/Duels.h"
+#include "server/services/Mailbox.h"
+#include "tables/contests/RankRange.h"
+
+/// What the handlers of the forts and of the floating islands share.
+namespace server {
+
+/// 0 for a person without a guild.
+inline std::int64_t ContestGuildId(Player& player, const Person& person) {
+    const auto& own = player.Get<pb::S2CNotifyGuildInfoInit>().mine().mine_guild();
+    if (person.guild.empty()) return 0;
+    if (person.guild == own.name()) return own.uid();
+    // Any other guild needs only an id of its own, and borrows that of its first member.
+    return -std::ranges::find(MadeUpPeople(), person.guild, &Person::guild)->id;
+}
+
+/// Fills a pb::MsgStation or a pb::MsgFIStation.
+template <class Station>
+Station& Seat(Player& player, const Person& person, Station* station) {
+    Describe(person, station).set_guild_id(ContestGuildId(player, person));
+    return *station;
+}
+
+/// Fills a pb::MsgFortChangeView or a pb::MsgFIView.
+void DescribeRival(const Person& rival, auto& view) {
+    const auto lanes = LanesOf(rival);
+    Describe(rival, &view).set_power(PowerOf(lanes));
+    view.mutable_role()->set_role_id(rival.team.role.role_id());
+    view.mutable_role()->set_liking_lv(rival.team.role.liking_lv());
+    for (const auto& lane : lanes.line()) {
+        auto& line = *view.add_lines();
+        line.set_index(lane.index());
+        for (const auto& fighter : lane.unit()) {
+            auto& card = *line.add_card();
+            card.set_position(line.card_size() - 1);
+            card.set_card_id(fighter.card_id());
+            card.set_power(fighter.power());
+        }
+    }
+}
+
+inline bool HasLanes(Player& player) { return PowerOf(ArenaLanes(player)) > 0; }
+
+struct Contestant {
+    Person person;
+    int score = 0;
+};
+inline int MadeUpScore(const Person& person) { return person.level * person.level; }
+
+/// The made-up players, and the player if he has scored; the best first.
+inline std::vector<Contestant> Contestants(Player& player, std::int64_t ownScore) {
+    std::vector<Contestant> all;
+    for (const auto& person : MadeUpPeople()) all.push_back({person, MadeUpScore(person)});
+    if (ownScore > 0) all.push_back({PersonOf(player), static_cast<int>(ownScore)});
+    std::ranges::stable_sort(all, std::greater(), &Contestant::score);
+    return all;
+}
+
+/// From 0; -1 when the player is not among them.
+inline int OwnContestRank(const std::vector<Contestant>& all) {
+    const auto own = std::ranges::find_if(all, [](const Contestant& one) { return !FindPerson(one.person.id); });
+    return own == all.end() ? -1 : static_cast<int>(own - all.begin());
+}
+
+/// Mails the reward for a rank from 0, out of the rows of one ranking of the table.
+template <class Table>
+void MailContestReward(Player& player, int type, int rank, const std::string& title) {
+    for (const auto& row : Rows<Table>())
+        if (row.Type == type && RankRangeHolds(row.range(), rank + 1))
+            SendMail(player, title, fmt::format("You have finished in place {}.", rank + 1), row.ImmediateRewards());
+}
+
+/// The whole minutes since the moment in that counter, which moves on by them.
+inline int TakeMinutesSince(Player& player, const std::string& counter) {
+    auto& since = player.Counter(counter);
+    const auto minutes = (Now() - since) / kMinute;
+    since += minutes * kMinute;
+    return static_cast<int>(std::min(minutes, kDay / kMinute));
+}
+
+} // namespace server
