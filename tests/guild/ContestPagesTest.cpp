@@ -89,7 +89,7 @@ TEST_F(ContestWalk, AnIslandIsWonItsTaskClaimedAndTheContestSettled) {
     ExpectClosed("Page_FloatIslandCount");
     Tap("GO_Achievement");
     Tap("Page_FloatIslandTask/Btn_Claim");
-    ExpectPage("Page_CommonReward");
+    ExpectPage("Page_TaskReward");
 }
 
 TEST_F(ContestWalk, ADefeatOnAnIslandCountsDownToTheRebirth) {

@@ -30,9 +30,9 @@ private:
     void OnReborn();
 
     View<ChapterDrag> Tran_Map{this, "Tran_Map"};
-    View<Node> Tran_Islands{this, "Tran_Islands"};
-    View<FloatIslandMapMyFlyBoat> Tran_MyFlyBoat{this, "Tran_MyFlyBoat"};
-    Strip<FloatIslandMapOtherFlyBoat> otherBoats_{this, "Tran_OtherFlyBoats"};
+    View<Node> Tran_Islands{this, "Tran_Map/Tran_Islands"};
+    View<FloatIslandMapMyFlyBoat> Tran_MyFlyBoat{this, "Tran_Map/Tran_MyFlyBoat"};
+    Strip<FloatIslandMapOtherFlyBoat> otherBoats_{this, "Tran_Map/Tran_OtherFlyBoats"};
     View<Node> GO_Rank{this, "GO_Rank"}, GO_Shop{this, "GO_Shop"}, GO_Achievement{this, "GO_Achievement"};
     View<Node> Img_AchievementRp{this, "Img_AchievementRp"}, GO_Tips{this, "GO_Tips"};
     View<Node> GO_NextTime{this, "GO_NextTime"}, GO_RemainTime{this, "GO_RemainTime"};

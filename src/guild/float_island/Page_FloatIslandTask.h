@@ -32,7 +32,7 @@ private:
     void OnClickJump(const pb::MsgFITask& task);
 
     Tabs tabs_{this, "Tran_BtnList"};
-    View<Node> Img_DailyRp{this, "Img_DailyRp"}, Img_AchievementRp{this, "Img_AchievementRp"};
+    View<Node> Img_DailyRp{this, "Tab0/Img_DailyRp"}, Img_AchievementRp{this, "Tab1/Img_AchievementRp"};
     RowList<Com_FloatIslandTask, pb::MsgFITask> tasks_{this, "Tran_TaskList", {.cell = {1840, 228}}};
 };
 

@@ -34,12 +34,12 @@ private:
     void OnStationOpen(FortFightManager::FortPage answer);
 
     View<ChapterDrag> Tran_Map{this, "Tran_Map"};
-    View<Node> Tran_missons{this, "Tran_missons"}, Tran_role{this, "Tran_role"};
+    View<Node> Tran_missons{this, "Tran_Map/Tran_missons"}, Tran_role{this, "Tran_Map/Tran_role"};
     View<Node> GO_Rank{this, "GO_Rank"}, GO_FightInfo{this, "GO_FightInfo"};
     View<Node> Tran_Enlarge{this, "Tran_Enlarge"}, Tran_Narrow{this, "Tran_Narrow"};
     View<Slider> Sli_Map{this, "Sli_Map"};
     View<Text> Txt_RemainTime{this, "Txt_RemainTime"}, Txt_RefreshTime{this, "Txt_RefreshTime"};
-    IdleFigure figure_{this, "SkeG_animation"};
+    IdleFigure figure_{this, "Tran_Map/SkeG_animation"};
     /// By the id of the fort.
     std::map<int, Ref<Com_MapFort>> markers_;
 };
