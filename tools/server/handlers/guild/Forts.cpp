@@ -150,6 +150,7 @@ void FightInFort(Player& player, const pb::ReqFortFight& request, pb::ResFortFig
 
     auto& record = Describe(rival, FortRecords(player).Add());
     record.set_score(MadeUpScore(rival));
+    record.set_power(PowerOf(LanesOf(rival)));
     record.set_status(fight.win() ? pb::BCF_SUCCESS : pb::BCF_FAIL);
     record.set_time(Now());
     *player.Push<pb::S2CNotifyFortRecordAdd>().mutable_player() = record;
