@@ -13,7 +13,7 @@ private:
     void Refresh();
 
     View<Node> GO_Close{this, "GO_Close"};
-    RowList<Com_PvpRecordItem, pb::MsgBCPlayer> records_{this, "List_RecordItem", {.cell = {1720, 145}}};
+    RowList<Com_PvpRecordItem, pb::MsgBCPlayer> records_{this, "List_RecordItem", {.cell = {1534, 145}}};
 };
 
 } // namespace game
