@@ -1,10 +1,10 @@
 #include "guild/Open.h"
 
 #include "common/Open.h"
+#include "guild/browse/Page_Guild.h"
 #include "guild/float_island/Page_FloatIslandHelper.h"
 #include "guild/float_island/Page_FloatIslandMain.h"
 #include "guild/fort/Page_FortMain.h"
-#include "guild/browse/Page_Guild.h"
 #include "guild/hall/Page_GuildHall.h"
 #include "guild/model/GuildManager.h"
 #include "ui/pages/UIManagerEx.h"

@@ -2,6 +2,7 @@
 
 #include "guild/float_island/IslandLooks.h"
 #include "guild/model/FloatIslandManager.h"
+#include "missions/widgets/ShowGray.h"
 #include "player/model/PlayerDataManager.h"
 #include "ui/kit/Toast.h"
 
@@ -53,7 +54,7 @@ void Com_MapFloatIsland::OnClickIcon() {
 }
 
 void Com_MapFloatIsland::SetGaryed(bool grayed) {
-    if (std::exchange(grayed_, grayed) != grayed) GrayOut(Owner(), grayed);
+    if (std::exchange(grayed_, grayed) != grayed) ShowGray(Owner(), grayed);
 }
 
 std::optional<pb::MsgFIStation> Com_MapFloatIsland::StationToShow() const {

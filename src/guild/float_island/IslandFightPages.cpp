@@ -4,6 +4,7 @@
 #include "guild/float_island/IslandLooks.h"
 #include "guild/model/FloatIslandDispatcher.h"
 #include "guild/model/FloatIslandManager.h"
+#include "missions/widgets/ShowGray.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
 
@@ -25,7 +26,7 @@ void Page_FloatIslandPlayerInfo::OnOpenUI() {
     WhileOpen(SharedEventMsg::FLOATISLAND_FIGHT_CLOSE, [this] { Close(); });
     if (!ShowRival(view_, FloatIslandManager::CheckShowGuildName(view_.guild_name()), station_.server_name())) return;
     Txt_Score->SetText(std::to_string(view_.score()));
-    GrayOut(Tran_Ensure, FloatIslandManager::Instance().MyFiId() == fiId_);
+    ShowGray(Tran_Ensure, FloatIslandManager::Instance().MyFiId() == fiId_);
 }
 
 void Page_FloatIslandPlayerInfo::OnClickEnsure() {

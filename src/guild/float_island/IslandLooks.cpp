@@ -8,7 +8,6 @@
 #include "player/model/PlayerDataManager.h"
 #include "tables/contests/FloatIsland.h"
 #include "tables/system/Discrete.h"
-#include "ui/effects/UIGray.h"
 
 namespace game {
 
@@ -42,10 +41,6 @@ pb::MsgFIStation OwnIslandStation() {
         station.set_guild_name(guild->name());
     }
     return station;
-}
-
-void GrayOut(AnyNode node, bool gray) {
-    gray ? UIGray::SetSceneObjectGraphicGray(node) : UIGray::RecoverySceneObject(node);
 }
 
 } // namespace game

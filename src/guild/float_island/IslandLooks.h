@@ -3,7 +3,6 @@
 
 #include "proto/float_island.pb.h"
 #include "tables/Protocol.h"
-#include "ui/pages/UIBase.h"
 
 /// What the map and the pages show of an island.
 namespace game {
@@ -18,7 +17,5 @@ int IslandCapacity();
 std::string StationHpText(const pb::MsgFIStation& station);
 /// The birth island and the safety zone list no stations. This one shows the player while he stands there.
 pb::MsgFIStation OwnIslandStation();
-/// Draws the node and all below it grey, or in its colours. It can still be tapped.
-void GrayOut(AnyNode node, bool gray);
 
 } // namespace game

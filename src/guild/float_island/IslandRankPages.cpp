@@ -89,7 +89,9 @@ void Page_FloatIslandRank::Refresh() {
         FloatIslandDispatcher::Instance().ReqFIRanks(type);
 }
 
-void Page_FloatIslandRank::ChangeRank() { ShowRanking(ShownType(), SinglePvpManager::Instance().CalculateTotalPower()); }
+void Page_FloatIslandRank::ChangeRank() {
+    ShowRanking(ShownType(), SinglePvpManager::Instance().CalculateTotalPower());
+}
 
 void Page_FloatIslandCount::OnCreate() {
     IslandRankingPage::OnCreate();

@@ -7,6 +7,7 @@
 #include "guild/float_island/IslandLooks.h"
 #include "guild/model/FloatIslandDispatcher.h"
 #include "guild/model/FloatIslandManager.h"
+#include "missions/widgets/ShowGray.h"
 #include "tables/contests/FloatIsland.h"
 #include "tables/system/Discrete.h"
 #include "ui/kit/Toast.h"
@@ -110,7 +111,8 @@ void Page_FightFloatIslandInfo::Listen() {
     WhileOpen(FLOATISLAND_FIGHT_FLOATISLAND_STATUS, [this](const Event& island) {
         if (island.Data<int>() == fiId_) Refresh();
     });
-    WhileOpen(FLOATISLAND_FIGHT_PLAYER_INFO, [this](const Event& view) { OnQueryPlayerInfo(view.Data<pb::MsgFIView>()); });
+    WhileOpen(FLOATISLAND_FIGHT_PLAYER_INFO,
+              [this](const Event& view) { OnQueryPlayerInfo(view.Data<pb::MsgFIView>()); });
     WhileOpen(FLOATISLAND_FIGHT_CLOSE, [this] { Close(); });
     WhileOpen(FLOATISLAND_FIGHT_OVER, [](const Event& won) {
         if (!won.Data<bool>()) return;
@@ -138,7 +140,7 @@ void Page_FightFloatIslandInfo::RefreshOrdinary() {
     ShowSeats(seats, Tog_CanAttack->IsOn());
 
     const bool here = std::ranges::any_of(stations, IsOwnStation, &pb::MsgFIStation::player_id);
-    GrayOut(Tran_Ensure, here || (capacity > 0 && count >= capacity));
+    ShowGray(Tran_Ensure, here || (capacity > 0 && count >= capacity));
 }
 
 void Page_FightFloatIslandInfo::RefreshHaven() {
@@ -146,7 +148,7 @@ void Page_FightFloatIslandInfo::RefreshHaven() {
     page_ = 1;
     ShowPaging(1);
     ShowSeats({here ? std::optional(OwnIslandStation()) : std::nullopt}, false);
-    GrayOut(Tran_Ensure, here);
+    ShowGray(Tran_Ensure, here);
 }
 
 void Page_FightFloatIslandInfo::ShowSeats(const Seats& seats, bool filter) {

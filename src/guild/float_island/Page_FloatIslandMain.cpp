@@ -55,8 +55,9 @@ void Page_FloatIslandMain::OnOpenUI() {
     FloatIslandDispatcher::Instance().ReqInOrOutFloatIsland(true);
     Refresh();
     Tran_MyFlyBoat->StopRunning();
-    WatchRedPoint(WhileOpen(), Img_AchievementRp, [] { return FloatIslandManager::Instance().HasTaskComplete(); },
-                  IslandTaskEvents());
+    WatchRedPoint(
+        WhileOpen(), Img_AchievementRp, [] { return FloatIslandManager::Instance().HasTaskComplete(); },
+        IslandTaskEvents());
 }
 
 void Page_FloatIslandMain::OnCloseUI() {
@@ -169,7 +170,8 @@ void Page_FloatIslandMain::OnFloatIslandPlayerEnter(FloatIslandManager::PlayerOn
     RefreshIsland(who.fiId);
     if (IsOwnStation(who.playerId)) return;
     int from = std::exchange(lastLeftFiId_, 0);
-    if ((from == 0 || from == who.fiId) && !havens_.empty()) from = havens_[MiscUtil::RandInt(static_cast<int>(havens_.size()))];
+    if ((from == 0 || from == who.fiId) && !havens_.empty())
+        from = havens_[MiscUtil::RandInt(static_cast<int>(havens_.size()))];
     for (int index = 0; index < otherBoats_.Count(); ++index)
         if (const auto boat = otherBoats_.At(index); !boat->IsFlying()) return boat->StartFly(from, who.fiId);
 }

@@ -67,7 +67,8 @@ void FortFightManager::ResStations(const pb::ResStations& answer) {
 
 void FortFightManager::ResSlipStations(const pb::ResSlipStations& answer) {
     if (!StorePage(answer)) return;
-    EventManager::Instance().PostNotification(SharedEventMsg::FORT_FIGHT_STATION_RES, FortPage{answer.fort_id(), answer.cur_page()});
+    EventManager::Instance().PostNotification(SharedEventMsg::FORT_FIGHT_STATION_RES,
+                                              FortPage{answer.fort_id(), answer.cur_page()});
 }
 
 void FortFightManager::ResFortRanks(const pb::ResFortRanks& answer) {

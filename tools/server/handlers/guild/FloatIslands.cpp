@@ -196,7 +196,8 @@ void AdvanceIslandTasks(Player& player, const Deed& deed) {
 
 void ClaimIslandTask(Player& player, const pb::ReqReceiveFITaskReward& request, pb::ResReceiveFITaskReward& response) {
     const auto& row = Row<FloatIslandTaskCSVData>(request.task_id(), response.TASK_CONFIG_NOT_EXSIT);
-    auto& task = Need(Find(IslandMode(player).mutable_tasks(), &pb::MsgFITask::task_id, row.ID), response.TASK_NOT_EXSIT);
+    auto& task =
+        Need(Find(IslandMode(player).mutable_tasks(), &pb::MsgFITask::task_id, row.ID), response.TASK_NOT_EXSIT);
     Require(task.status() == pb::FITASK_STATUS_COMPLETE, response.TASK_NOT_COMPLETE);
     task.set_status(pb::FITASK_STATUS_FINISH);
     *player.Push<pb::S2CNotifyFITaskChange>().add_tasks() = task;

@@ -38,7 +38,8 @@ std::int64_t& FortScore(Player& player) {
     const auto* fort = Find(Forts(player).mutable_forts(), &pb::MsgFortInfo::fort_id, Forts(player).fort_id());
     if (!fort || !Forts(player).open()) return score;
     const bool held = fort->guild_id() != 0 && fort->guild_id() == ContestGuildId(player, PersonOf(player));
-    return score += minutes * Row<FortCSVData>(fort->fort_id()).Score * (fort->status() + (held ? kFortHolderBonus : 0));
+    return score +=
+           minutes * Row<FortCSVData>(fort->fort_id()).Score * (fort->status() + (held ? kFortHolderBonus : 0));
 }
 
 /// Takes the person out of every fort and gives him a station in this one.
