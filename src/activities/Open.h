@@ -10,6 +10,8 @@ enum class ActivityModuleType;
 void OpenActivities(int viewType);
 /// Opens the list on the first entry of this type, in the view that has it.
 void OpenActivityEntry(pb::ActivityListType type);
+/// The same for one row of the table ActivityViewList.
+void OpenActivityEntryById(int entryId);
 /// Opens the page of an event map, which the caller has found open.
 void OpenActivityMap(ActivityModuleType map);
 /// Opens one activity of an event map. `param` is the mission or the trial to show, or the activity's id again.

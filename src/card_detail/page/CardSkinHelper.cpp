@@ -59,8 +59,7 @@ void OnCardSkinSource(const CardSkinCSVDataInfo& skin) {
         case kActivity:
             return OpenMapActivity(SourceParam(skin, 0), SourceParam(skin, 1));
         case kActivityListEntry:
-            if (const auto* entry = SourceEntry(skin))
-                OpenActivityEntry(static_cast<pb::ActivityListType>(entry->Type));
+            if (const auto* entry = SourceEntry(skin)) OpenActivityEntryById(entry->ID);
             return;
         case kNewPlayerBook:
             return OpenNewPlayerBook();

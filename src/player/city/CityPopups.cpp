@@ -14,28 +14,24 @@
 namespace game {
 namespace {
 
-/// The player has not asked for a pop-up, so he is not told about one that the client lacks.
-std::string_view PopUp(std::string_view page, const Action& open) {
-    if (!ComponentType::Find(page)) return {};
-    open();
-    return page;
-}
-
 std::string_view PopUpWeeklyCard() {
     auto& cards = WeeklyCardManager::Instance();
     if (!cards.View() || std::exchange(cards.Enter, true)) return {};
-    return PopUp("Page_WeeklyCard", [] { OpenWeeklyCard(); });
+    OpenWeeklyCard();
+    return "Page_WeeklyCard";
 }
 
 std::string_view PopUpLimitedGift() {
     const auto* gift = ActivityManager::Instance().GetSimpleActivity(pb::ACTIVITY_LIMIT_GIFT);
     if (!gift || std::exchange(ActivityLimitGiftManager::Instance().Enter, true)) return {};
-    return PopUp("Page_ActivityLimitGift", [id = gift->ID] { OpenLimitGift(id); });
+    OpenLimitGift(gift->ID);
+    return "Page_ActivityLimitGift";
 }
 
 std::string_view PopUpMonthSign() {
     if (MonthSignManager::Instance().Reward) return {};
-    return PopUp("Page_MonthSign", [] { OpenMonthSign(); });
+    OpenMonthSign();
+    return "Page_MonthSign";
 }
 
 std::string_view PopUpCardPool() {

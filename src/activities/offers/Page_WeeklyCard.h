@@ -1,0 +1,32 @@
+#pragma once
+#include "activities/widgets/Com_OfferTab.h"
+#include "activities/widgets/Com_SevenDay.h"
+#include "tables/activities/ActivityGoods.h"
+#include "ui/kit/Strip.h"
+
+namespace game {
+
+/// The weekly cards, one on each tab: the rewards of its days, and its price until it is owned.
+class Page_WeeklyCard final : public UIBase {
+    using Offer = ActivityWeeklyCardCSVDataInfo;
+
+    void OnCreate() override;
+    void OnOpenUI() override;
+    void Select(const Offer* offer);
+    void Refresh();
+    void ShowDays();
+    void Claim(int dayIndex);
+
+    Strip<Com_OfferTab> tabs_{this, "TogGr_Opreate"};
+    Strip<Com_SevenDay> days_{this, "Tran_Reward"};
+    View<Text> Txt_LeftTime{this, "Txt_LeftTime"}, Txt_Sure{this, "Txt_Sure"};
+    View<Image> Img_Money{this, "Img_Money"};
+    View<Node> Tran_Buy{this, "Tran_Buy"}, GO_leftTime{this, "GO_leftTime"}, Tran_bg{this, "Tran_bg"},
+        GO_Close{this, "GO_Close"}, UIAni_Bg{this, "UIAni_Bg"}, Txt_Owned{this, "Txt_Owned"};
+    /// The tabs stay as they were at the opening, so that a card doesn't vanish with its last reward.
+    std::vector<const Offer*> views_;
+    /// Null when there is no card to show.
+    const Offer* offer_ = nullptr;
+};
+
+} // namespace game

@@ -1,0 +1,176 @@
+#include "WalkTest.h"
+#include "activities/Open.h"
+#include "activities/model/ActivityExtractPayManager.h"
+#include "activities/model/ActivityTaskManager.h"
+#include "activities/model/ActivityviewModle.h"
+#include "proto/activity_grow.pb.h"
+#include "proto/shop_mall.pb.h"
+#include "server/services/Economy.h"
+
+namespace game {
+namespace {
+
+class ActivityListWalk : public WalkTest {
+protected:
+    void Choose(const std::string& entry) { TapRow("Tran_LeftItemTag", Saying(entry)); }
+    void OpenWelfare(const std::string& entry) {
+        Tap("Page_MainCity/Tran_Fare");
+        Choose(entry);
+    }
+    void EnterRich() {
+        EnterCity([](server::Player& player) { server::Grant(player, server::Currency(pb::SPECIAL_PAY_MONEY, 500)); });
+    }
+    void TakeReward() {
+        ExpectPage("Page_TaskReward");
+        pages_.closeUIInRoot("Page_TaskReward");
+        Settle();
+    }
+    static ActivityTaskState StateOf(int taskId) {
+        return ActivityTaskManager::Instance().GetActivityTask(taskId)->Status;
+    }
+};
+
+TEST_F(ActivityListWalk, ATaskIsClaimedInEachKindOfPanel) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Activity");
+    Gm(fmt::format("deed {} 0 1", static_cast<int>(pb::STRENGTHEN_CARD_COUNT)));
+    Gm(fmt::format("deed {} 0 12", static_cast<int>(pb::EXTRACT_CARD_COUNT)));
+    Tap("Com_ActivityTaskPage/Btn_Claim");
+    TakeReward();
+
+    Choose("Rising Star");
+    Tap("Com_ActivityTaskLevelPage/Btn_Claim");
+    TakeReward();
+    EXPECT_EQ(StateOf(10401), ActivityTaskState::Collected);
+
+    Choose("Far and Wide");
+    Tap("Com_ActivityTaskMissionPage/Btn_Claim");
+    TakeReward();
+    EXPECT_EQ(StateOf(10501), ActivityTaskState::Collected);
+
+    Choose("Wishing Nights");
+    Tap("Com_ActivityTaskExtractReward");
+    TakeReward();
+    EXPECT_EQ(StateOf(10601), ActivityTaskState::Collected);
+
+    Choose("Sky Towers");
+    Tap("Com_ActivityPermanent/Tran_Go");
+    EXPECT_FALSE(Sees("Com_ActivityPermanent"));
+}
+
+TEST_F(ActivityListWalk, BothDaySeriesAndTheGiftPayOnce) {
+    EnterCity();
+    OpenWelfare("First Week");
+    Tap("Com_SevenDayPage/Tran_Sign");
+    TakeReward();
+    EXPECT_TRUE(Sees("Tran_SignMask"));
+
+    Choose("Harbour Gift");
+    Tap("Tran_Recieve");
+    TakeReward();
+    Tap("Tran_Recieve");
+    ExpectToast("SEVEN_DAY_STATUS_RECEIVED");
+
+    OpenActivityEntryById(6);
+    Settle();
+    Tap("Com_SevenDayActivityPage/Tran_Sign");
+    TakeReward();
+    EXPECT_TRUE(Sees("Com_SevenDayActivityPage/Tran_SignMask"));
+}
+
+TEST_F(ActivityListWalk, TheFundPaysOnlyWhenItIsBought) {
+    EnterRich();
+    OpenWelfare("Growth Fund");
+    Tap("Btn_Claim");
+    ExpectToast("UI_ACTIVITY_GROW_PLEASE_BUY");
+    EXPECT_TRUE(Received<pb::ReqReceiveAGTaskReward>().empty());
+    Tap("Img_Buy");
+    EXPECT_FALSE(Sees("Img_Buy"));
+    Tap("Btn_Claim");
+    TakeReward();
+}
+
+TEST_F(ActivityListWalk, TheFirstPaymentIsRewardedAndClosesTheList) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_FirstRecharge");
+    const std::string unpaid = TextOf("Com_FirstRecharge/Txt_Go");
+    Gm("paid 1101");
+    TakeReward();
+    EXPECT_NE(TextOf("Com_FirstRecharge/Txt_Go"), unpaid);
+    Tap("Com_FirstRecharge/Img_Go");
+    ExpectClosed("Page_Activity");
+}
+
+TEST_F(ActivityListWalk, OneOfThreeFreeDrawsIsChosenAndBought) {
+    const std::string result = "Page_ActivityExtractPayResult";
+    EnterRich();
+    OpenWelfare("Shower of Stars");
+    Tap("Com_ActivityExtractPay/Img_Go");
+    for (int draw = 0; draw < 3; ++draw) {
+        Wait(5);
+        Tap("Page_ExtractAnim/GO_Skip");
+        ExpectPage(result);
+        EXPECT_EQ(Count("Com_OfferTab"), 0);
+        Tap(result + "/Tran_Go");
+    }
+    EXPECT_EQ(Count("Com_OfferTab"), 3);
+    Tap(result + "/Tran_Go");
+    Tap("Com_OfferTab");
+    Tap(result + "/Tran_Go");
+    EXPECT_EQ(ActivityExtractPayManager::Instance().GetMsgExtractPayInfoById(1)->index(), 1);
+    EXPECT_TRUE(Received<pb::ReqBuyShopMallGoods>().empty());
+
+    Tap(result + "/Tran_Back");
+    Tap("Com_ActivityExtractPay/Img_Go");
+    Tap(result + "/Tran_Go");
+    ExpectClosed(result);
+    ExpectClosed("Page_ExtractAnim");
+    EXPECT_TRUE(Sees("Com_ActivityExtractPay/Tran_Off"));
+}
+
+TEST_F(ActivityListWalk, TheSelectionFollowsItsEntryWhenActivitiesEnd) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Activity");
+    Choose("Far and Wide");
+    Gm("end 103");
+    EXPECT_TRUE(Sees("Com_ActivityTaskMissionPage"));
+    Gm("end 105");
+    EXPECT_TRUE(Sees("Com_ActivityTaskLevelPage"));
+    for (const int activity : {104, 106, 2, 15}) Gm(fmt::format("end {}", activity));
+    ExpectClosed("Page_Activity");
+}
+
+TEST_F(ActivityListWalk, ASinglePackExcludesItsBundleAndTheEndExcludesAll) {
+    EnterRich();
+    Tap("Page_MainCity/Tran_LimitGift");
+    EXPECT_TRUE(Sees("Page_ActivityLimitGift/Tran_Buy"));
+    Tap("Com_ALGOOds/Tran_Btn");
+    TakeReward();
+    EXPECT_FALSE(Sees("Page_ActivityLimitGift/Tran_Buy"));
+    EXPECT_EQ(Count("Com_ALGOOds/Tran_Btn"), 1);
+    Gm("end 11");
+    EXPECT_FALSE(Sees("Com_ALGOOds/Tran_Btn"));
+}
+
+TEST_F(ActivityListWalk, AWeeklyCardIsBoughtAndPaysAfterItsActivityHasEnded) {
+    EnterRich();
+    Tap("Page_MainCity/Tran_BlackWeekCard");
+    Tap(Saying("Wanderer's Week"));
+    Tap("Com_SevenDay");
+    ExpectToast("CANNOT_RECIEVED");
+    Tap("Page_WeeklyCard/Tran_Buy");
+    Gm("end 12");
+    Tap("Com_SevenDay");
+    TakeReward();
+    Tap("Com_SevenDay");
+    ExpectToast("WEEKLY_REWARDED");
+}
+
+TEST_F(ActivityListWalk, TheRestlessPlayerFindsNothing) {
+    EnterRich();
+    Roam(40, [] { OpenActivities(ActivityviewModle::kActivities); });
+    Roam(60, [] { OpenActivities(ActivityviewModle::kWelfare); });
+}
+
+} // namespace
+} // namespace game
