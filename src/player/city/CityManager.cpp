@@ -1,6 +1,5 @@
 #include "player/city/CityManager.h"
 
-#include "common/Open.h"
 #include "common/model/ModelManager.h"
 #include "dormitory/Open.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -23,21 +22,15 @@ constexpr std::string_view kCityPage = "Page_MainCity", kTaskTipPage = "Page_Dor
 UIManagerEx& Pages() { return UIManagerEx::Instance(); }
 ModelManager& Gate() { return ModelManager::Instance(); }
 
-/// Pages of other features go by their names. One that the client lacks is passed over.
+/// Pages of other features go by their names.
 void OpenPage(std::string_view page, CityManager::Opened opened = {}) {
-    if (!ComponentType::Find(page)) return;
     Pages().OpenUI(page, [opened](UIBase& open) {
         if (opened) opened(open.Owner());
     });
 }
 
 /// Asked before the screen is covered, since the cover would wait for the page for ever. The player is told why not.
-bool CanMoveTo(std::string_view page) {
-    if (!Gate().CheckCanOpenPage(page)) return false;
-    if (ComponentType::Find(page)) return true;
-    NotBuiltYet(page);
-    return false;
-}
+bool CanMoveTo(std::string_view page) { return Gate().CheckCanOpenPage(page); }
 
 void PlayCityMusic() { GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity); }
 
