@@ -1,5 +1,5 @@
-// Filling the bag and the card box at the log-in, from the bytes of the messages to the power of every card. 1,000
-// cards and 3,000 items are to take less than 30 ms, and ten times as many at most twelve times as long.
+// Filling bag, card box and mailbox at the log-in, from the bytes of the messages to the power of every card. 1,000
+// cards, 3,000 items and 200 mails are to take less than 30 ms, and ten times as many at most twelve times as long.
 #include <benchmark/benchmark.h>
 
 #include "InstallContent.h"
@@ -7,7 +7,9 @@
 #include "engine/files/TestFolder.h"
 #include "proto/cards.pb.h"
 #include "proto/items.pb.h"
+#include "proto/mail.pb.h"
 #include "roles/model/BackpackManager.h"
+#include "social/model/MailManager.h"
 #include "tables/ConnectTables.h"
 #include "tables/CsvDataManager.h"
 #include "tables/cards/GrainPrint.h"
@@ -17,7 +19,7 @@
 namespace game {
 namespace {
 
-constexpr int kItemsPerCard = 3;
+constexpr int kItemsPerCard = 3, kCardsPerMail = 5;
 
 /// Grain prints, equipment and plain items in turn.
 std::string BagBytes(int count) {
@@ -57,6 +59,19 @@ std::string CardBytes(int count) {
     return init.SerializePartialAsString();
 }
 
+std::string MailBytes(int count) {
+    pb::S2CNotifyMailInit init;
+    for (int id = 1; id <= count; ++id) {
+        auto& mail = *init.add_mails();
+        mail.set_mail_id(id);
+        mail.set_title("A gift from the harbour");
+        mail.set_content(std::string(200, 'x'));
+        mail.set_time(id * 7919 % count);
+        mail.set_read(id % 2 == 0);
+    }
+    return init.SerializePartialAsString();
+}
+
 void FillBagAndCardBox(benchmark::State& state) {
     const TestFolder folder;
     files::SetPackaged({});
@@ -67,6 +82,7 @@ void FillBagAndCardBox(benchmark::State& state) {
 
     const int count = static_cast<int>(state.range());
     const std::string bagBytes = BagBytes(count * kItemsPerCard), cardBytes = CardBytes(count);
+    const std::string mailBytes = MailBytes(count / kCardsPerMail);
     for (auto _ : state) {
         pb::S2CNotifyItemInit items;
         items.ParsePartialFromString(bagBytes);
@@ -74,6 +90,9 @@ void FillBagAndCardBox(benchmark::State& state) {
         pb::S2CNotifyCardInit cards;
         cards.ParsePartialFromString(cardBytes);
         CardManager::Instance().S2CNotifyCardInit_init(cards);
+        pb::S2CNotifyMailInit mails;
+        mails.ParsePartialFromString(mailBytes);
+        MailManager::Instance().InitMails(mails);
     }
     if (CardManager::Instance().AllCards().back()->GetPower() == 0) state.SkipWithError("the cards have no power");
 }
