@@ -1,7 +1,7 @@
 #include "guild/fight/Page_GuildFortHelper.h"
 
+#include "common/Open.h"
 #include "engine/assets/TextAsset.h"
-#include "framework/assets/AssetLoadManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
@@ -12,8 +12,7 @@ namespace game {
 ENGINE_COMPONENT(Page_GuildFortHelper);
 
 void Page_GuildFortHelper::OnCreate() {
-    const auto rules = AssetLoadManager::LoadAsset<TextAsset>("helpinfo/page_guildfight.bundle", "Page_GuildFight");
-    Txt_Rules->SetText(rules ? rules->Bytes() : "");
+    Txt_Rules->SetText(HelpTextOf("Page_GuildFight"));
     history_.Bind(&Com_GuildFightHistory::Refresh);
     rewards_.Bind(
         [](Com_GuildFightRewardPreview& row, const GuildFightRewardCSVDataInfo* ranks) { row.Refresh(*ranks); });

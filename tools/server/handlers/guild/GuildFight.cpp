@@ -4,6 +4,7 @@
 #include "server/handlers/guild/Guilds.h"
 #include "server/services/Fights.h"
 #include "server/services/Mailbox.h"
+#include "tables/contests/RankRange.h"
 
 namespace server {
 namespace {
@@ -22,12 +23,6 @@ int FortOfMember(const pb::MsgGuildFightData& fight, std::int64_t playerId) {
     for (const auto& fort : fight.fort())
         if (std::ranges::count(fort.dispatchs(), playerId)) return fort.mission_id();
     return 0;
-}
-
-/// Whether a range such as "4;10" holds a rank that counts from 0.
-bool RangeHoldsRank(const std::string& range, int rank) {
-    const auto ends = MiscUtil::ToArray(range, MiscUtil::leve2split);
-    return !ends.empty() && std::stoi(ends.front()) <= rank + 1 && rank + 1 <= std::stoi(ends.back());
 }
 
 /// The guild's crew and the made-up players of other guilds, the highest damage first.
@@ -49,7 +44,7 @@ std::vector<pb::MsgGuildFightPlayerRank> RankingAtFort(Player& player, int missi
         entry.set_rank(rank++);
         entry.set_score(0);
         for (const auto& row : Rows<GuildFightScoreCSVData>())
-            if (entry.hurt() > 0 && row.FortId == fortId && RangeHoldsRank(row.RankRange, entry.rank()))
+            if (entry.hurt() > 0 && row.FortId == fortId && RankRangeHolds(row.RankRange, entry.rank() + 1))
                 entry.set_score(row.Score);
     }
     return ranks;
@@ -93,7 +88,7 @@ void SettleGuildFight(Player& player) {
         std::ranges::find(ranks, Membership(player).mine().mine_guild().uid(), &pb::MsgGuildFightRank::guild_id)
             ->rank();
     for (const auto& row : Rows<GuildFightRewardCSVData>()) {
-        if (!RangeHoldsRank(row.RankRange, rank)) continue;
+        if (!RankRangeHolds(row.RankRange, rank + 1)) continue;
         auto& history = player.Kept<pb::ResGuildFightHistory>("guildFight.history");
         auto& past = *history.add_history();
         past.set_cycle(history.history_size());
