@@ -4,11 +4,11 @@
 #include "activities/maps/TrialKind.h"
 #include "activities/model/ActivityBossManger.h"
 #include "common/widgets/Pictures.h"
-#include "missions/widgets/ShowGray.h"
 #include "shop/Open.h"
 #include "shop/model/ShopingMallManager.h"
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Stage.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/LoadInto.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/base/Numbers.h"
 #include "framework/util/Chance.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 
 namespace game {
 
@@ -95,7 +95,7 @@ void ShowFeatureLock(Ref<Node> button, Ref<Text> lock, pb::ModelType feature) {
     const bool open = ModelManager::Instance().Check(feature, false);
     Util::SetActive(lock, !open);
     if (!open) lock->SetText(ModelManager::OpenTxt(feature));
-    open ? UIGray::RecoverySceneObject(button) : UIGray::SetSceneObjectGraphicGray(button);
+    ShowGray(button, !open);
 }
 
 } // namespace game

@@ -3,7 +3,7 @@
 #include "common/model/ConditionCheckManager.h"
 #include "common/model/ModelManager.h"
 #include "common/widgets/Pictures.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 
 namespace game {
 
@@ -23,7 +23,7 @@ std::optional<std::string> LockOfPlace(const DormitoryDateBgResCSVDataInfo& plac
 void Com_DormitoryDateHead::setItemInfo(const DormitoryDateBgResCSVDataInfo& place, bool selected) {
     const auto lock = LockOfPlace(place);
     Txt_lock->SetText(lock.value_or(""));
-    lock ? UIGray::SetSceneObjectGraphicGray(Owner()) : UIGray::RecoverySceneObject(Owner());
+    ShowGray(Owner(), lock.has_value());
     ShowSprite(Img_DormitoryIcon, place.DatesmallResBundle, place.datesmallRes);
     Txt_DormitoryDateName->SetText(place.DateBgName.Text());
     Img_Select->SetActive(selected);

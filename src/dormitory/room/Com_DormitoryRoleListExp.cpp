@@ -5,7 +5,7 @@
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "tables/dormitory/Dormitory.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 
 namespace game {
 
@@ -54,7 +54,7 @@ void Com_DormitoryRoleListExp::Select(int index) {
     list_.SelectAt(index);
     const auto selected = list_.SelectedRecord();
     const bool ofAnother = selected && !IsMine(*selected);
-    ofAnother ? UIGray::SetSceneObjectGraphicGray(Img_ExpGive) : UIGray::RecoverySceneObject(Img_ExpGive);
+    ShowGray(Img_ExpGive, ofAnother);
 }
 
 void Com_DormitoryRoleListExp::Give() const {

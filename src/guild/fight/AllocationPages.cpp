@@ -6,7 +6,7 @@
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "tables/system/Discrete.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -72,7 +72,7 @@ void Page_GuildAllocationNew::OnOpenUI() {
     UIBase::OnOpenUI();
     NameFortTabs(*forts_.Group());
     forts_.Select(0);
-    MayEdit() ? UIGray::RecoverySceneObject(GO_Allocation) : UIGray::SetSceneObjectGraphicGray(GO_Allocation);
+    ShowGray(GO_Allocation, !MayEdit());
 }
 
 bool Page_GuildAllocationNew::MayEdit() const { return guildFight::MayDispatch(); }

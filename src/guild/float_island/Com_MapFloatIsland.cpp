@@ -2,8 +2,8 @@
 
 #include "guild/float_island/IslandLooks.h"
 #include "guild/model/FloatIslandManager.h"
-#include "missions/widgets/ShowGray.h"
 #include "player/model/PlayerDataManager.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {

@@ -4,9 +4,9 @@
 #include "guild/float_island/IslandLooks.h"
 #include "guild/model/FloatIslandDispatcher.h"
 #include "guild/model/FloatIslandManager.h"
-#include "missions/widgets/ShowGray.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
+#include "ui/effects/ShowGray.h"
 
 namespace game {
 

@@ -7,9 +7,9 @@
 #include "guild/float_island/IslandLooks.h"
 #include "guild/model/FloatIslandDispatcher.h"
 #include "guild/model/FloatIslandManager.h"
-#include "missions/widgets/ShowGray.h"
 #include "tables/contests/FloatIsland.h"
 #include "tables/system/Discrete.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {

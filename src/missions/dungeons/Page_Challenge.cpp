@@ -9,8 +9,8 @@
 #include "guild/model/FortFightManager.h"
 #include "missions/Open.h"
 #include "missions/model/WorldBossManager.h"
-#include "missions/widgets/ShowGray.h"
 #include "tables/system/Discrete.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {

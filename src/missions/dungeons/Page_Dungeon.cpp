@@ -8,9 +8,9 @@
 #include "maze/Open.h"
 #include "missions/Open.h"
 #include "missions/model/LineDungeonManager.h"
-#include "missions/widgets/ShowGray.h"
 #include "tables/fights/Stage.h"
 #include "tables/system/Discrete.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/kit/Toast.h"
 

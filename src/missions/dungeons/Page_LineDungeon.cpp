@@ -5,7 +5,7 @@
 #include "common/widgets/TopBar.h"
 #include "missions/Open.h"
 #include "missions/dungeons/LineRules.h"
-#include "missions/widgets/ShowGray.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {

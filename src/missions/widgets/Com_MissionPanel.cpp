@@ -9,7 +9,7 @@
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Stage.h"
 #include "tables/system/Features.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -122,7 +122,7 @@ void Com_MissionPanel::ShowSweep(const MissionFacts& facts) {
     const bool sweepable = facts.sweep && facts.won && SourceCSVData::Instance().Lookup(facts.sweep->sweepSourceId);
     sweepable_ = sweepable ? facts.sweep : std::nullopt;
     Tran_SweepBatch->SetActive(facts.sweep && SweepsAreOffered());
-    sweepable ? UIGray::RecoverySceneObject(Tran_SweepBatch) : UIGray::SetSceneObjectGraphicGray(Tran_SweepBatch);
+    ShowGray(Tran_SweepBatch, !sweepable);
 }
 
 void Com_MissionPanel::OnSweep() const { sweepable_ ? OpenSweep(*sweepable_) : Toast("MODEL_NOT_OPEN"); }

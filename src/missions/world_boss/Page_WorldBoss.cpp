@@ -7,12 +7,12 @@
 #include "missions/Open.h"
 #include "missions/model/MissionDispatchers.h"
 #include "missions/model/WorldBossManager.h"
-#include "missions/widgets/ShowGray.h"
 #include "missions/world_boss/WorldBossPopups.h"
 #include "roles/Open.h"
 #include "shop/Open.h"
 #include "tables/contests/WorldBoss.h"
 #include "tables/fights/Stage.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/kit/Toast.h"
 

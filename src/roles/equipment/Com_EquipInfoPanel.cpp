@@ -11,7 +11,7 @@
 #include "tables/items/Equip.h"
 #include "tables/roles/Role.h"
 #include "ui/dialogs/Page_Tips.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -26,10 +26,6 @@ const char* SaleObstacle(const Equip* equip) {
     if (!equip->CanSale) return "UI_EQUIP_CAN_NOT_RESOLVE";
     if (equip->Bind.Value()) return "UI_NotSell_IsBinding";
     return equip->RoleId != 0 ? "UI_NotSell_IsEquipWear" : nullptr;
-}
-
-void SetButtonGray(Ref<Node> button, bool gray) {
-    gray ? UIGray::SetSceneObjectGraphicGray(button) : UIGray::RecoverySceneObject(button);
 }
 
 pb::EquipPart PartOf(const Equip& equip) { return static_cast<pb::EquipPart>(equip.Config()->EquipPart); }
@@ -71,8 +67,8 @@ void Com_EquipInfoPanel::Refresh() {
     const auto role = RoleManager::Instance().GetRole(equip->RoleId);
     equipPanel_->Refresh(role.get(), *equip);
     Img_Locked->SetActive(equip->Bind.Value());
-    for (const auto* button : {&Btn_Switch, &Btn_Unload, &Btn_Strengthen}) SetButtonGray(*button, mode_ == Mode::Bag);
-    SetButtonGray(Btn_Sell, SaleObstacle(equip.get()) != nullptr);
+    for (const auto* button : {&Btn_Switch, &Btn_Unload, &Btn_Strengthen}) ShowGray(*button, mode_ == Mode::Bag);
+    ShowGray(Btn_Sell, SaleObstacle(equip.get()) != nullptr);
 
     const auto* wearer = role ? RoleCSVData::Instance().getInfoByID(role->RoleId) : nullptr;
     Tran_Wearer->SetActive(wearer != nullptr);

@@ -2,7 +2,7 @@
 
 #include "roles/model/FightRoleDispatcher.h"
 #include "roles/model/RoleManager.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -78,7 +78,7 @@ void Com_RoleQuestList::Refresh(int roleId) {
     if (const auto* opening = PendingOpeningQuest(roleId)) rows.insert(rows.begin(), opening);
     quests_.Show(rows, &Com_RoleQuest::Refresh);
     quests_.Parent()->SetAnchoredPosition({});
-    IsFinished() ? UIGray::RecoverySceneObject(Tran_Tangle) : UIGray::SetSceneObjectGraphicGray(Tran_Tangle);
+    ShowGray(Tran_Tangle, !IsFinished());
 }
 
 void Com_RoleQuestList::OnCreate() {
