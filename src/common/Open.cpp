@@ -44,11 +44,6 @@ const AtStart kConnectRewardPages([] {
 
 } // namespace
 
-void NotBuiltYet(std::string_view page) {
-    log::Info("{} is not built yet", page);
-    Toast("UI_FUNC_NOT_OPEN");
-}
-
 void OpenItemTip(const ResourceItem& item) {
     // What brings its own picture has no row that could explain it.
     if (!item.IsUseCutomAsset) OpenTip({.entry = item});

@@ -14,9 +14,6 @@ namespace game {
 class Card;
 class SortButton;
 
-/// Stands in for a page that the client does not have yet: tells the player that the feature is not open.
-void NotBuiltYet(std::string_view page);
-
 // --- Jumps -----------------------------------------------------------------------------------------------------------
 
 /// Closes the popups and opens the page of a feature, leaving a fight first. A locked feature only shows its toast.

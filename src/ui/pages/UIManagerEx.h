@@ -141,7 +141,7 @@ public:
     // --- Templates ---------------------------------------------------------------------------------------------------
 
     /// The one that the resource table names under "uiprefab/" or "commonui/"; else "Resource", which holds
-    /// content/layouts/ and the stand-ins.
+    /// the layouts that lie directly in content/layouts/.
     static std::string GetBundleName(std::string_view assetName);
     /// Hangs a new instance below the parent, or the root. A missing one is logged.
     Ref<Node> InstantiateUI(Ref<Node> instance, Ref<Node> parent = {});
