@@ -3,7 +3,9 @@
 #include "activities/model/ActivityExtractPayManager.h"
 #include "activities/model/ActivityTaskManager.h"
 #include "activities/model/ActivityviewModle.h"
+#include "proto/activities.pb.h"
 #include "proto/activity_grow.pb.h"
+#include "proto/login.pb.h"
 #include "proto/shop_mall.pb.h"
 #include "server/services/Economy.h"
 
@@ -164,6 +166,25 @@ TEST_F(ActivityListWalk, AWeeklyCardIsBoughtAndPaysAfterItsActivityHasEnded) {
     TakeReward();
     Tap("Com_SevenDay");
     ExpectToast("WEEKLY_REWARDED");
+}
+
+TEST_F(ActivityListWalk, AReconnectThatBringsNoActivitiesTakesTheirButtonsAway) {
+    const auto reconnectWithoutActivities = [this] {
+        Push(pb::S2CNotifyActivityInit());
+        Push(pb::S2CNotifyInitOver());
+    };
+    EnterRich();
+    Tap("Page_MainCity/Tran_LimitGift");
+    ASSERT_TRUE(Sees("Com_ALGOOds/Tran_Btn"));
+    reconnectWithoutActivities();
+    EXPECT_FALSE(Sees("Com_ALGOOds/Tran_Btn"));
+    Tap("Page_ActivityLimitGift/GO_Close");
+
+    CutConnection();
+    Tap("Page_MainCity/Tran_Activity");
+    ExpectPage("Page_Activity");
+    reconnectWithoutActivities();
+    ExpectClosed("Page_Activity");
 }
 
 TEST_F(ActivityListWalk, TheRestlessPlayerFindsNothing) {

@@ -3,6 +3,7 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -45,7 +46,7 @@ void Page_Activity::OnOpenUI() {
          {NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_ADD_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD,
           ACTIVITY_TASK_RESET, RESOURCE_GIVE_ACTIVITY_UPDATE, SEVEN_DAY_REWARD_ADD, SEVEN_DAY_REWARD_RECEIVED_RETURN,
           MgrSevenDayActivity_CHANGE, NOTICE_UPDATE_ACTIVITY_GROW_TASK, NOTICE_ACTIVITY_GROW_ACCEPT_CHANGE,
-          FIRST_RECHANGE_UPDATE, Activity_ExtractPayInfoChange, Fresh_Activity_Data})
+          FIRST_RECHANGE_UPDATE, Activity_ExtractPayInfoChange, Fresh_Activity_Data, kReconnected})
         WhileOpen(event, [this] { SetListview(); });
     WhileOpen().Every(kEntryCountDownSeconds, [this] { SetListview(); });
     SetListview();

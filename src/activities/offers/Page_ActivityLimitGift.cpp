@@ -5,6 +5,7 @@
 #include "common/widgets/Pictures.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/TimeTexts.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/FadeIn.h"
@@ -57,7 +58,7 @@ void Page_ActivityLimitGift::OnCreate() {
 
 void Page_ActivityLimitGift::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const auto event : {SharedEventMsg::LIMIT_GIFT_RECHARGE, SharedEventMsg::Fresh_Activity_Data})
+    for (const auto event : {SharedEventMsg::LIMIT_GIFT_RECHARGE, SharedEventMsg::Fresh_Activity_Data, kReconnected})
         WhileOpen(event, [this] { Refresh(); });
     Refresh();
     Shift(goods_.Parent()->Width());

@@ -7,6 +7,7 @@
 #include "common/widgets/Pictures.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/TimeTexts.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/shop/Recharge.h"
 #include "ui/kit/FadeIn.h"
@@ -38,7 +39,7 @@ void Page_WeeklyCard::OnCreate() {
 void Page_WeeklyCard::OnOpenUI() {
     UIBase::OnOpenUI();
     using namespace SharedEventMsg;
-    for (const auto event : {WEEKLY_CARD_ADD, WEEKLY_CARD_REWARD, Fresh_Activity_Data})
+    for (const auto event : {WEEKLY_CARD_ADD, WEEKLY_CARD_REWARD, Fresh_Activity_Data, kReconnected})
         WhileOpen(event, [this] { Refresh(); });
     views_ = WeeklyCardManager::Instance().GetViews();
     Select(views_.empty() ? nullptr : views_.front());

@@ -52,7 +52,7 @@ void RecevInitOver() {
     if (loginPorts::fightGoesOn())
         EventManagerEx::Instance().PostNotification(SharedEventMsg::Mgr_SOCKET_RECONECT_SUCCESS_IN_BATTLE);
     loginPorts::requestCardPools();
-    if (login.EnterGame()) return;
+    if (login.EnterGame()) return EventManager::Instance().PostNotification(kReconnected);
 
     login.SetEnterGame(true);
     loginPorts::cacheTeamCards();

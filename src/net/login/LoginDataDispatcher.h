@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "engine/base/Signal.h"
 #include "framework/base/Port.h"
@@ -11,6 +12,10 @@ class S2CNotifyHeatBeat;
 }
 
 namespace game {
+
+/// Posted on the bus of the scene at the end of a reconnect. The models have got all their data anew by then, of which
+/// most of them tell nobody.
+inline constexpr std::string_view kReconnected = "RECONNECTED";
 
 /// What is asked, in this order, when the server has pushed all that the player owns.
 namespace loginPorts {
