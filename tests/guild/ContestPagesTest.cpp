@@ -1,5 +1,6 @@
 #include "WalkTest.h"
 #include "guild/float_island/Boats.h"
+#include "guild/fort/Page_FortPlayerInfo.h"
 #include "guild/model/FloatIslandManager.h"
 #include "guild/model/FortFightManager.h"
 
@@ -48,6 +49,20 @@ TEST_F(ContestWalk, AStationInAFortIsTakenAndARivalChallenged) {
     Gm("fort_settle");
     ExpectClosed("Page_FortRecord");
     ExpectClosed("Page_FortMain");
+}
+
+TEST_F(ContestWalk, ThePlainResultOfAFortFightLeadsBackToFreshStations) {
+    EnterCity();
+    OpenContest("GO_Fort");
+    Tap("Tran_missons/2/Img_Icon");
+    for (const bool win : {true, false}) {
+        pages_.OpenUI<Page_FortOver>([win](auto& page) { page.Init(win); });
+        ExpectPage("Page_FortOver");
+        EXPECT_EQ(Sees("Page_FortOver/GO_Lose"), !win);
+        Tap("Page_FortOver/GO_NextAtLose");
+        ExpectClosed("Page_FortOver");
+    }
+    EXPECT_EQ(Received<pb::ReqSlipStations>().size(), 2u);
 }
 
 TEST_F(ContestWalk, AFortIsPagedAndItsRanksAreFetchedOnce) {

@@ -1,4 +1,5 @@
 #include "WalkTest.h"
+#include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/widgets/Com_Lithography.h"
@@ -10,6 +11,7 @@
 #include "player/city/AdvertManager.h"
 #include "player/city/CVController.h"
 #include "player/city/CityPopups.h"
+#include "player/city/Page_Advertment.h"
 #include "player/model/NewPlayerBookManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/marquee.pb.h"
@@ -128,6 +130,17 @@ TEST_F(CityWalk, ThePopupsOfTheDayComeOneByOneHoweverTheyAreClosed) {
     EXPECT_EQ(seen[seen.size() - 2], "Page_MonthSign");
     EXPECT_EQ(seen.back(), "Page_Advertment1");
     EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), seen.size());
+}
+
+TEST_F(CityWalk, TheSecondStyleOfThePoolAdvertLeadsToTheDraw) {
+    Arrive();
+    const auto pool = CardManager::Instance().FindActivityAdvertPool();
+    ASSERT_TRUE(pool);
+    const auto* row = SummonCSVData::Instance().getInfoByID(pool->PoolId);
+    pages_.OpenUI<Page_Advertment2>([row](auto& page) { page.InitData(*row); });
+    ExpectPage("Page_Advertment2");
+    Tap("Page_Advertment2/GO_Jump");
+    ExpectPage("Page_ExtractCard");
 }
 
 TEST_F(CityWalk, TheTrackerListsTheAcceptedTasksAndFoldsWithoutLeavingItsMask) {

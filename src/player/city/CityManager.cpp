@@ -1,5 +1,6 @@
 #include "player/city/CityManager.h"
 
+#include "common/model/Guards.h"
 #include "common/model/ModelManager.h"
 #include "dormitory/Open.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -30,7 +31,9 @@ void OpenPage(std::string_view page, CityManager::Opened opened = {}) {
 }
 
 /// Asked before the screen is covered, since the cover would wait for the page for ever. The player is told why not.
-bool CanMoveTo(std::string_view page) { return Gate().CheckCanOpenPage(page); }
+bool CanMoveTo(std::string_view page) {
+    return Gate().CheckCanOpenPage(page) && Guards::Need(ComponentType::Find(page) != nullptr, "UI_FUNC_NOT_OPEN");
+}
 
 void PlayCityMusic() { GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity); }
 
