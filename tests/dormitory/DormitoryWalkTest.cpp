@@ -212,10 +212,11 @@ TEST_F(DormitoryWalk, ALeaderThanksForAGiftThatSheLoves) {
     EnterDormitory();
     EnterRoom(5);
     Tap("GO_bg3");
-    Tap("GO_LvUp");
-    Wait(2);
+    // Her words stay for a few seconds only, which may be over when the page has come to rest.
+    player_.Tap("GO_LvUp");
+    player_.WaitUntil("her thanks", [this] { return Sees(SayingKey("PHRASE_GIFT_LIKE")); });
+    Settle();
     EXPECT_EQ(TextOf("Txt_LikingVal"), "40/120");
-    EXPECT_TRUE(Sees(SayingKey("PHRASE_GIFT_LIKE")));
 }
 
 TEST_F(DormitoryWalk, AStationedCardIsSwitchedUnlessThePlayerCancels) {

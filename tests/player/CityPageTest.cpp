@@ -279,6 +279,7 @@ TEST_F(SquareCityWalk, AllBuildingsCanBeTapped) {
     Wait(4.5);
     for (const auto* building : {"dormitoryimg", "guildimg", "activityimg"}) {
         Tap(building);
+        Wait(2); // a map opens behind a wipe
         EXPECT_TRUE(!TakeToasts().empty() || !IsOpen("Page_MainCity")) << building;
     }
 }
