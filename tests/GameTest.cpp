@@ -8,6 +8,7 @@
 #include "framework/assets/AssetFolders.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/files/IOUtil.h"
+#include "framework/util/Chance.h"
 
 namespace game {
 namespace {
@@ -30,7 +31,8 @@ files::Path GameTest::PictureFolder() {
 }
 
 GameTest::GameTest(const Engine::Options& options) : engine_(AbleToDrawPictures(options)) {
-    files::SetPackaged({}); // what the build has packed
+    files::SetPackaged({});  // what the build has packed
+    MiscUtil::SeedRandom(1); // so that a walk goes the same way each time
     if (engine_.GetOptions().draw && !options.draw) Renderer::Get().SetDrawsFrames(false);
 }
 
