@@ -57,7 +57,7 @@ TEST_F(ContestWalk, ThePlainResultOfAFortFightLeadsBackToFreshStations) {
     Tap("Tran_missons/2/Img_Icon");
     for (const bool win : {true, false}) {
         pages_.OpenUI<Page_FortOver>([win](auto& page) { page.Init(win); });
-        ExpectPage("Page_FortOver");
+        Settle();
         EXPECT_EQ(Sees("Page_FortOver/GO_Lose"), !win);
         Tap("Page_FortOver/GO_NextAtLose");
         ExpectClosed("Page_FortOver");

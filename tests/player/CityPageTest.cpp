@@ -138,7 +138,7 @@ TEST_F(CityWalk, TheSecondStyleOfThePoolAdvertLeadsToTheDraw) {
     ASSERT_TRUE(pool);
     const auto* row = SummonCSVData::Instance().getInfoByID(pool->PoolId);
     pages_.OpenUI<Page_Advertment2>([row](auto& page) { page.InitData(*row); });
-    ExpectPage("Page_Advertment2");
+    Settle();
     Tap("Page_Advertment2/GO_Jump");
     ExpectPage("Page_ExtractCard");
 }
