@@ -4,6 +4,7 @@
 #include "proto/activity_trial2.pb.h"
 #include "server/Handler.h"
 #include "server/handlers/activities/Calendar.h"
+#include "server/handlers/missions/StarRewards.h"
 #include "server/services/Fights.h"
 #include "server/services/People.h"
 #include "tables/cards/Card.h"
@@ -124,17 +125,7 @@ void ClaimEventStars(Player& player, const pb::ReqReceiveActivitySandStarReward&
     const auto& row = Row<ActivitySandTableAreaCSVData>(request.area_id(), response.SAND_TABLE_AREA_CONFIG_NOT_EXSIT);
     Require(IsRunning(player, row.ActivityId), response.ACTIVITY_NOT_OPEN);
     auto& area = Need(HeldEventArea(player, row.AreaId), response.SAND_TABLE_AREA_NOT_EXSIT);
-    const size_t step = std::ranges::find(row.StarInts(), request.star()) - row.StarInts().begin();
-    Require(step < std::min(row.StarInts().size(), row.StarRewardList().size()),
-            response.SAND_TABLE_STAR_CONF_NOT_EXSIT);
-    Require(area.star() >= request.star(), response.SAND_TABLE_STAR_NOT_COMPLETE);
-    Require(AddOnce(area.mutable_finish_star(), request.star()), response.SAND_TABLE_AREA_STAR_REWARED);
-
-    const auto& reward = row.StarRewardList()[step];
-    Require(reward.Type != pb::RESOURCE_ITEM || BagHasRoom(player), response.SAND_TABLE_AREA_BOX_NUM_ENOUGH);
-    Grant(player, Resource().Add(reward.Type, reward.Id, reward.Num));
-    response.set_area_id(row.AreaId);
-    response.set_star(request.star());
+    PayAreaStars(player, row, area, request.star(), response);
 }
 
 /// Wins the missions that lead to this one, and then the mission itself.

@@ -1,5 +1,6 @@
 #include "proto/sand_table.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/missions/StarRewards.h"
 #include "server/services/Fights.h"
 #include "server/services/People.h"
 #include "tables/missions/SandTable.h"
@@ -85,17 +86,7 @@ void ClaimStarReward(Player& player, const pb::ReqReceiveSandTableStarReward& re
     const auto& row = Row<SandTableAreaCSVData>(request.area_id(), response.SAND_TABLE_AREA_CONFIG_NOT_EXSIT);
     auto& area = Need(Find(ChapterMap(player).mutable_area_star(), &pb::SandTableAreaStruct::area_id, row.AreaId),
                       response.SAND_TABLE_AREA_NOT_EXSIT);
-    const size_t step = std::ranges::find(row.StarInts(), request.star()) - row.StarInts().begin();
-    Require(step < std::min(row.StarInts().size(), row.StarRewardList().size()),
-            response.SAND_TABLE_STAR_CONF_NOT_EXSIT);
-    Require(area.star() >= request.star(), response.SAND_TABLE_STAR_NOT_COMPLETE);
-    Require(AddOnce(area.mutable_finish_star(), request.star()), response.SAND_TABLE_AREA_STAR_REWARED);
-
-    const auto& reward = row.StarRewardList()[step];
-    Require(reward.Type != pb::RESOURCE_ITEM || BagHasRoom(player), response.SAND_TABLE_AREA_BOX_NUM_ENOUGH);
-    Grant(player, Resource().Add(reward.Type, reward.Id, reward.Num));
-    response.set_area_id(row.AreaId);
-    response.set_star(request.star());
+    PayAreaStars(player, row, area, request.star(), response);
 }
 
 /// Wins the missions of the story in their order, up to this one.
