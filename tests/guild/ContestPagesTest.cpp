@@ -3,6 +3,7 @@
 #include "guild/fort/Page_FortPlayerInfo.h"
 #include "guild/model/FloatIslandManager.h"
 #include "guild/model/FortFightManager.h"
+#include "social/model/MailManager.h"
 
 namespace game {
 namespace {
@@ -46,9 +47,11 @@ TEST_F(ContestWalk, AStationInAFortIsTakenAndARivalChallenged) {
     Tap("Page_FightFortInfo/Img_Close");
     Tap("GO_FightInfo");
     EXPECT_EQ(Count("Page_FortRecord/Txt_Status"), 1);
+    const auto mails = MailManager::Instance().Mails().size();
     Gm("fort_settle");
     ExpectClosed("Page_FortRecord");
     ExpectClosed("Page_FortMain");
+    EXPECT_EQ(MailManager::Instance().Mails().size(), mails + 2) << "for his own place, and for that of his guild";
 }
 
 TEST_F(ContestWalk, ThePlainResultOfAFortFightLeadsBackToFreshStations) {
@@ -98,8 +101,10 @@ TEST_F(ContestWalk, AnIslandIsWonItsTaskClaimedAndTheContestSettled) {
 
     Tap("Page_FloatIslandMain/GO_Rank");
     Tap("Page_FloatIslandRank/GO_Close");
+    const auto mails = MailManager::Instance().Mails().size();
     Gm("island_settle");
     EXPECT_EQ(TextOf("Txt_MyScore"), "50 points");
+    EXPECT_EQ(MailManager::Instance().Mails().size(), mails + 2) << "for both rankings";
     Gm("island_open");
     ExpectClosed("Page_FloatIslandCount");
     Tap("GO_Achievement");
@@ -128,6 +133,34 @@ TEST_F(ContestWalk, ADefeatOnAnIslandCountsDownToTheRebirth) {
     Wait(6);
     EXPECT_FALSE(FloatIslandManager::Instance().IsReborning());
     FlyTo("3");
+}
+
+TEST_F(ContestWalk, ACrowdedIslandHasASecondPage) {
+    EnterCity();
+    OpenContest("GO_FloatIsland");
+    FlyTo("5");
+    EXPECT_EQ(TextOf("Page_FightFloatIslandInfo/Txt_Page"), "7/8");
+    EXPECT_EQ(Count("Page_FightFloatIslandInfo/Txt_PlayerName"), 6);
+    Tap("Tran_Ensure");
+    EXPECT_TRUE(Sees("Page_FightFloatIslandInfo/Img_Self")) << "the page has turned to his station, the eighth";
+    EXPECT_EQ(Count("Page_FightFloatIslandInfo/Txt_PlayerName"), 2);
+    Tap("GO_Prev");
+    EXPECT_EQ(Count("Page_FightFloatIslandInfo/Txt_PlayerName"), 6);
+}
+
+TEST_F(ContestWalk, FiveOtherBoatsAreSeenAtATime) {
+    EnterCity();
+    OpenContest("GO_FloatIsland");
+    for (int player = 1; player <= 6; ++player) {
+        pb::S2CNotifyPlayerEnterFI landed;
+        landed.set_fi_id(3);
+        landed.mutable_station()->set_player_id(player);
+        FloatIslandManager::Instance().S2CNotifyPlayerEnterFI(landed);
+    }
+    player_.Frames();
+    EXPECT_EQ(Count("Tran_OtherFlyBoats/GoFlyBoat"), 5);
+    Wait(3);
+    EXPECT_EQ(Count("Tran_OtherFlyBoats/GoFlyBoat"), 0);
 }
 
 TEST_F(ContestWalk, TheRestlessPlayerFindsNothingAtTheForts) {

@@ -2,7 +2,9 @@
 #include "TeamPage.h"
 #include "guild/fight/AllocationPages.h"
 #include "guild/fight/FightStanding.h"
+#include "guild/fight/FortViews.h"
 #include "guild/model/GuildManager.h"
+#include "guild/model/GuildRequestDispatcher.h"
 
 namespace game {
 namespace {
@@ -94,6 +96,22 @@ TEST_F(GuildFightWalk, TheEditorOfOneFortClosesWhenItsCrewIsAccepted) {
     Tap("GO_Allocation");
     ExpectClosed("Page_GuildFortAllocation");
     EXPECT_EQ(GuildManager::Instance().GetFortAllocationInfoByMissionId(fort).size(), 1u);
+}
+
+TEST_F(GuildFightWalk, AnOfficerRecallsAMemberFromTheCrewOfAFort) {
+    OpenTab();
+    NextPhase();
+    const int fort = guildFight::FortAt(0);
+    GuildRequestDispatcher::Instance().ReqSetDispatch(fort, {guildFight::SignUps().front()});
+    Settle();
+    const auto view = player_.WaitFor("GO_Fight")->GetBelow<GuildFight_FortInfo>().front();
+    view->MissionId = fort;
+    view->Active(true);
+    view->OnRefresh();
+    EXPECT_EQ(TextOf("Txt_FortAllocation_AllocationPeople"), "1/10");
+    Tap("List_FortAllocation_AllocationPeople/GO_Remove");
+    Tap(SayingKey("UI_OK"));
+    EXPECT_EQ(guildFight::CrewText(GuildManager::Instance().GetFortAllocationInfoByMissionId(fort).size()), "0/10");
 }
 
 TEST_F(GuildFightWalk, AMemberAtNoFortCannotFight) {

@@ -275,6 +275,27 @@ TEST_F(GuildHallWalk, TheMenuLeadsToTheCardOfAMemberAndBlocksHim) {
     EXPECT_EQ(Received<pb::ReqFriendBriefInfo>().size(), 1u);
 }
 
+TEST_F(GuildHallWalk, TheHallIsDraggedUpToItsEnds) {
+    EnterHall();
+    const auto hall = player_.All("GuildScene/Tran_Hall").at(0);
+    const float middle = hall->AnchoredPosition().x;
+    Drag(hall, {-200, 0});
+    EXPECT_LT(hall->AnchoredPosition().x, middle);
+    for (int i = 0; i < 3; ++i) Drag(hall, {400, 0});
+    EXPECT_NEAR(hall->AnchoredPosition().x, 0, 1);
+}
+
+TEST_F(GuildHallWalk, ANewDayBringsOtherRequestsForItems) {
+    EnterHall([](server::Player& player) {
+        player.Counter("day") = server::StartOfDay() - server::kDay;
+        auto& membership = server::Membership(player);
+        membership.set_mine_donation_id(99);
+        membership.add_mine_donate()->set_num(10);
+    });
+    EXPECT_EQ(GuildManager::Instance().MineDonateCount(), 0);
+    EXPECT_TRUE(Sees("GO_HallDonateRed"));
+}
+
 TEST_F(GuildHallWalk, TimesAwayAreRoundedUp) {
     EnterCity();
     constexpr std::int64_t kMinute = 60'000;
