@@ -96,6 +96,18 @@ TEST_F(ResultWalk, AVictoryShowsStarsExperienceAndRewardsAndLeadsToTheCity) {
     ExpectPage("Page_MainCity");
 }
 
+TEST_F(ResultWalk, AMissionOfTheMapIsSweptFromItsResult) {
+    EnterCity();
+    Fight(pb::SAND_TABLE_MODEL);
+    BattleGlobalCacheManager::Instance().DungeonType = pb::DUNGEON_SANDTABLE;
+    End(true);
+    ToRewards();
+    EXPECT_FALSE(Sees("GO_ContinuousFighting"));
+    Tap("GO_Sweep");
+    Tap("Page_SweepMission/Img_StartSweep");
+    ExpectPage("Page_SweepReward");
+}
+
 TEST_F(ResultWalk, ANewLevelIsCountedUpAndThenAnnounced) {
     EnterCity("ann");
     Fight(pb::MODEL_TYPE_DEFAULT);

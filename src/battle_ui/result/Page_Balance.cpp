@@ -9,6 +9,7 @@
 #include "battle_ui/stage/StageManager.h"
 #include "cards/model/AssistCard.h"
 #include "common/model/ModelManager.h"
+#include "missions/Open.h"
 #include "net/NetworkManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/Group.h"
@@ -57,6 +58,9 @@ void Page_Balance::OnCreate() {
     Tap(GO_TryAgain, [this] { OnTryAgain(); });
     Tap(GO_TryAgainAtLose, [this] { OnTryAgain(); });
     Tap(GO_ContinuousFighting, [this] { OnContinuous(); });
+    Tap(GO_Sweep, [] {
+        if (const auto mission = resultRules::SweepableMission()) OpenSweep(*mission);
+    });
     Tap(GO_Strengthen, [] { LeaveBattleFor(pb::CARD_STRENGTHEN_MODEL); });
     Tap(GO_Role, [] { LeaveBattleFor(pb::ROLE_MODEL); });
     Tap(GO_Liking, [] { LeaveBattleFor(pb::CARD_LIKING_MODEL); });
@@ -153,6 +157,7 @@ void Page_Balance::ShowBossDescPanel(const EnemyDataEx& boss) {
     Tran_Buttons->SetActive(true);
     GO_TryAgain->SetActive(resultRules::CheckTryAgainBySource());
     GO_ContinuousFighting->SetActive(false);
+    GO_Sweep->SetActive(false);
 }
 
 void Page_Balance::ShowRewardPanel(Action onComplete) {
@@ -162,6 +167,7 @@ void Page_Balance::ShowRewardPanel(Action onComplete) {
         Tran_Buttons->SetActive(true);
         GO_TryAgain->SetActive(resultRules::CheckTryAgainBySource());
         GO_ContinuousFighting->SetActive(resultRules::CheckContinueFight());
+        GO_Sweep->SetActive(resultRules::SweepableMission().has_value());
         if (onComplete) onComplete();
     };
     rewardPanel_->Reveal(WhileOpen(), [=, this] { WhileOpen().After(0.5f, showButtons); });

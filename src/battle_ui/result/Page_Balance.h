@@ -56,7 +56,7 @@ private:
     View<Com_BalanceRewardPanel> rewardPanel_{this, "GO_RewardPanel"};
     View<Com_BalanceBoss> bossPanel_{this, "GO_BossPanel"};
     View<Node> Tran_Buttons{this, "Tran_Buttons"}, GO_Next{this, "GO_Next"}, GO_TryAgain{this, "GO_TryAgain"};
-    View<Node> GO_ContinuousFighting{this, "GO_ContinuousFighting"};
+    View<Node> GO_ContinuousFighting{this, "GO_ContinuousFighting"}, GO_Sweep{this, "GO_Sweep"};
 
     View<Com_BalanceMourner> mourner_{this, "Mourner"};
     View<FadeGroup> Tran_LoseGroup{this, "Tran_LoseGroup"};

@@ -5,6 +5,8 @@
 #include "common/model/ModelManager.h"
 #include "common/model/PlayerGuideManager.h"
 #include "guild/model/GuildManager.h"
+#include "missions/model/DungeonManager.h"
+#include "missions/model/SweepData.h"
 #include "roles/model/GroupManager.h"
 #include "tables/missions/ActivityMission.h"
 #include "tables/system/Features.h"
@@ -84,6 +86,16 @@ bool CheckContinueFight() {
     if (dungeon == pb::DUNGEON_SANDTABLE || (dungeon == pb::DUNGEON_ACTIVITY_BOSS && MissionIsFinished())) return false;
     return BattleContinuousfighting::CheckSystemCanContinuousFight(ModelManager::Instance().FightSource) &&
            TeamCanEnterAgain();
+}
+
+std::optional<ImssionConf> SweepableMission() {
+    const auto& last = BattleGlobalCacheManager::Instance();
+    if (!last.Imission || last.DungeonType != pb::DUNGEON_SANDTABLE || !SweepsAreOffered()) return {};
+    // The model knows of this victory too; what was kept from before the fight doesn't.
+    const auto held = DungeonManager::GetMission(last.DungeonType, last.Imission->MissionId);
+    if (!held || held->Status != pb::MISSION_STATUS_FINISH) return {};
+    const auto mission = DungeonManager::GetMissionConf(last.DungeonType, last.Imission->MissionId);
+    return mission && SourceCSVData::Instance().Lookup(mission->sweepSourceId) ? mission : std::nullopt;
 }
 
 } // namespace game::resultRules

@@ -15,5 +15,8 @@ bool CheckTryAgain();
 bool CheckTryAgainBySource();
 /// Whether a run of repeated fights may begin.
 bool CheckContinueFight();
+/// The mission of the chapter map that was fought, if it can be swept from now on. These missions have sweeps in place
+/// of runs.
+std::optional<ImssionConf> SweepableMission();
 
 } // namespace game::resultRules
