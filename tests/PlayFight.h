@@ -39,13 +39,14 @@ inline void PlayFight(const Action& act) {
     });
 }
 
-/// The automatic player fights it out, so the stronger side wins.
-inline void PlayFightOut() {
-    PlayFight([] {
-        if (std::exchange(Board().CurOperation, eBattleOperation::Auto) == eBattleOperation::Manual)
-            PostBattleEvent(msg::MgrToState_AutoFight);
-    });
+/// Lets the automatic player take over, as the button of the page does.
+inline void FightByItself() {
+    if (std::exchange(Board().CurOperation, eBattleOperation::Auto) == eBattleOperation::Manual)
+        PostBattleEvent(msg::MgrToState_AutoFight);
 }
+
+/// The automatic player fights it out, so the stronger side wins.
+inline void PlayFightOut() { PlayFight(FightByItself); }
 
 /// Each wave falls in its first turn, however strong it is. This is the quickest way to a result.
 inline void WinFight() {

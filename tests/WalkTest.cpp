@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "PlayFight.h"
 #include "RestlessPlayer.h"
 #include "app/Client.h"
 #include "engine/assets/Scenes.h"
@@ -267,10 +268,25 @@ void WalkTest::Roam(int moves, const Action& wayIn) {
         Settle();
         home = topPage();
     };
+    // A fight never comes to rest, so he touches its controls in the midst of it. He would rarely win one, so the
+    // automatic player takes over when he has had his fill.
+    auto fightOn = [moves = 0]() mutable {
+        constexpr int kMovesByHand = 15;
+        moves = Board().IsFighting ? moves + 1 : 0;
+        if (moves > kMovesByHand && FightWaitsForPlayer()) FightByItself();
+    };
+    const auto beforeMove = [&] {
+        comeBack();
+        fightOn();
+    };
+    const auto settle = [this] {
+        constexpr double kBetweenMovesInAFight = 0.4;
+        Board().IsFighting && !Loading() && !IsOpen(kWaitMask) ? player_.Wait(kBetweenMovesInAFight) : Settle();
+    };
     const auto findings = [this] { return TakeErrors() + (HasFailure() ? "See the failure above.\n" : ""); };
 
     RestlessPlayer restless(player_, NumberFromEnvironment("SEED", 1),
-                            {.beforeMove = comeBack, .settle = [this] { Settle(); }, .findings = findings});
+                            {.beforeMove = beforeMove, .settle = settle, .findings = findings});
     restless.Play(NumberFromEnvironment("MOVES", moves));
     if (std::getenv("MOVES")) fmt::print("Pages that he saw: {}\n", fmt::join(restless.PagesSeen(), " "));
 }

@@ -246,6 +246,11 @@ TEST_F(FightWalk, AGuildFightShowsItsDamageAndIsNeverLost) {
     EXPECT_TRUE(OnlyResult().win());
 }
 
+TEST_F(FightWalk, TheRestlessPlayerFindsNothing) {
+    EnterCity();
+    Roam(60, [this] { Begin(kBossStage); });
+}
+
 TEST_F(FightWalk, TappingAnythingAtAnyTimeNeverHoldsTheFight) {
     EnterFight(kBossStage);
     const std::array controls{"upSkill", "downSkill", "downSkill", "GO_Hero", "Img_Multiple", "Tran_AutoFight"};
