@@ -45,9 +45,11 @@ TEST_F(ShopWalk, GoodsAreBoughtUpToTheirLimitAndRestocked) {
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 5000);
     EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
 
+    EXPECT_FALSE(Sees(SayingKey("ITEM_112")));
     Tap("Img_Flush");
     Tap(SayingKey("UI_OK"));
     EXPECT_FALSE(Sees("List_Goods/Tran_Mask"));
+    EXPECT_TRUE(Sees(SayingKey("ITEM_112"))) << "new goods have come";
 }
 
 TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {

@@ -8,11 +8,39 @@
 namespace server {
 namespace {
 
-void StockShops(Player& player) {
-    auto* shops = player.Get<pb::S2CNotifyShopInit>().mutable_shops();
-    for (const auto& row : Rows<ShopCSVData>()) shops->Add()->set_shop_id(row.ID);
-    for (const auto& row : Rows<ShopGoodsCSVData>())
-        if (auto* shop = Find(shops, &pb::MsgShopInfo::shop_id, row.ShopId)) shop->add_goods()->set_goods_id(row.ID);
+/// What the store offers in its n-th stock: goods that share a position take turns on it.
+Ints GoodsOfStock(const ShopCSVDataInfo& store, std::int64_t stock) {
+    constexpr int kOffersAllGoods = 2;
+    std::map<std::pair<bool, int>, Ints> places;
+    for (const auto& row : Rows<ShopGoodsCSVData>()) {
+        if (row.ShopId != store.ID) continue;
+        const bool alone = store.FlushType == kOffersAllGoods || row.Position == 0;
+        places[{alone, alone ? row.ID : row.Position}].push_back(row.ID);
+    }
+    Ints offered;
+    for (const auto& [place, goods] : places) offered.push_back(goods[stock % std::ssize(goods)]);
+    return offered;
+}
+
+/// Purchases that count against a limit for ever. They outlast the stock.
+std::int64_t& SoldForEver(Player& player, int goodsId) { return player.Counter(fmt::format("shop.sold.{}", goodsId)); }
+
+void Restock(Player& player, pb::MsgShopInfo& shop) {
+    auto& stock = player.Counter(fmt::format("shop.stock.{}", shop.shop_id()));
+    shop.clear_goods();
+    for (const int id : GoodsOfStock(Row<ShopCSVData>(shop.shop_id()), stock++)) {
+        auto& goods = *shop.add_goods();
+        goods.set_goods_id(id);
+        goods.set_buy_count(Row<ShopGoodsCSVData>(id).LimitForever ? static_cast<int>(SoldForEver(player, id)) : 0);
+    }
+}
+
+void OpenShops(Player& player) {
+    for (const auto& row : Rows<ShopCSVData>()) {
+        auto& shop = *player.Get<pb::S2CNotifyShopInit>().add_shops();
+        shop.set_shop_id(row.ID);
+        Restock(player, shop);
+    }
 }
 
 void SetShopTimes(Player& player) {
@@ -31,14 +59,9 @@ std::int64_t& PaidRefreshes(Player& player, int shopId) {
     return player.Counter(fmt::format("shop.refreshes.{}", shopId));
 }
 
-void Restock(pb::MsgShopInfo& shop) {
-    for (auto& goods : *shop.mutable_goods())
-        if (!Row<ShopGoodsCSVData>(goods.goods_id()).LimitForever) goods.set_buy_count(0);
-}
-
 void RestockShops(Player& player) {
     for (auto& shop : *player.Get<pb::S2CNotifyShopInit>().mutable_shops()) {
-        Restock(shop);
+        Restock(player, shop);
         PaidRefreshes(player, shop.shop_id()) = 0;
     }
 }
@@ -60,6 +83,7 @@ void BuyShopGoods(Player& player, const pb::ReqBuyShopGoods& request, pb::ResBuy
         auto& shop = Need(FindShop(player, row.ShopId), response.GOODS_NOT_EXSIT);
         auto& goods = Need(Find(shop.mutable_goods(), &pb::MsgShopGoods::goods_id, row.ID), response.GOODS_NOT_EXSIT);
         Sell(player, row, goods, line.num(), response);
+        if (row.LimitForever) SoldForEver(player, row.ID) = goods.buy_count();
         *response.add_goods() = line;
     }
 }
@@ -84,13 +108,13 @@ void RefreshShop(Player& player, const pb::ReqFlushShop& request, pb::ResFlushSh
     auto& shop = Need(FindShop(player, row.ID), response.SHOP_NOT_EXSIT);
     Require(row.FlushConsumes() && ++PaidRefreshes(player, row.ID) <= row.FlushNum, response.SHOP_CANNOUT_FLUSH);
     Pay(player, row.FlushConsumes(), response.MONEY_NOT_ENOUGH);
-    Restock(shop);
+    Restock(player, shop);
     *player.Push<pb::S2CNotifyFlushShop>().mutable_shop() = shop;
     response.set_shop_id(row.ID);
 }
 
 const Feature kShops([](Rules& rules) {
-    rules.Newcomer(StockShops);
+    rules.Newcomer(OpenShops);
     rules.NewDay(RestockShops);
     rules.LogIn(SetShopTimes);
     rules.Answer(BuyShopGoods);
