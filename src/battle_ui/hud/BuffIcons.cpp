@@ -73,6 +73,11 @@ void BuffIconAnim::BuffMove(Vec2 target, float delay) {
 
 // --- BuffIconController ----------------------------------------------------------------------------------------------
 
+void BuffIconController::Describe(Fields& fields) {
+    Component::Describe(fields);
+    fields.Add<BuffIconController>("centered", &BuffIconController::centered_);
+}
+
 void BuffIconController::ShowBuffsOf(const EntityTemplateEx& unit) {
     for (const auto& icon : std::exchange(icons_, {})) icon.iconAnim->BuffHide();
     for (const auto& buff : AllBuffsOf(unit))
@@ -87,6 +92,7 @@ void BuffIconController::AddBuffIcon(const BuffDataEx& buff) {
     icon->Owner().SetAnchoredPosition(SlotAt(icons_.size()));
     icon->BuffShow(buff);
     icons_.push_back({buff.BuffId, icon});
+    Center();
 }
 
 void BuffIconController::FreshBuffIcon(const BuffDataEx& buff) {
@@ -102,6 +108,7 @@ void BuffIconController::DeletBuffIcon(const BuffDataEx& buff) {
     icons_.erase(found);
     for (size_t index = gap; index < icons_.size(); ++index)
         icons_[index].iconAnim->BuffMove(SlotAt(index), static_cast<float>(6 + 2 * index) * kIconFrame);
+    Center();
 }
 
 std::vector<int> BuffIconController::ShownBuffsOf(const EntityTemplateEx& unit) const {
@@ -113,10 +120,21 @@ std::vector<int> BuffIconController::ShownBuffsOf(const EntityTemplateEx& unit) 
 
 bool BuffIconController::Has(int buffId) const { return std::ranges::count(icons_, buffId, &BuffIconData::buffid) > 0; }
 
+size_t BuffIconController::RowMax() const {
+    return static_cast<size_t>(std::max(Owner().Width() / kSlotSize, 1.f));
+}
+
 Vec2 BuffIconController::SlotAt(size_t index) const {
-    const auto rowMax = static_cast<size_t>(std::max(Owner().Width() / kSlotSize, 1.f));
-    const size_t column = index % rowMax, row = index / rowMax;
+    const size_t column = index % RowMax(), row = index / RowMax();
     return {kSlotSize * static_cast<float>(column), kSlotSize * static_cast<float>(row)};
+}
+
+void BuffIconController::Center() {
+    if (!centered_ || icons_.empty()) return;
+    // The icons are placed by their middles.
+    const float last = SlotAt(std::min(icons_.size(), RowMax()) - 1).x;
+    centering_.End();
+    centering_.Own(MoveAnchoredXTo(Owner(), (Owner().Width() - last) / 2, 5 * kIconFrame));
 }
 
 } // namespace game

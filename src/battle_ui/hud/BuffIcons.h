@@ -25,9 +25,12 @@ private:
     Scope motion_, slide_;
 };
 
-/// The buff icons of one unit, in rows as wide as its node that stack upwards from its lower left corner.
+/// The buff icons of one unit, in rows as wide as its node that stack upwards from its lower left corner. With the field
+/// `centered` the node itself moves, so that a few icons stand over the middle of its parent.
 class BuffIconController final : public Component {
 public:
+    static void Describe(Fields& fields);
+
     /// Replaces all icons by those of the buffs that the unit bears now.
     void ShowBuffsOf(const EntityTemplateEx& unit);
     void AddBuffIcon(const BuffDataEx& buff);
@@ -45,10 +48,15 @@ private:
     };
 
     bool Has(int buffId) const;
+    size_t RowMax() const;
     Vec2 SlotAt(size_t index) const;
+    /// Called when there are more icons, or fewer.
+    void Center();
 
     /// In the order of their arrival, without those that are vanishing.
     std::vector<BuffIconData> icons_;
+    bool centered_ = false;
+    Scope centering_;
 };
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "battle_ui/result/ResultPanels.h"
 
 #include "activities/model/ActivityBossManger.h"
+#include "battle/BattleManager.h"
 #include "battle/record/BattleCaches.h"
 #include "battle/units/Units.h"
 #include "cards/model/CardManager.h"
@@ -14,11 +15,15 @@
 namespace game {
 namespace {
 
-/// The cards of the last fight's team that the player still owns, and its leader.
+/// The cards of the last fight's team that the player still owns, and its leader. The opening fight has lent cards in
+/// place of a team.
 std::vector<IAssetInfo> MembersOfLastTeam() {
     std::vector<IAssetInfo> members;
     const auto team = BattleGlobalCacheManager::Instance().group;
-    if (!team) return members;
+    if (!team) {
+        for (const auto* card : Battle().CardData) members.push_back(card->CardInfo);
+        return members;
+    }
     for (const auto& [position, uid] : team->cardIds)
         if (const auto card = CardManager::Instance().GetCard(uid); card && card->Config())
             members.push_back(*card->Config());
