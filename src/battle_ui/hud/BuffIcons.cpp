@@ -120,9 +120,7 @@ std::vector<int> BuffIconController::ShownBuffsOf(const EntityTemplateEx& unit) 
 
 bool BuffIconController::Has(int buffId) const { return std::ranges::count(icons_, buffId, &BuffIconData::buffid) > 0; }
 
-size_t BuffIconController::RowMax() const {
-    return static_cast<size_t>(std::max(Owner().Width() / kSlotSize, 1.f));
-}
+size_t BuffIconController::RowMax() const { return static_cast<size_t>(std::max(Owner().Width() / kSlotSize, 1.f)); }
 
 Vec2 BuffIconController::SlotAt(size_t index) const {
     const size_t column = index % RowMax(), row = index / RowMax();

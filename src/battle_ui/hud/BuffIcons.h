@@ -25,8 +25,8 @@ private:
     Scope motion_, slide_;
 };
 
-/// The buff icons of one unit, in rows as wide as its node that stack upwards from its lower left corner. With the field
-/// `centered` the node itself moves, so that a few icons stand over the middle of its parent.
+/// The buff icons of one unit, in rows as wide as its node that stack upwards from its lower left corner. With the
+/// field `centered` the node itself moves, so that a few icons stand over the middle of its parent.
 class BuffIconController final : public Component {
 public:
     static void Describe(Fields& fields);
