@@ -4,10 +4,8 @@
 #include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/model/Guards.h"
-#include "common/widgets/Pictures.h"
-#include "framework/util/MiscUtil.h"
 #include "tables/system/Discrete.h"
-#include "ui/kit/LoadInto.h"
+#include "ui/dialogs/Page_Dialog.h"
 #include "ui/text/LocalizationText.h"
 
 namespace game {
@@ -26,8 +24,8 @@ void Com_ChangeCard::Refresh(int cardId, bool affordable, Action exchange) {
     cardId_ = cardId;
     exchange_ = std::move(exchange);
     showcase_.Show(*card);
-    Txt_Change->SetColor(MiscUtil::ParseHexToColor(affordable ? "AC6214" : "7C7B7B"));
-    LoadInto(Img_Change, atlas::kCommon, affordable ? "00_btn_c02" : "00_btn_c03");
+    constexpr int kConfirms = 2, kOutOfUse = 0;
+    Com_DialogBtn::FreshButton(Img_Change, Txt_Change, affordable ? kConfirms : kOutOfUse);
 }
 
 void Com_ChangeCard::OnCreate() {

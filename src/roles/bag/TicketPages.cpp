@@ -2,13 +2,13 @@
 
 #include "cards/Open.h"
 #include "common/widgets/Pictures.h"
-#include "framework/objects/Util.h"
 #include "roles/model/BackpackDispatcher.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/widgets/CardArt.h"
 #include "tables/cards/Card.h"
 #include "tables/items/Item.h"
 #include "tables/system/Quality.h"
+#include "ui/dialogs/Page_Dialog.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -16,13 +16,6 @@ namespace game {
 ENGINE_COMPONENT(Com_CardSelectTicketEntity);
 ENGINE_COMPONENT(Page_CardSelectTicketUse);
 ENGINE_COMPONENT(Page_ResourceSelectTicketUse);
-
-namespace {
-
-constexpr Color kCaptionWithoutChoice{0x7C / 255.f, 0x7B / 255.f, 0x7B / 255.f, 1};
-constexpr Color kCaptionWithChoice{0xAC / 255.f, 0x62 / 255.f, 0x14 / 255.f, 1};
-
-} // namespace
 
 void TicketPage::InitData(std::int64_t ticketUid, int num) {
     ticketUid_ = ticketUid;
@@ -37,8 +30,8 @@ void TicketPage::OnCreate() {
 
 void TicketPage::Choose(Rows& list, std::optional<Rows::Id> id) {
     list.Select(id);
-    Util::SetSprite(Img_Ensure, atlas::kCommon, id ? "00_btn_c02" : "00_btn_c03");
-    Txt_Ensure->SetColor(id ? kCaptionWithChoice : kCaptionWithoutChoice);
+    constexpr int kConfirms = 2, kOutOfUse = 0;
+    Com_DialogBtn::FreshButton(Img_Ensure, Txt_Ensure, id ? kConfirms : kOutOfUse);
 }
 
 const ItemCSVDataInfo* TicketPage::Ticket() const {

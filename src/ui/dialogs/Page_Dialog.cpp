@@ -1,6 +1,7 @@
 #include "ui/dialogs/Page_Dialog.h"
 
 #include "framework/objects/Util.h"
+#include "framework/util/MiscUtil.h"
 #include "ui/effects/TextTagHook.h"
 #include "ui/pages/UIManagerEx.h"
 #include "ui/text/LocalizationText.h"
@@ -12,18 +13,16 @@ ENGINE_COMPONENT(Page_Dialog);
 
 namespace {
 
+/// A button of the theme, and the colour of its label.
 struct ButtonLook {
-    std::string_view sprite;
-    int red, green, blue;
+    std::string_view sprite, label;
 };
-constexpr ButtonLook kPlain{"00_btn_c01", 117, 133, 214}, kUnused{"00_btn_c03", 117, 133, 214},
-    kConfirm{"00_btn_c02", 167, 91, 17}, kConfirmInDialog{"00_btn_c02", 172, 98, 20},
-    kWarning{"00_btn_c04", 172, 96, 67};
+constexpr ButtonLook kUnused{"button_off", "A9B4D0"}, kPlain{"button", "F3EFE4"}, kConfirm{"button_gold", "16203A"},
+    kWarning{"button_red", "F3EFE4"};
 
 void Apply(const ButtonLook& look, Ref<Image> image, Ref<Text> text) {
-    const auto part = [](int byte) { return static_cast<float>(byte) / 255; };
-    Util::SetSprite(image, "atlas/00_common.bundle", look.sprite);
-    if (text) text->SetColor({part(look.red), part(look.green), part(look.blue), 1});
+    Util::SetSprite(image, "art/kit.bundle", look.sprite);
+    if (text) text->SetColor(MiscUtil::ParseHexToColor(look.label));
 }
 
 } // namespace
@@ -40,7 +39,7 @@ void Com_DialogBtn::OnCreate() {
 
 void Com_DialogBtn::Refresh(DialogCallback callback) {
     callback_ = std::move(callback);
-    Apply(callback_.ensure ? kConfirmInDialog : kPlain, Owner().Get<Image>(), Txt_Name);
+    Apply(callback_.ensure ? kConfirm : kPlain, Owner().Get<Image>(), Txt_Name);
     LocalizationManager::SetTextDesc(Txt_Name, callback_.Name);
 }
 
