@@ -104,6 +104,7 @@ TEST_F(BondsWalk, TheCircleShowsThePartnersOfEachCardAndLeavesItsAttributesAlone
     const CardProBox before = Sailor()->Pro;
     OpenFetters(Sailor()->Uid);
     Settle();
+    EXPECT_TRUE(Sees("jiban1/Friend"));
     Tap("jiban1");
     EXPECT_EQ(TextOf("Txt_nowLvName"), CardCSVData::Instance().Lookup(1002)->Name.Text());
     EXPECT_EQ(TextsOf("Tran_nextAttrList").back(), "+10");
@@ -170,8 +171,7 @@ TEST_F(BondsWalk, HoldingStopsAtTheHighestLevel) {
 TEST_F(BondsWalk, ARoleShowsTheSkillsThatItsLevelsUnlock) {
     EnterCity();
     int closed = 0, delayed = 0;
-    OpenLikingUp(
-        1, 2, 6, [&] { ++closed; }, [&] { ++delayed; }, 30);
+    OpenLikingUp(1, 2, 6, [&] { ++closed; }, [&] { ++delayed; }, 30);
     Wait(1);
     Settle();
     EXPECT_EQ(Count("Com_likingUnlock"), 2);
@@ -299,8 +299,7 @@ protected:
     };
 
     void Fill(int entries) {
-        carousel_->Create(
-            row_, entries, [] { return std::make_unique<PlainItem>(); }, Carousel::Axis::Across, 1000, 5);
+        carousel_->Create(row_, entries, [] { return std::make_unique<PlainItem>(); }, Carousel::Axis::Across, 1000, 5);
     }
     void Swipe(float way) {
         const auto finger = std::make_shared<PointerEvent>();
