@@ -1,5 +1,6 @@
 #include "WalkTest.h"
 #include "card_detail/Open.h"
+#include "card_detail/page/CardSkinHelper.h"
 #include "card_detail/page/Feeding.h"
 #include "card_detail/popups/CardRaised.h"
 #include "cards/model/CardEvents.h"
@@ -150,6 +151,7 @@ TEST_F(CardPageWalk, ANewSkinIsPresentedAndWorn) {
     Gm("give 11 21017 1");
     Tap("Page_TaskReward/Shade");
     ExpectPage("Page_CardSkinDetail");
+    EXPECT_TRUE(Sees("Page_CardSkinDetail/Com_Lithography"));
     Tap("Page_CardSkinDetail/Raw_Bg");
     EXPECT_TRUE(Sees("Page_CardInfo/Com_Lithography"));
     Tap("Tran_Right");
@@ -158,10 +160,38 @@ TEST_F(CardPageWalk, ANewSkinIsPresentedAndWorn) {
     EXPECT_FALSE(Sees("Tran_ChangeSkin"));
 }
 
+TEST_F(CardPageWalk, ASkinLeadsToItsSourceForAsLongAsItIsOfferedThere) {
+    EnterCity();
+    CardSkinCSVDataInfo skin;
+    skin.ID = kRegattaSkin;
+    const struct {
+        int source;
+        std::string params, page;
+    } sources[] = {{1, "0", "Page_Shop"},
+                   {2, "3;1001", "Page_ActivitySandTable_1"},
+                   {3, "5", "Page_Activity"},
+                   {4, "0", "Page_NewPlayerBook"}};
+    for (const auto& [source, params, page] : sources) {
+        skin.Source = source;
+        skin.SourceParams = params;
+        EXPECT_FALSE(CardSkinHelper::GetCardSkinIsUnShelve(skin)) << source;
+        CardSkinHelper::OnCardSkinSource(skin);
+        ExpectPage(page);
+        pages_.closeUIInRoot(page);
+    }
+    skin.Source = 2;
+    skin.SourceParams = "3;1001";
+    Gm("end 3");
+    CardSkinHelper::OnCardSkinSource(skin);
+    ExpectToast("CARDSKIN_ACTIVITY_OVER");
+    EXPECT_EQ(CardSkinHelper::GetSkinSourceString(skin, true), LocalizationManager::GetLocalString("CARDSKIN_SOLDOUT"));
+}
+
 TEST_F(CardPageWalk, ThePopupCannotBeClosedDuringItsEntrance) {
     EnterCity();
+    int closed = 0;
     for (const auto type : {EPopupType::fetterUp, EPopupType::likingUp}) {
-        OpenCardRaised(type, CardOf(kPip), {0, 1, CardOf(kPip)->Pro});
+        OpenCardRaised(type, CardOf(kPip), {0, 1, CardOf(kPip)->Pro}, [&] { ++closed; });
         player_.Frames(5);
         player_.Down(Vec2{40, 40});
         player_.Frames();
@@ -169,6 +199,7 @@ TEST_F(CardPageWalk, ThePopupCannotBeClosedDuringItsEntrance) {
         ExpectPopup();
         ClosePopup();
     }
+    EXPECT_EQ(closed, 2);
 }
 
 TEST_F(CardPageWalk, TheRestlessPlayerFindsNothing) {

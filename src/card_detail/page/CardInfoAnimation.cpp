@@ -43,10 +43,8 @@ GroupMotion MotionOf(ECardAniData group) {
             return {.delay = 0.2f, .in = 0.1f, .out = 0.2f, .inTurn = true};
         case LikingFill:
             return {.delay = 0.4f, .in = 0.1f, .out = 0.2f, .grows = true};
-        case Effect:
-            break;
     }
-    return {.delay = 0, .in = 0.1f, .out = 0.1f};
+    return {};
 }
 
 bool Slides(const GroupMotion& motion) { return motion.away != Vec2{}; }

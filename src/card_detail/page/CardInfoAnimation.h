@@ -18,7 +18,6 @@ enum class ECardAniData {
     SureBtn,   ///< fades in
     SkiiIcon,  ///< fades in
     Labels,    ///< fades in slowly
-    Effect,    ///< fades in at once, quickly
     LikingBar, ///< the text and the ground of a bar: they fade in one after another
     LikingFill ///< the fill of that bar: it grows from its pivot, after them
 };

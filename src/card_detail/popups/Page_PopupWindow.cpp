@@ -67,8 +67,11 @@ std::string SkillDetail(const Card& card, int skillId, int level) {
 
 } // namespace
 
-void OpenCardRaised(EPopupType type, CardPtr card, const CardUpgrade& upgrade) {
-    UIManagerEx::Instance().OpenUI<Page_PopupWindow>([=](auto& page) { page.ShowRaise(type, *card, upgrade); });
+void OpenCardRaised(EPopupType type, CardPtr card, const CardUpgrade& upgrade, Action closed) {
+    UIManagerEx::Instance().OpenUI<Page_PopupWindow>([=](auto& page) {
+        page.ShowRaise(type, *card, upgrade);
+        page.setCloseEvent(closed);
+    });
 }
 
 void OpenSkillRaised(CardPtr card, CardSkill skill) {
@@ -140,6 +143,11 @@ void Page_PopupWindow::OnCreate() {
 void Page_PopupWindow::OnOpenUI() {
     UIBase::OnOpenUI();
     PlayAni();
+}
+
+void Page_PopupWindow::OnCloseUI() {
+    UIBase::OnCloseUI();
+    if (const auto action = std::exchange(action_, {})) action();
 }
 
 void Page_PopupWindow::ShowType(EPopupType type) {

@@ -50,10 +50,13 @@ class Page_PopupWindow final : public UIBase {
 public:
     void ShowRaise(EPopupType type, Card& card, const CardUpgrade& upgrade);
     void setSkillUp(const Card& card, const CardSkill& cardSkill);
+    /// Runs once, when the popup closes.
+    void setCloseEvent(Action action) { action_ = std::move(action); }
 
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void OnCloseUI() override;
     void ShowType(EPopupType type);
     void PlayAni();
 
@@ -66,6 +69,7 @@ private:
     View<Com_CardRaisedPopup> raised_{this, "Raised"};
     View<Com_SkillUpPopup> skillUp_{this, "SkillUp"};
     Vec2 bannerHome_;
+    Action action_;
 };
 
 } // namespace game
