@@ -308,5 +308,10 @@ TEST_F(GuildHallWalk, TheRestlessPlayerFindsNothing) {
     Roam(120, [this] { Tap("guildimg"); });
 }
 
+TEST_F(GuildHallWalk, TheRestlessPlayerWithoutAGuildFindsNothing) {
+    EnterCity(LeaveHomeGuild);
+    Roam(60, [this] { Tap("guildimg"); });
+}
+
 } // namespace
 } // namespace game

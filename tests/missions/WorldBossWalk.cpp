@@ -65,7 +65,7 @@ TEST_F(WorldBossWalk, TheGuideShowsEnemiesAndRewards) {
     Tap("TogGr_Menu/Tab1");
     EXPECT_EQ(Count("Com_GuildFightRewardPreview"), 4);
     Tap("TogGr_Menu/Tab0");
-    Tap("Com_WorldBossSkill");
+    Tap("Com_EnemySkill");
     ExpectPage("Page_SkillTip");
 }
 

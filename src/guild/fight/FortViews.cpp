@@ -1,6 +1,5 @@
 #include "guild/fight/FortViews.h"
 
-#include "common/Open.h"
 #include "common/widgets/Pictures.h"
 #include "framework/util/TimeTexts.h"
 #include "guild/fight/AllocationPages.h"
@@ -8,12 +7,9 @@
 #include "guild/fight/PhaseViews.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
-#include "missions/widgets/Com_MissionPanel.h"
 #include "player/model/PlayerDataManager.h"
-#include "roles/widgets/CardArt.h"
 #include "tables/contests/GuildFight.h"
 #include "tables/fights/Enemy.h"
-#include "tables/fights/Skill.h"
 #include "tables/system/Localization.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -21,7 +17,6 @@ namespace game {
 
 ENGINE_COMPONENT(Com_Fort);
 ENGINE_COMPONENT(GuildFight_FortInfo);
-ENGINE_COMPONENT(Com_FortSkill);
 ENGINE_COMPONENT(GuildFight_FortMonster);
 
 void Com_Fort::Refresh(int missionId, bool playerIn, bool selected) {
@@ -132,42 +127,24 @@ int GuildFight_FortInfo::OwnIndex() const {
     return own == ranks.end() ? -1 : static_cast<int>(own - ranks.begin());
 }
 
-void Com_FortSkill::Refresh(int skillId) {
-    const auto* row = CardArt::SkillRow(skillId, 1);
-    ShowSprite(Img_Skill, row ? row->BundleSkillBackPic : "", row ? row->SkillBackPic : "");
-}
-
 void GuildFight_FortMonster::OnRefresh() {
     const auto* row = GuildFightMissionCSVData::Instance().getInfoByID(MissionId);
     if (!row) return;
     Txt_FortName->SetText(row->FortName);
     tags_.Show(row->RecomandStr(), &Com_ReconmmendTag::Refresh);
-
-    const auto enemies = EnemiesOfStage(row->StageId);
-    const auto fill = [](Com_EnemyHead& head, const EnemyCSVDataInfo* enemy) {
-        constexpr int kBoss = 3;
-        const float scale = enemy->Type == kBoss ? 1.1f : 1.f;
-        head.Refresh(*enemy);
-        head.Owner().SetLocalScale({scale, scale, 1});
-    };
-    heads_.Show(enemies, fill, [this](const EnemyCSVDataInfo* enemy, int index) { RefreshEnemyInfo(*enemy, index); });
-    if (!enemies.empty()) RefreshEnemyInfo(*enemies.front(), 0);
+    enemies_.Show(row->StageId, [this](const EnemyCSVDataInfo& enemy) { RefreshEnemyInfo(enemy); });
 }
 
 void GuildFight_FortMonster::OnCreate() {
     Tap(GO_FortMonsterClose, [this] { closed(); });
 }
 
-void GuildFight_FortMonster::RefreshEnemyInfo(const EnemyCSVDataInfo& enemy, int index) {
+void GuildFight_FortMonster::RefreshEnemyInfo(const EnemyCSVDataInfo& enemy) {
     using LocalizationManager::GetFormatLocalString;
-    // The mark becomes a child of the head, so that it scrolls with it.
-    if (const auto head = heads_.At(index)) Tran_MonsterArrows->SetParent(&head->Owner());
-    Tran_MonsterArrows->SetAnchoredPosition({});
     Txt_MonsterName->SetText(enemy.Name);
     Txt_MonsterAttack->SetText(GetFormatLocalString("UI_GUILD_MONSTER_ATTACK", enemy.AP));
     Txt_MonsterHp->SetText(GetFormatLocalString("UI_GUILD_MONSTER_HP", enemy.MaxHP));
     Txt_MonsterDef->SetText(GetFormatLocalString("UI_GUILD_MONSTER_DEF", enemy.DP));
-    skills_.Show(*enemy.Skill, &Com_FortSkill::Refresh, [](int skillId) { OpenSkillTip(skillId, 1); });
 }
 
 } // namespace game

@@ -2,10 +2,10 @@
 #include <map>
 #include <set>
 
-#include "common/widgets/Com_EnemyHead.h"
 #include "guild/fight/FightRows.h"
 #include "guild/fight/GuildFight_StatusBase.h"
 #include "guild/widgets/Com_ReconmmendTag.h"
+#include "missions/widgets/EnemyGuide.h"
 #include "ui/kit/RowList.h"
 
 namespace game {
@@ -76,15 +76,6 @@ private:
     bool scrollsToOwnRow_ = false;
 };
 
-/// The icon of a skill of a fort's monster.
-class Com_FortSkill final : public UIBase {
-public:
-    void Refresh(int skillId);
-
-private:
-    View<Image> Img_Skill{this, "Img_Skill"};
-};
-
 /// The monsters of a fort with the values and skills of one of them, and advice for the team.
 class GuildFight_FortMonster final : public GuildFightFortView {
 public:
@@ -92,15 +83,14 @@ public:
 
 private:
     void OnCreate() override;
-    void RefreshEnemyInfo(const EnemyCSVDataInfo& enemy, int index);
+    void RefreshEnemyInfo(const EnemyCSVDataInfo& enemy);
 
-    Strip<Com_EnemyHead> heads_{this, "Tran_MonsterHead"};
-    Strip<Com_FortSkill> skills_{this, "Tran_MonsterSkill"};
+    EnemyGuide enemies_{this, "Tran_MonsterHead", "Tran_MonsterArrows", "Tran_MonsterSkill"};
     Strip<Com_ReconmmendTag> tags_{this, "Tran_GroupRecommendContainer"};
     View<Text> Txt_FortName{this, "Txt_FortName"}, Txt_MonsterName{this, "Txt_MonsterName"};
     View<Text> Txt_MonsterAttack{this, "Txt_MonsterAttack"}, Txt_MonsterHp{this, "Txt_MonsterHp"},
         Txt_MonsterDef{this, "Txt_MonsterDef"};
-    View<Node> Tran_MonsterArrows{this, "Tran_MonsterArrows"}, GO_FortMonsterClose{this, "GO_FortMonsterClose"};
+    View<Node> GO_FortMonsterClose{this, "GO_FortMonsterClose"};
 };
 
 } // namespace game
