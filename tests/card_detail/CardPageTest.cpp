@@ -8,6 +8,7 @@
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/GroupManager.h"
 #include "server/Handler.h"
+#include "shop/Open.h"
 #include "tables/shop/SkinShop.h"
 
 namespace game {
@@ -158,6 +159,17 @@ TEST_F(CardPageWalk, ANewSkinIsPresentedAndWorn) {
     Tap("Tran_ChangeSkin");
     EXPECT_EQ(CardManager::Instance().GetCardLiking(kMaris).CardSkinId, kRegattaSkin);
     EXPECT_FALSE(Sees("Tran_ChangeSkin"));
+}
+
+TEST_F(CardPageWalk, ABoughtSkinIsPresentedAboveTheShopWhichThenHasItsFigureAgain) {
+    EnterCity();
+    OpenSkinShop();
+    Tap("List_Skins/Tran_BuyBtn");
+    Tap(SayingKey("UI_OK"));
+    ExpectPage("Page_CardSkinDetail");
+    EXPECT_TRUE(Sees("Page_CardSkinDetail/Com_Lithography"));
+    Tap("Page_CardSkinDetail/Raw_Bg");
+    EXPECT_TRUE(Sees("Page_Shop/Com_Lithography"));
 }
 
 TEST_F(CardPageWalk, ASkinLeadsToItsSourceForAsLongAsItIsOfferedThere) {

@@ -19,14 +19,8 @@ CardFigure::CardFigure(UIBase* page)
       viewer_(page) {}
 
 void CardFigure::ShowArt(const CardSkinCSVDataInfo& skin, Com_Lithography::Style style) {
-    art_ = &skin;
-    style_ = style;
-    style_.skinId = skin.ID;
-    ReclaimArt();
-}
-
-void CardFigure::ReclaimArt() {
-    if (art_) viewer_.Fresh(Tran_Lithography, *art_, style_);
+    style.skinId = skin.ID;
+    viewer_.Fresh(Tran_Lithography, skin, style);
 }
 
 void CardFigure::ShowModel(const CardSkinCSVDataInfo& skin) {

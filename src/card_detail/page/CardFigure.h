@@ -13,8 +13,6 @@ public:
     explicit CardFigure(UIBase* page);
 
     void ShowArt(const CardSkinCSVDataInfo& skin, Com_Lithography::Style style = {});
-    /// Takes the shared viewer back from a popup that has borrowed it.
-    void ReclaimArt();
     void ShowModel(const CardSkinCSVDataInfo& skin);
 
     /// The model plays an animation once and then stands again: any one, or one of those of a skill slot (0 or 1).
@@ -28,8 +26,6 @@ private:
 
     View<SkeletonGraphic> SkeG_Card;
     Com_Lithography::Handle viewer_;
-    const CardSkinCSVDataInfo* art_ = nullptr;
-    Com_Lithography::Style style_;
 };
 
 } // namespace game

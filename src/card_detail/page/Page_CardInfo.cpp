@@ -1,7 +1,6 @@
 #include "card_detail/page/Page_CardInfo.h"
 
 #include "card_detail/page/CardInfoTap.h"
-#include "card_detail/page/Page_CardSkinDetail.h"
 #include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "common/widgets/Placement.h"
@@ -116,10 +115,6 @@ void Page_CardInfo::Listen() {
     WhileOpen(CARD_RESET_RETURN, [this] { refresh(); });
     for (const auto event : {SWEEP_MISSION_RETURN, BackpackItemChangeUI}) WhileOpen(event, [this] { RefreshTab(); });
     for (const auto event : {GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY}) WhileOpen(event, [this] { RefreshTabBar(); });
-    WhileOpen().Listen(EventManagerEx::Instance(), MsgWindowHide, [this] {
-        // Another popup may have closed over the page that has borrowed the art.
-        if (!UIManagerEx::Instance().checkTargetUIActive<Page_CardSkinDetail>()) figure_.ReclaimArt();
-    });
 }
 
 void Page_CardInfo::PlayEntrance() {

@@ -12,8 +12,8 @@ namespace game {
 /// The standing art, which moves if it can, or the still picture of the card draw.
 enum class ShowModel { Lithography, ExtractLith };
 
-/// The viewer of a unit's art. There is only one: it moves below the page that has shown art last, and lives as long as
-/// a page holds it.
+/// The viewer of a unit's art. There is only one: the topmost open page that shows art has it, and gives it back when
+/// it closes. It lives as long as a page holds it.
 ///
 ///     Com_Lithography::Handle art_{this};
 ///
@@ -35,13 +35,15 @@ public:
     public:
         explicit Handle(UIBase* page) : page_(*page) {}
 
-        /// Moves the viewer below `parent` and shows the unit. Does nothing while the page is closed or covered.
+        /// Shows the unit in the viewer below `parent`, until the page is closed or covered.
         void Fresh(AnyNode parent, const IAssetInfo& data, const Style& style);
         /// None before the first Fresh.
         Ref<Com_Lithography> Viewer() const;
 
     private:
         struct Shared;
+        void Join();
+
         UIBase& page_;
         std::shared_ptr<Shared> shared_;
     };
