@@ -23,11 +23,6 @@ std::string BonusText(float bonus) {
     return LocalizationManager::GetFormatLocalString("UI_FETTER_UP_ADD_PERCENT", Format("{0:0.##}%", bonus * 100));
 }
 
-int GoldForLevel(const CardFettersLevelCSVDataInfo& level, int rank) {
-    const Ints& byRank = *level.GoldConsume;
-    return byRank.empty() ? 0 : byRank[std::clamp<int>(rank, 1, std::ssize(byRank)) - 1];
-}
-
 } // namespace
 
 void Com_FetterContent::OnCreate() {
@@ -84,7 +79,7 @@ void Com_FetterContent::ShowPreview() {
     Txt_FetterValNow->SetText(BonusText(card.FettersUp));
     Txt_UpVal->SetText(BonusText(Card::FetterUp(card, card.FetterLv + 1)));
     const auto* next = NextLevel();
-    gold_.Show(pb::SPECIAL_GOLD, next ? GoldForLevel(*next, card.Config()->Rank) : 0);
+    gold_.Show(pb::SPECIAL_GOLD, next ? GetValueByIndex(next->GoldConsumesIntParsers(), card.Config()->Rank - 1) : 0);
     ShowSlots();
 }
 

@@ -11,6 +11,7 @@
 #include "roles/model/BackpackManager.h"
 #include "tables/cards/CardLiking.h"
 #include "tables/items/Item.h"
+#include "ui/dialogs/ButtonLook.h"
 #include "ui/dialogs/Page_Dialog.h"
 
 namespace game {
@@ -20,8 +21,6 @@ ENGINE_COMPONENT(Com_CardInfoLiking);
 
 namespace {
 
-/// The looks of Com_DialogBtn::FreshButton.
-constexpr int kGiftButtonOn = 2, kGiftButtonOff = 0;
 /// A refusal posts no event, so the tab looks at the bag again by itself after so many seconds.
 constexpr float kGiftAnswerWait = 0.5f;
 
@@ -119,7 +118,7 @@ void Com_CardInfoLiking::ShowLiking() {
     if (next)
         Txt_NeedLiking->SetText(LocalizationManager::GetFormatLocalString("UI_CARD_LIKING_NEED", next->Exp - total));
     Com_DialogBtn::FreshButton(Img_LikingGift, Txt_LikingGift,
-                               now.LikingLv < TopLikingLevel() ? kGiftButtonOn : kGiftButtonOff);
+                               now.LikingLv < TopLikingLevel() ? kConfirmButton : kUnusedButton);
     ShowAttributes(now.LikingLv, level);
 }
 

@@ -9,6 +9,7 @@
 #include "common/model/Guards.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/SharedEventMsg.h"
+#include "ui/dialogs/ButtonLook.h"
 #include "ui/dialogs/Page_Dialog.h"
 
 namespace game {
@@ -90,11 +91,10 @@ void Com_CardInfoStrengthen::ShowView(Shown view) {
 // --- The selection ---------------------------------------------------------------------------------------------------
 
 void Com_CardInfoStrengthen::refreshStrengthenSelect() {
-    constexpr int kConfirms = 2, kOutOfUse = 0;
     const Feeding::Yield yield = Feeding::YieldOf(fodder_);
     ShowPreview(yield.exp);
     gold_.Show(pb::SPECIAL_GOLD, yield.gold);
-    Com_DialogBtn::FreshButton(Tran_StrengthenLvUp, Txt_LvUp, fodder_.empty() ? kOutOfUse : kConfirms);
+    Com_DialogBtn::FreshButton(Tran_StrengthenLvUp, Txt_LvUp, fodder_.empty() ? kUnusedButton : kConfirmButton);
 
     const bool canAdd = fodder_.size() < Candidates().size() && !IsAtHighestLevel(*ShownCard());
     const auto fill = [canAdd](Com_CardEntityStrengthen& slot, const CardPtr& card) {

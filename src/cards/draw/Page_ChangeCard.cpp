@@ -5,6 +5,7 @@
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/model/Guards.h"
 #include "tables/system/Discrete.h"
+#include "ui/dialogs/ButtonLook.h"
 #include "ui/dialogs/Page_Dialog.h"
 #include "ui/text/LocalizationText.h"
 
@@ -24,8 +25,7 @@ void Com_ChangeCard::Refresh(int cardId, bool affordable, Action exchange) {
     cardId_ = cardId;
     exchange_ = std::move(exchange);
     showcase_.Show(*card);
-    constexpr int kConfirms = 2, kOutOfUse = 0;
-    Com_DialogBtn::FreshButton(Img_Change, Txt_Change, affordable ? kConfirms : kOutOfUse);
+    Com_DialogBtn::FreshButton(Img_Change, Txt_Change, affordable ? kConfirmButton : kUnusedButton);
 }
 
 void Com_ChangeCard::OnCreate() {

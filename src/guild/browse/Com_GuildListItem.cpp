@@ -21,7 +21,7 @@ void GuildSummary::Show(const pb::MsgBreifGuildInfo& guild) {
     count_->SetText(MemberCountText(guild));
     liveness_->SetText(std::to_string(guild.liveness()));
 
-    const auto showButton = [this](std::string text, GuildButtonLook look) {
+    const auto showButton = [this](std::string text, ButtonLook look) {
         label_->SetText(std::move(text));
         Com_DialogBtn::FreshButton(button_, label_, look);
     };

@@ -6,15 +6,13 @@
 #include "engine/ui/Text.h"
 #include "proto/guild.pb.h"
 #include "tables/Protocol.h"
+#include "ui/dialogs/ButtonLook.h"
 #include "ui/pages/UIBase.h"
 
 /// What many pages and rows show of a guild and of its members.
 namespace game {
 
 inline constexpr std::string_view kGuildAtlas = "atlas/23_guild.bundle";
-
-/// The looks that Com_DialogBtn::FreshButton gives a button.
-enum GuildButtonLook { kUnusedButton, kPlainButton, kConfirmButton, kWarningButton };
 
 /// The emblem of a guild, a mark on a flag. In a layout it is the piece "Signet".
 class GuildSignet {

@@ -8,6 +8,7 @@
 #include "tables/cards/Card.h"
 #include "tables/items/Item.h"
 #include "tables/system/Quality.h"
+#include "ui/dialogs/ButtonLook.h"
 #include "ui/dialogs/Page_Dialog.h"
 #include "ui/kit/Toast.h"
 
@@ -30,8 +31,7 @@ void TicketPage::OnCreate() {
 
 void TicketPage::Choose(Rows& list, std::optional<Rows::Id> id) {
     list.Select(id);
-    constexpr int kConfirms = 2, kOutOfUse = 0;
-    Com_DialogBtn::FreshButton(Img_Ensure, Txt_Ensure, id ? kConfirms : kOutOfUse);
+    Com_DialogBtn::FreshButton(Img_Ensure, Txt_Ensure, id ? kConfirmButton : kUnusedButton);
 }
 
 const ItemCSVDataInfo* TicketPage::Ticket() const {

@@ -7,6 +7,7 @@
 #include "social/model/FriendDataManager.h"
 #include "social/model/FriendDispatcher.h"
 #include "tables/system/Discrete.h"
+#include "ui/dialogs/ButtonLook.h"
 #include "ui/dialogs/Page_Dialog.h"
 #include "ui/kit/Toast.h"
 
@@ -33,9 +34,8 @@ void CollectAllGifts() {
     FriendDispatcher::Instance().SendGetFriendGift(FriendsWith(&pb::MsgFriendInfo::recieved));
 }
 
-/// `look` is that of Com_DialogBtn::FreshButton.
-void EnableGiftButton(Ref<Image> button, Ref<Text> label, bool enabled, int look) {
-    Com_DialogBtn::FreshButton(button, label, enabled ? look : 0);
+void EnableGiftButton(Ref<Image> button, Ref<Text> label, bool enabled, ButtonLook look) {
+    Com_DialogBtn::FreshButton(button, label, enabled ? look : kUnusedButton);
     button->SetTakesHits(enabled);
     label->SetTakesHits(enabled);
 }
@@ -138,9 +138,8 @@ void Page_FriendSystem::Refresh(Scroll scroll) {
 }
 
 void Page_FriendSystem::ShowGiftButtons() {
-    constexpr int kPlainLook = 1, kGoldLook = 2;
-    EnableGiftButton(Img_SendAll, Txt_SendAll, !FriendsWith(&pb::MsgFriendInfo::send).empty(), kGoldLook);
-    EnableGiftButton(Img_GetAll, Txt_GetAll, !FriendsWith(&pb::MsgFriendInfo::recieved).empty(), kPlainLook);
+    EnableGiftButton(Img_SendAll, Txt_SendAll, !FriendsWith(&pb::MsgFriendInfo::send).empty(), kConfirmButton);
+    EnableGiftButton(Img_GetAll, Txt_GetAll, !FriendsWith(&pb::MsgFriendInfo::recieved).empty(), kPlainButton);
 }
 
 void Page_FriendSystem::FreshRecommendations() {

@@ -2,6 +2,7 @@
 
 #include "framework/objects/Util.h"
 #include "framework/util/MiscUtil.h"
+#include "ui/dialogs/ButtonLook.h"
 #include "ui/effects/TextTagHook.h"
 #include "ui/pages/UIManagerEx.h"
 #include "ui/text/LocalizationText.h"
@@ -13,17 +14,9 @@ ENGINE_COMPONENT(Page_Dialog);
 
 namespace {
 
-/// A button of the theme, and the colour of its label.
-struct ButtonLook {
-    std::string_view sprite, label;
-};
-constexpr ButtonLook kUnused{"button_off", "A9B4D0"}, kPlain{"button", "F3EFE4"}, kConfirm{"button_gold", "16203A"},
-    kWarning{"button_red", "F3EFE4"};
-
-void Apply(const ButtonLook& look, Ref<Image> image, Ref<Text> text) {
-    Util::SetSprite(image, "art/kit.bundle", look.sprite);
-    if (text) text->SetColor(MiscUtil::ParseHexToColor(look.label));
-}
+/// A button of the theme and the colour of its label, by ButtonLook.
+constexpr std::pair<std::string_view, std::string_view> kButtons[]{
+    {"button_off", "A9B4D0"}, {"button", "F3EFE4"}, {"button_gold", "16203A"}, {"button_red", "F3EFE4"}};
 
 } // namespace
 
@@ -39,12 +32,14 @@ void Com_DialogBtn::OnCreate() {
 
 void Com_DialogBtn::Refresh(DialogCallback callback) {
     callback_ = std::move(callback);
-    Apply(callback_.ensure ? kConfirm : kPlain, Owner().Get<Image>(), Txt_Name);
+    FreshButton(Owner().Get<Image>(), Txt_Name, callback_.ensure ? kConfirmButton : kPlainButton);
     LocalizationManager::SetTextDesc(Txt_Name, callback_.Name);
 }
 
 void Com_DialogBtn::FreshButton(Ref<Image> image, Ref<Text> text, int state) {
-    Apply(state == 1 ? kPlain : state == 2 ? kConfirm : state == 3 ? kWarning : kUnused, image, text);
+    const auto& [sprite, label] = kButtons[state >= 0 && state < std::ssize(kButtons) ? state : kUnusedButton];
+    Util::SetSprite(image, "art/kit.bundle", sprite);
+    if (text) text->SetColor(MiscUtil::ParseHexToColor(label));
 }
 
 void Page_Dialog::Show(std::string title, std::string text, std::optional<std::string> secondText,
