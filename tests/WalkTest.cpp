@@ -285,7 +285,7 @@ void WalkTest::Roam(int moves, const Action& wayIn) {
     };
     const auto findings = [this] { return TakeErrors() + (HasFailure() ? "See the failure above.\n" : ""); };
 
-    RestlessPlayer restless(player_, NumberFromEnvironment("SEED", 1),
+    RestlessPlayer restless(player_, NumberFromEnvironment("SEED", 1) + roams_++,
                             {.beforeMove = beforeMove, .settle = settle, .findings = findings});
     restless.Play(NumberFromEnvironment("MOVES", moves));
     if (std::getenv("MOVES")) fmt::print("Pages that he saw: {}\n", fmt::join(restless.PagesSeen(), " "));

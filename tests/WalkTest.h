@@ -95,7 +95,8 @@ protected:
     // --- The restless player -----------------------------------------------------------------------------------------
 
     /// Lets a RestlessPlayer make so many moves, from a fixed seed. He is kept near the page that `wayIn` opens from
-    /// the city; without one he goes everywhere. MOVES and SEED in the environment take the place of both numbers.
+    /// the city; without one he goes everywhere. MOVES and SEED in the environment take the place of both numbers. Each
+    /// further call takes the next seed.
     void Roam(int moves, const Action& wayIn = {});
 
 private:
@@ -104,6 +105,7 @@ private:
 
     std::string account_;
     std::vector<std::string> toasts_;
+    int roams_ = 0;
     Scope listening_;
 };
 

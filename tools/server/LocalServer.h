@@ -57,6 +57,8 @@ public:
     void RefuseNext(int code) {
         realm_.RefuseNext(Request::ID, code);
     }
+    /// Is asked about each request after the log-in. Any code but 0 refuses it.
+    void RefuseBy(std::function<int(const Message& request)> judge) { realm_.RefuseBy(std::move(judge)); }
 
 private:
     const Options options_;

@@ -123,6 +123,7 @@ void Realm::Handle(Session& session, const Message& request) {
 int Realm::Run(Player& player, const Message& request, Message* response) {
     const auto id = messages::IdOf(*request.GetDescriptor());
     if (const auto refusal = refusals_.extract(id)) return refusal.mapped();
+    if (const int refusal = judge_ ? judge_(request) : 0) return refusal;
     const auto handler = Rules::All().handlers.find(id);
     if (handler == Rules::All().handlers.end()) return 0;
 

@@ -26,6 +26,8 @@ public:
     void Flush();
     /// Answers the next request with that id with the code, in place of its handler.
     void RefuseNext(std::uint32_t id, int code) { refusals_[id] = code; }
+    /// Is asked before each handler. Any code but 0 refuses the request.
+    void RefuseBy(std::function<int(const Message& request)> judge) { judge_ = std::move(judge); }
 
 private:
     void LogIn(Session& session, const pb::ReqUserLogin& request);
@@ -42,6 +44,7 @@ private:
     const std::filesystem::path folder_;
     std::map<std::string, Player> players_;
     std::map<std::uint32_t, int> refusals_;
+    std::function<int(const Message&)> judge_;
     std::function<void(Player&)> change_;
 };
 
