@@ -37,9 +37,10 @@ void OpenSkill(std::shared_ptr<const Card> card, int skillId, int level, bool is
         UIManagerEx::Instance().OpenUI<Page_SkillTip>([=](auto& page) { page.Fresh(card.get(), *conf, isCard); });
 }
 
-const AtStart kConnectRewardPages([] {
+const AtStart kConnectPopups([] {
     screens::openReward.Set([](const ResourceItems& items) { OpenReward(items); });
     screens::openRewardTips.Set([] { UIManagerEx::Instance().TryOpenUI<Page_RewardTips>(); });
+    screens::openPhysicalBuy.Set(OpenPhysicalBuy);
 });
 
 } // namespace

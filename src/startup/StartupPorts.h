@@ -15,8 +15,6 @@ inline Port<Ref<Camera>()> effectCamera;
 
 // --- The features ----------------------------------------------------------------------------------------------------
 
-/// Who keeps the top bars by the names of their pages forgets them.
-inline Port<void()> forgetTopBars;
 /// The stories read their script.
 inline Port<void()> loadStories;
 /// The controller of repeated fights lets go of all it has.

@@ -1,8 +1,9 @@
 // Holds the floors and the borders between features, by one pass over the includes of src/.
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
+#include <sstream>
+
+#include "Sources.h"
 
 namespace {
 
@@ -64,17 +65,14 @@ TEST(IncludeRulesTest, EachRuleCatchesItsBreach) {
 
 TEST(IncludeRulesTest, TheSourcesKeepThem) {
     constexpr std::string_view kInclude = "#include \"";
-    const fs::path sources = fs::path(PROJECT_FOLDER) / "src";
-    for (const auto& entry : fs::recursive_directory_iterator(sources)) {
-        if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
-        const auto file = entry.path().lexically_relative(sources);
-        std::ifstream text(entry.path());
-        for (std::string line; std::getline(text, line);) {
+    ForEachSource([&](const fs::path& file, const std::string& text) {
+        std::istringstream lines(text);
+        for (std::string line; std::getline(lines, line);) {
             if (!line.starts_with(kInclude)) continue;
             const auto included = line.substr(kInclude.size(), line.find('"', kInclude.size()) - kInclude.size());
             EXPECT_EQ(BrokenRule(file, included), "") << file << " includes " << included;
         }
-    }
+    });
 }
 
 } // namespace

@@ -15,7 +15,7 @@ void SinglePvpDispatcher::Regist() {
     Push<pb::S2CNotifyBCRecordAdd>(&SinglePvpManager::S2CNotifyBCRecordAdd);
     Push<pb::S2CNotifyBCChange>(&SinglePvpManager::S2CNotifyBCChange);
     Push<pb::S2CNotifyBCSeasonChange>(&SinglePvpManager::S2CNotifyBCSeasonChange);
-    Answer<pb::ResBCBuyChanllenge>(Posts("SINGLE_PVP_BUY_SUCCESS"), ResultTexts::ByName());
+    Answer<pb::ResBCBuyChanllenge>(Posts(SharedEventMsg::SINGLE_PVP_BUY_SUCCESS), ResultTexts::ByName());
     Answer<pb::ResBCBuyFightPlayers>(&SinglePvpManager::ResBCBuyFightPlayers);
     AnyAnswer<pb::ResBCRankList>(&SinglePvpManager::ResBCRankList);
     Answer<pb::ResBCFightRecords>(&SinglePvpManager::ResBCFightRecords);

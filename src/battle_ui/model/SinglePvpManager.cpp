@@ -94,18 +94,18 @@ void SinglePvpManager::S2CNotifyBCRecordAdd(const pb::S2CNotifyBCRecordAdd& push
 void SinglePvpManager::S2CNotifyBCChange(const pb::S2CNotifyBCChange& push) {
     BCInfo.set_chanlenge_count(push.chanlenge_count());
     BCInfo.set_buy_count(push.buy_count());
-    EventManager::Instance().PostNotification("SINGLE_PVP_INFO_UPDATE");
+    EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_INFO_UPDATE);
 }
 
 void SinglePvpManager::S2CNotifyBCSeasonChange(const pb::S2CNotifyBCSeasonChange& push) {
     BCInfo.set_score(push.score());
     BCInfo.set_season(push.season());
-    EventManager::Instance().PostNotification("SINGLE_PVP_INFO_UPDATE");
+    EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_INFO_UPDATE);
 }
 
 void SinglePvpManager::ResBCBuyFightPlayers(const pb::ResBCBuyFightPlayers& answer) {
     JiaoZhanPlayers.assign(answer.players().begin(), answer.players().end());
-    EventManager::Instance().PostNotification("SINGLE_PVP_JIAOZHAN_PLAYER_RES");
+    EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES);
 }
 
 void SinglePvpManager::ResBCRankList(const pb::ResBCRankList& answer) {
@@ -119,13 +119,13 @@ void SinglePvpManager::ResBCRankList(const pb::ResBCRankList& answer) {
         int& highest = playerMaxPower_.try_emplace(player.uid(), player.power()).first->second;
         highest = std::max(highest, player.power());
     }
-    EventManager::Instance().PostNotification("SINGLE_PVP_RANK_RES", type);
+    EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_RANK_RES, type);
 }
 
 void SinglePvpManager::ResBCFightRecords(const pb::ResBCFightRecords& answer) {
     Record.emplace(answer.players().begin(), answer.players().end());
     SortNewestFirst(*Record);
-    EventManager::Instance().PostNotification("SINGLE_PVP_JIAOZHAN_PLAYER");
+    EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_RECORD_RES);
 }
 
 void SinglePvpManager::S2CNotifySinglePvpGroupInit(const pb::S2CNotifySinglePvpGroupInit& push) {
@@ -143,13 +143,13 @@ void SinglePvpManager::ResSetSinglePvpGroupLine(const pb::ResSetSinglePvpGroupLi
     if (!CheckArenaSlot(answer.line_index(), answer.index())) return;
     GroupLines[answer.line_index()][answer.index()] = answer.card_id();
     RefreshPower();
-    EventManager::Instance().PostNotification("SINGLE_PVP_LINE_CARD_UPDATE");
+    EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_LINE_CARD_UPDATE);
 }
 
 void SinglePvpManager::ResSetSinglePvpRole(const pb::ResSetSinglePvpRole& answer) {
     RoleId = answer.role_id();
     RefreshPower();
-    EventManager::Instance().PostNotification("SINGLE_PVP_ROLE_UPDATE");
+    EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_ROLE_UPDATE);
 }
 
 void SinglePvpManager::S2CNotifySinglePvpBattle(const pb::S2CNotifySinglePvpBattle& push) {

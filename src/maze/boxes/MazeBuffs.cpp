@@ -55,9 +55,10 @@ void Page_MarzeSelectBuff::OnCreate() {
 
 void Page_MarzeSelectBuff::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const char* event : {"SELECT_MARZE_BUFF_USE_RETURN", "MARZE_BALACE_REWARD"})
+    for (const auto event : {SharedEventMsg::SELECT_MARZE_BUFF_USE_RETURN, SharedEventMsg::MARZE_BALACE_REWARD})
         WhileOpen(event, [this] { Close(); });
-    for (const char* event : {"MARZE_SELECT_BUFF_GET", "MARZE_MAP_REPLACED"}) WhileOpen(event, [this] { Refresh(); });
+    for (const auto event : {SharedEventMsg::MARZE_SELECT_BUFF_GET, kMazeMapReplaced})
+        WhileOpen(event, [this] { Refresh(); });
     chosenBuff_.reset();
     Refresh();
 }

@@ -55,16 +55,16 @@ void Page_MarzeDialogue::OnCreate() {
 
 void Page_MarzeDialogue::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen("MARZE_CAMP_DIALOGUE_FINISH_REWARD", [this](const Event& event) {
+    WhileOpen(SharedEventMsg::MARZE_CAMP_DIALOGUE_FINISH_REWARD, [this](const Event& event) {
         const auto talk = event.Data<pb::ResMarzeCampDialogueFinish>();
         UIManagerEx::Instance().OpenUI<Page_MarzeDialogueReward>([talk](auto& page) { page.InitData(talk); });
         Refresh();
     });
-    WhileOpen("DEL_MARZE_BOX_FUNCIDS", [this](const Event& removed) {
+    WhileOpen(SharedEventMsg::DEL_MARZE_BOX_FUNCIDS, [this](const Event& removed) {
         if (removed.Data<MarzeRemovedFuncs>().boxId == boxId_) Close();
     });
-    WhileOpen("MARZE_BALACE_REWARD", [this] { Close(); });
-    WhileOpen("MARZE_MAP_REPLACED", [this] { Camp() ? Refresh() : Close(); });
+    WhileOpen(SharedEventMsg::MARZE_BALACE_REWARD, [this] { Close(); });
+    WhileOpen(kMazeMapReplaced, [this] { Camp() ? Refresh() : Close(); });
 
     // The page has no way out, so it must not stay without a camp.
     if (!Camp()) return Close();
@@ -123,7 +123,7 @@ void Page_MarzeDialogueReward::OnCreate() {
 
 void Page_MarzeDialogueReward::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen("MARZE_BALACE_REWARD", [this] { Close(); });
+    WhileOpen(SharedEventMsg::MARZE_BALACE_REWARD, [this] { Close(); });
 }
 
 } // namespace game

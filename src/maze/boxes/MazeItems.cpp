@@ -29,7 +29,8 @@ void Page_MarzeBackpack::OnCreate() {
 void Page_MarzeBackpack::OnOpenUI() {
     UIBase::OnOpenUI();
     const auto refresh = [this] { items_.Show(MarzeManager::Instance().Items()); };
-    for (const char* event : {"MARZE_ITEM_USE_RETURN", "MARZE_ITEM_CHANGE"}) WhileOpen(event, refresh);
+    for (const auto event : {SharedEventMsg::MARZE_ITEM_USE_RETURN, SharedEventMsg::MARZE_ITEM_CHANGE})
+        WhileOpen(event, refresh);
     refresh();
 }
 
@@ -45,7 +46,7 @@ void Page_MarzeItemTips::OnCreate() {
     Tap(Tran_Cancle, [this] { Close(); });
     Tap(Tran_CloseBtn, [this] { Close(); });
     // Every use begins on this page, which may be closed by the time the answer comes.
-    WhileAlive("MARZE_ITEM_USE_RETURN", [this] {
+    WhileAlive(SharedEventMsg::MARZE_ITEM_USE_RETURN, [this] {
         if (item_) prompts::toast(item_->Des);
         Close();
     });
@@ -53,7 +54,7 @@ void Page_MarzeItemTips::OnCreate() {
 
 void Page_MarzeItemTips::OnCloseUI() {
     UIBase::OnCloseUI();
-    if (std::exchange(boxId_, 0) != 0) EventManager::Instance().PostNotification("CANCLE_USER_MARZEITEM");
+    if (std::exchange(boxId_, 0) != 0) EventManager::Instance().PostNotification(SharedEventMsg::CANCLE_USER_MARZEITEM);
 }
 
 void Page_MarzeItemTips::Refresh(const MarzeItem& item, bool look, int boxId) {
@@ -78,7 +79,7 @@ void Page_MarzeItemTips::Use() {
         case pb::MARZE_ITEM_MONSTER_REDUCE:
         case pb::MARZE_ITEM_TRAP_DESTORY:
             if (boxId_ != 0) return MarzeRequestDispatcher::SendUseMarzeItem(item_->ID, -1, boxId_);
-            EventManager::Instance().PostNotification("ITEM_USE_TO_MARZE_MAP", item_);
+            EventManager::Instance().PostNotification(SharedEventMsg::ITEM_USE_TO_MARZE_MAP, item_);
             Close();
             return pages.closeUIInRoot<Page_MarzeBackpack>();
         default:
@@ -99,7 +100,7 @@ void Page_MarzeItemTeam::OnCreate() {
 void Page_MarzeItemTeam::OnOpenUI() {
     UIBase::OnOpenUI();
     if (!item_) return Close();
-    WhileOpen("MARZE_ITEM_USE_RETURN", [this] { Close(); });
+    WhileOpen(SharedEventMsg::MARZE_ITEM_USE_RETURN, [this] { Close(); });
     chosenTeam_.reset();
     Refresh();
 }

@@ -81,7 +81,7 @@ void Page_MarzeGoodsSureBuy::OnCreate() {
 
 void Page_MarzeGoodsSureBuy::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen("MYSTERY_GOODS_CHANGE", [this] { Close(); });
+    WhileOpen(SharedEventMsg::MYSTERY_GOODS_CHANGE, [this] { Close(); });
 }
 
 void Page_MarzeMysteryShop::OnCreate() {
@@ -91,8 +91,10 @@ void Page_MarzeMysteryShop::OnCreate() {
 void Page_MarzeMysteryShop::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_MYSERY_SHOP_PAGE", .showPhysical = false, .specials = {pb::SPECIAL_MAZE}});
-    WhileOpen("MYSTERY_GOODS_CHANGE", [this](const Event& bought) { OnBought(bought.Data<std::vector<int>>()); });
-    for (const char* event : {"refreshPlayerProperty", "MARZE_MYSTER_SHOP_GOODS_INIT", "MARZE_MAP_REPLACED"})
+    WhileOpen(SharedEventMsg::MYSTERY_GOODS_CHANGE,
+              [this](const Event& bought) { OnBought(bought.Data<std::vector<int>>()); });
+    for (const auto event :
+         {SharedEventMsg::RefreshPlayerProperty, SharedEventMsg::MARZE_MYSTER_SHOP_GOODS_INIT, kMazeMapReplaced})
         WhileOpen(event, [this] { Refresh(); });
     clickCount_ = 0;
     speech_.Hide();

@@ -50,13 +50,13 @@ void Page_MarzeGroup::OnCreate() {
     Tap(GO_HeadAdd, [this] { ChooseLeader(); }, {.scalsize = 0.95f});
     Tap(Img_AddBg, [] { OpenMall(ShopingMallTabType::PROP); });
     Tap(GO_Fight, [this] { onExplore(); });
-    WhileAlive("START_MARZE_MAP_INFO", [] { WipeToMazeMap(); });
+    WhileAlive(SharedEventMsg::START_MARZE_MAP_INFO, [] { WipeToMazeMap(); });
 }
 
 void Page_MarzeGroup::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_SELECT_CARD_Page"});
-    WhileOpen("MARZE_GROUP_CHANGE", [this] {
+    WhileOpen(SharedEventMsg::MARZE_GROUP_CHANGE, [this] {
         lineUp_.Refresh();
         ShowCards();
     });

@@ -56,7 +56,7 @@ void Page_MarzeMiniMap::OnCreate() {
 
 void Page_MarzeMiniMap::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const char* event : {"TRANSFER_TO_BOX", "MARZE_MOVE_END", "MARZE_MAP_REPLACED"})
+    for (const auto event : {SharedEventMsg::TRANSFER_TO_BOX, SharedEventMsg::MARZE_MOVE_END, kMazeMapReplaced})
         WhileOpen(event, [this] { refresh(); });
     refresh();
 }
@@ -81,12 +81,12 @@ void Page_MarzeMapPause::OnCreate() {
     Tap(Tran_leave, WipeToMazeEntrance);
     Tap(Tran_End, AskToEndExploration);
     Tap(Tran_giveup, AskToGiveUpExploration);
-    WhileAlive("GIVE_UP_MARZE_RETURN", [] { WipeToMazeEntrance(); });
+    WhileAlive(SharedEventMsg::GIVE_UP_MARZE_RETURN, [] { WipeToMazeEntrance(); });
 }
 
 void Page_MarzeMapPause::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen("MARZE_BALACE_REWARD", [this] { Close(); });
+    WhileOpen(SharedEventMsg::MARZE_BALACE_REWARD, [this] { Close(); });
     const auto* maze = ExploredMaze();
     if (!maze) return Close();
     Txt_Name->SetText(maze->Name);
@@ -103,7 +103,8 @@ void Page_MarzeTeamRevive::OnCreate() {
 
 void Page_MarzeTeamRevive::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const char* event : {"MARZE_GROUP_REVIVE_RETURN", "MARZE_GROUP_ATTRIBUTE_CHANGE", "MARZE_MAP_REPLACED"})
+    for (const auto event :
+         {SharedEventMsg::MARZE_GROUP_REVIVE_RETURN, SharedEventMsg::MARZE_GROUP_ATTRIBUTE_CHANGE, kMazeMapReplaced})
         WhileOpen(event, [this] { refresh(); });
     chosenTeam_.reset();
     refresh();
@@ -151,7 +152,7 @@ void Page_MarzeBoxReward::OnCreate() {
 
 void Page_MarzeBoxReward::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen("MARZE_BALACE_REWARD", [this] { Close(); });
+    WhileOpen(SharedEventMsg::MARZE_BALACE_REWARD, [this] { Close(); });
 }
 
 } // namespace game

@@ -81,24 +81,23 @@ void Page_MarzeMap::OnCloseUI() {
 }
 
 void Page_MarzeMap::ListenToTheMaze() {
-    WhileOpen("MARZE_MAP_REPLACED", [this] { refresh(); });
-    WhileOpen("MARZE_MORALE_CHANGE", [this] { refreshMorale(); });
-    WhileOpen("MARZE_GROUP_ATTRIBUTE_CHANGE", [this] { refreshTeam(); });
-    WhileOpen("MARZE_BUFF_CHANGE", [this] { refreshBuffs(); });
-    WhileOpen("MARZE_MOVE_END", [this] { openMarzeFunc(); });
-    WhileOpen("TRANSFER_TO_BOX", [this] { JumpToCurrentBox(); });
-    WhileOpen("MARZE_BOX_ALL_COMPLETE", [] { OfferToEndTheExploration(); });
-    WhileOpen("MARZE_CHEST_REWARD_VIEW", [](const Event& chest) {
+    using namespace SharedEventMsg;
+    WhileOpen(kMazeMapReplaced, [this] { refresh(); });
+    WhileOpen(MARZE_MORALE_CHANGE, [this] { refreshMorale(); });
+    WhileOpen(MARZE_GROUP_ATTRIBUTE_CHANGE, [this] { refreshTeam(); });
+    WhileOpen(MARZE_BUFF_CHANGE, [this] { refreshBuffs(); });
+    WhileOpen(MARZE_MOVE_END, [this] { openMarzeFunc(); });
+    WhileOpen(TRANSFER_TO_BOX, [this] { JumpToCurrentBox(); });
+    WhileOpen(MARZE_BOX_ALL_COMPLETE, [] { OfferToEndTheExploration(); });
+    WhileOpen(MARZE_CHEST_REWARD_VIEW, [](const Event& chest) {
         const Resource reward = Resource().Merge(chest.Data<pb::MsgReward>());
         UIManagerEx::Instance().OpenUI<Page_MarzeBoxReward>([reward](auto& page) { page.InitData(reward); });
     });
-    WhileOpen("ITEM_USE_TO_MARZE_MAP",
-              [this](const Event& use) { onItemUse(*use.Data<const MarzeItemCSVDataInfo*>()); });
-    for (const char* event : {"DEL_MARZE_BOX_FUNCIDS", "MARZE_MYSTER_SHOP_GOODS_INIT"})
+    WhileOpen(ITEM_USE_TO_MARZE_MAP, [this](const Event& use) { onItemUse(*use.Data<const MarzeItemCSVDataInfo*>()); });
+    for (const auto event : {DEL_MARZE_BOX_FUNCIDS, MARZE_MYSTER_SHOP_GOODS_INIT})
         WhileOpen(event, [this] { refreshBoxList(); });
-    for (const char* event : {"MARZE_ITEM_USE_RETURN", "CANCLE_USER_MARZEITEM"})
-        WhileOpen(event, [this] { onCancle(); });
-    for (const char* event : {"GIVE_UP_MARZE_RETURN", "MARZE_BALACE_REWARD"}) WhileOpen(event, [this] { release(); });
+    for (const auto event : {MARZE_ITEM_USE_RETURN, CANCLE_USER_MARZEITEM}) WhileOpen(event, [this] { onCancle(); });
+    for (const auto event : {GIVE_UP_MARZE_RETURN, MARZE_BALACE_REWARD}) WhileOpen(event, [this] { release(); });
 }
 
 // --- What it shows ---------------------------------------------------------------------------------------------------

@@ -101,13 +101,13 @@ void MarzeManager::S2CNotifyMarzeInit_init_handler(const pb::S2CNotifyMarzeInit&
     ExploreMarzeId = push.explore_marze_id();
     map_.reset();
     if (push.has_map()) map_.emplace(push.map());
-    if (wasExploring) AnnounceMaze("MARZE_MAP_REPLACED");
+    if (wasExploring) AnnounceMaze(kMazeMapReplaced);
 }
 
 void MarzeManager::S2CNotifyMarzeCountChange_handler(const pb::S2CNotifyMarzeCountChange& push) {
     LeftCount = push.count();
     NextFlushTime = push.next_flush_time();
-    AnnounceMaze("MARZE_COUNT_FLUSHTIME_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_COUNT_FLUSHTIME_CHANGE);
 }
 
 void MarzeManager::S2CNotifyTotalChangeCount_handler(const pb::S2CNotifyTotalChangeCount& push) {
@@ -117,7 +117,7 @@ void MarzeManager::S2CNotifyTotalChangeCount_handler(const pb::S2CNotifyTotalCha
 
 void MarzeManager::S2CNotifyAddMarzeInfo_handler(const pb::S2CNotifyAddMarzeInfo& push) {
     AddMarzeInfo(push.marze_info());
-    AnnounceMaze("ADD_NEW_MARZE");
+    AnnounceMaze(SharedEventMsg::ADD_NEW_MARZE);
 }
 
 void MarzeManager::S2CNotifyMarzeInfoChange_handler(const pb::S2CNotifyMarzeInfoChange& push) {
@@ -126,23 +126,23 @@ void MarzeManager::S2CNotifyMarzeInfoChange_handler(const pb::S2CNotifyMarzeInfo
     const bool wasComplete = IsFullyExplored(*info);
     AddMarzeInfo(push.marze_info());
     const bool isComplete = IsFullyExplored(*info);
-    AnnounceMaze("MARZE_INFO_CHANGE");
-    if (isComplete && !wasComplete) AnnounceMaze("MARZE_BOX_ALL_COMPLETE");
+    AnnounceMaze(SharedEventMsg::MARZE_INFO_CHANGE);
+    if (isComplete && !wasComplete) AnnounceMaze(SharedEventMsg::MARZE_BOX_ALL_COMPLETE);
 }
 
 void MarzeManager::S2CNotifyMarzeItemChange_handler(const pb::S2CNotifyMarzeItemChange& push) {
     SetItems(push.items());
-    AnnounceMaze("MARZE_ITEM_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_ITEM_CHANGE);
 }
 
 void MarzeManager::S2CNotifyMarzeItemRemove_handler(const pb::S2CNotifyMarzeItemRemove& push) {
     for (const int id : push.item_ids()) items_.Remove(id);
-    AnnounceMaze("MARZE_ITEM_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_ITEM_CHANGE);
 }
 
 void MarzeManager::S2CNotifyMarzeItemCreate_handler(const pb::S2CNotifyMarzeItemCreate& push) {
     SetItems(push.items());
-    AnnounceMaze("MARZE_ITEM_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_ITEM_CHANGE);
 }
 
 void MarzeManager::S2CNotifyMarzeGroupInfoChange_handler(const pb::S2CNotifyMarzeGroupInfoChange& push) {
@@ -152,7 +152,7 @@ void MarzeManager::S2CNotifyMarzeGroupInfoChange_handler(const pb::S2CNotifyMarz
 void MarzeManager::RecevSetMarzeGroupResult(const pb::ResSetMarzeGroup& answer) {
     if (!answer.has_group()) return log::Error("The answer about a maze team lacks the team");
     UpdateGroup(answer.group());
-    AnnounceMaze("MARZE_GROUP_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_GROUP_CHANGE);
 }
 
 // --- The beginning and the end of an exploration ---------------------------------------------------------------------
@@ -160,7 +160,7 @@ void MarzeManager::RecevSetMarzeGroupResult(const pb::ResSetMarzeGroup& answer) 
 void MarzeManager::S2CNotifyStartExploreMarze_handler(const pb::S2CNotifyStartExploreMarze& push) {
     ExploreMarzeId = push.marze_id();
     map_.emplace(push.map());
-    AnnounceMaze("START_MARZE_MAP_INFO");
+    AnnounceMaze(SharedEventMsg::START_MARZE_MAP_INFO);
 }
 
 void MarzeManager::S2CNotifyResetMarzeData_handler() {
@@ -171,7 +171,7 @@ void MarzeManager::S2CNotifyResetMarzeData_handler() {
 void MarzeManager::RecevGiveupExploreMarzeResult(const pb::ResGiveupExploreMarze& answer) {
     items_.Clear();
     SetItems(answer.items());
-    AnnounceMaze("GIVE_UP_MARZE_RETURN");
+    AnnounceMaze(SharedEventMsg::GIVE_UP_MARZE_RETURN);
 }
 
 void MarzeManager::PrepareSettlement(const MarzeCSVDataInfo& marzeConf) {
@@ -186,7 +186,7 @@ void MarzeManager::PrepareSettlement(const MarzeCSVDataInfo& marzeConf) {
 
 void MarzeManager::RecevBalanceExploreMarzeResult(const pb::ResBalanceExploreMarze& answer) {
     if (!settlement_.MarzeConf) return log::Error("A maze was settled that the player has not asked to settle");
-    AnnounceMaze("MARZE_BALACE_REWARD", answer);
+    AnnounceMaze(SharedEventMsg::MARZE_BALACE_REWARD, answer);
     settlement_.currentCompleteBoxCount = answer.current_complete_box_count();
     settlement_.oldMaxCompeteCount = answer.old_max_compete_count();
     settlement_.reward = Resource::Parse(answer.reward());
@@ -205,13 +205,13 @@ void MarzeManager::RecevMarzeMoveToBoxResult(const pb::ResMarzeMoveToBox& answer
         box->Explored = true;
         CheckCanPassBoxs(*box);
     }
-    AnnounceMaze("MARZE_MOVE_END");
+    AnnounceMaze(SharedEventMsg::MARZE_MOVE_END);
 }
 
 void MarzeManager::RecevMarzeTransferToResult(const pb::ResMarzeTransferTo& answer) {
     if (!NamedBox(answer.box_id())) return;
     map_->CurBoxId = answer.box_id();
-    AnnounceMaze("TRANSFER_TO_BOX", answer.box_id());
+    AnnounceMaze(SharedEventMsg::TRANSFER_TO_BOX, answer.box_id());
 }
 
 void MarzeManager::S2CNotifyMarzeRemoveBoxFunc_handler(const pb::S2CNotifyMarzeRemoveBoxFunc& push) {
@@ -222,7 +222,7 @@ void MarzeManager::S2CNotifyMarzeRemoveBoxFunc_handler(const pb::S2CNotifyMarzeR
         DropOffersOf(funcId, *box);
     }
     CheckCanPassBoxs(*box);
-    AnnounceMaze("DEL_MARZE_BOX_FUNCIDS",
+    AnnounceMaze(SharedEventMsg::DEL_MARZE_BOX_FUNCIDS,
                  MarzeRemovedFuncs{push.box_id(), {push.func_id().begin(), push.func_id().end()}});
 }
 
@@ -230,7 +230,7 @@ void MarzeManager::S2CNotifyMarzeMoraleChange_handler(const pb::S2CNotifyMarzeMo
     if (!map_) return;
     const std::int64_t before = std::exchange(map_->Morale, push.morale());
     if (push.morale() > before) Toast("marze_morale_up", push.morale() - before);
-    AnnounceMaze("MARZE_MORALE_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_MORALE_CHANGE);
 }
 
 void MarzeManager::S2CNotifyAddMarzeReward_handler(const pb::S2CNotifyAddMarzeReward& push) {
@@ -240,19 +240,19 @@ void MarzeManager::S2CNotifyAddMarzeReward_handler(const pb::S2CNotifyAddMarzeRe
 void MarzeManager::S2CNotifyMarzeGroupAttrChange_handler(const pb::S2CNotifyMarzeGroupAttrChange& push) {
     if (!map_) return;
     map_->SetGroupAttribute(push.group());
-    AnnounceMaze("MARZE_GROUP_ATTRIBUTE_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_GROUP_ATTRIBUTE_CHANGE);
 }
 
 void MarzeManager::RecevReviveMarzeGroupResult(const pb::ResReviveMarzeGroup& answer) {
     if (!map_) return;
     map_->ReviveCount = answer.use_count();
-    AnnounceMaze("MARZE_GROUP_REVIVE_RETURN");
+    AnnounceMaze(SharedEventMsg::MARZE_GROUP_REVIVE_RETURN);
 }
 
 void MarzeManager::S2CNotifyMarzeBuffAdd_handler(const pb::S2CNotifyMarzeBuffAdd& push) {
     if (!map_) return;
     map_->Buffs.push_back({push.buff().buff_id(), push.buff().turn()});
-    AnnounceMaze("MARZE_BUFF_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_BUFF_CHANGE);
 }
 
 void MarzeManager::S2CNotifyMarzeBuffChange_handler(const pb::S2CNotifyMarzeBuffChange& push) {
@@ -261,34 +261,34 @@ void MarzeManager::S2CNotifyMarzeBuffChange_handler(const pb::S2CNotifyMarzeBuff
         const auto buff = std::ranges::find(map_->Buffs, record.buff_id(), &MarzeBuff::BuffId);
         if (buff != map_->Buffs.end()) buff->Turn = record.turn();
     }
-    AnnounceMaze("MARZE_BUFF_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_BUFF_CHANGE);
 }
 
 void MarzeManager::S2CNotifyMarzeBuffRemove_handler(const pb::S2CNotifyMarzeBuffRemove& push) {
     if (!map_) return;
     for (const int id : push.buff_id())
         std::erase_if(map_->Buffs, [id](const MarzeBuff& buff) { return buff.BuffId == id; });
-    AnnounceMaze("MARZE_BUFF_CHANGE");
+    AnnounceMaze(SharedEventMsg::MARZE_BUFF_CHANGE);
 }
 
 void MarzeManager::S2CNotifyMarzeBuffSelectBuff_handler(const pb::S2CNotifyMarzeBuffSelectBuff& push) {
     MarzeBoxInfo* box = NamedBox(push.box_id());
     if (!box) return;
     std::ranges::copy(push.buff_id(), std::back_inserter(box->SelectBuffIds));
-    AnnounceMaze("MARZE_SELECT_BUFF_GET");
+    AnnounceMaze(SharedEventMsg::MARZE_SELECT_BUFF_GET);
 }
 
 void MarzeManager::RecevSelectBuffResult(const pb::ResMarzeSelectBuff& answer) {
     if (MarzeBoxInfo* box = NamedBox(answer.box_id())) box->SelectBuffIds.clear();
     // The page of the choice waits for this in order to close.
-    AnnounceMaze("SELECT_MARZE_BUFF_USE_RETURN");
+    AnnounceMaze(SharedEventMsg::SELECT_MARZE_BUFF_USE_RETURN);
 }
 
 void MarzeManager::S2CNotifyMarzeMyteryShop_handler(const pb::S2CNotifyMarzeMyteryShop& push) {
     MarzeBoxInfo* box = NamedBox(push.box_id());
     if (!box) return;
     for (const auto& goods : push.goods()) box->MysteryGoods.push_back({goods.goods_id(), goods.buy_count()});
-    AnnounceMaze("MARZE_MYSTER_SHOP_GOODS_INIT");
+    AnnounceMaze(SharedEventMsg::MARZE_MYSTER_SHOP_GOODS_INIT);
 }
 
 void MarzeManager::RecevBuyMyteryGoodsResult(const pb::ResBuyMyteryGoods& answer) {
@@ -300,20 +300,20 @@ void MarzeManager::RecevBuyMyteryGoodsResult(const pb::ResBuyMyteryGoods& answer
         if (goods != box->MysteryGoods.end()) goods->BuyCount = record.buy_count();
         bought.push_back(record.goods_id());
     }
-    AnnounceMaze("MYSTERY_GOODS_CHANGE", bought);
+    AnnounceMaze(SharedEventMsg::MYSTERY_GOODS_CHANGE, bought);
 }
 
 void MarzeManager::S2CNotifyMarzeCamp_handler(const pb::S2CNotifyMarzeCamp& push) {
     MarzeBoxInfo* box = NamedBox(push.box_id());
     if (!box) return;
     box->Camp = MarzeCamp::From(push.camp());
-    AnnounceMaze("MARZE_CAMP_GET", *box);
+    AnnounceMaze(SharedEventMsg::MARZE_CAMP_GET, *box);
 }
 
 void MarzeManager::RecevCampDialogueFinishResult(const pb::ResMarzeCampDialogueFinish& answer) {
     // After the last dialogue the camp may be gone already. Its reward is shown all the same.
     if (MarzeBoxInfo* box = NamedBox(answer.box_id()); box && box->Camp) box->Camp->LeftCount = answer.count();
-    AnnounceMaze("MARZE_CAMP_DIALOGUE_FINISH_REWARD", answer);
+    AnnounceMaze(SharedEventMsg::MARZE_CAMP_DIALOGUE_FINISH_REWARD, answer);
 }
 
 void MarzeManager::S2CNotifyMarzeBoxUseMonsterReduce_handler(const pb::S2CNotifyMarzeBoxUseMonsterReduce& push) {
@@ -321,7 +321,7 @@ void MarzeManager::S2CNotifyMarzeBoxUseMonsterReduce_handler(const pb::S2CNotify
 }
 
 void MarzeManager::RecevUnlockDoorFuncResult() const {
-    if (map_) AnnounceMaze("MARZE_DOOR_UNLOCK_RETURN");
+    if (map_) AnnounceMaze(SharedEventMsg::MARZE_DOOR_UNLOCK_RETURN);
 }
 
 void MarzeManager::AddMarzeInfo(const pb::MsgMarzeInfo& record) {
@@ -352,7 +352,7 @@ MarzeBoxInfo* MarzeManager::NamedBox(int boxId) {
 
 void MarzeManager::CheckCanPassBoxs(const MarzeBoxInfo& box) {
     const std::vector<int> opened = map_->OpenNeighbours(box);
-    if (!opened.empty()) AnnounceMaze("MARZE_CHANGE_STATE_ITEM", opened);
+    if (!opened.empty()) AnnounceMaze(SharedEventMsg::MARZE_CHANGE_STATE_ITEM, opened);
 }
 
 } // namespace game

@@ -47,13 +47,15 @@ struct MarzeSettlement {
     std::vector<std::int64_t> UnitIDs{};
 };
 
+/// A reconnect has replaced or removed the map of the exploration. The map page must build itself anew.
+inline constexpr std::string_view kMazeMapReplaced = "MARZE_MAP_REPLACED";
+
 /// The mazes, their items and teams, and the running exploration. Only the server changes them. A reconnect replaces
 /// every record, so pages keep ids and look the records up.
 ///
 /// Posts on the scene bus, after the change and with the payload in brackets:
 ///  - "MARZE_COUNT_FLUSHTIME_CHANGE", "ADD_NEW_MARZE", "MARZE_INFO_CHANGE", "MARZE_ITEM_CHANGE", "MARZE_GROUP_CHANGE".
-///  - "START_MARZE_MAP_INFO": an exploration has begun.
-///  - "MARZE_MAP_REPLACED": a reconnect has replaced or removed the map. The map page must build itself anew.
+///  - "START_MARZE_MAP_INFO": an exploration has begun; `kMazeMapReplaced`.
 ///  - "MARZE_MOVE_END", "TRANSFER_TO_BOX" (int, the box): the teams stand on another box.
 ///  - "MARZE_CHANGE_STATE_ITEM" (std::vector<int>): these boxes have become passable.
 ///  - "DEL_MARZE_BOX_FUNCIDS" (MarzeRemovedFuncs): functions of a box are done.

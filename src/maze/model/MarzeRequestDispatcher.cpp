@@ -46,7 +46,7 @@ void MarzeRequestDispatcher::Regist() {
     Push<pb::S2CNotifyMarzeItemRemove>(&MarzeManager::S2CNotifyMarzeItemRemove_handler);
     Push<pb::S2CNotifyMarzeItemCreate>(&MarzeManager::S2CNotifyMarzeItemCreate_handler);
     Push<pb::S2CNotifyMarzeChestRewardView>([](const pb::S2CNotifyMarzeChestRewardView& push) {
-        EventManager::Instance().PostNotification("MARZE_CHEST_REWARD_VIEW", push.reward());
+        EventManager::Instance().PostNotification(SharedEventMsg::MARZE_CHEST_REWARD_VIEW, push.reward());
     });
     Answer<pb::ResMarzeTransferTo>(&MarzeManager::RecevMarzeTransferToResult, {{1, "MARZE_BOX_NOT_OPEN"},
                                                                                {2, "MARZE_FUNC_NOT_COMPLETE_ALL"},
@@ -81,19 +81,20 @@ void MarzeRequestDispatcher::Regist() {
                                             {6, "REWARD_CONF_NOT_EXSIT"},
                                             {7, "COUNT_NOT_ENOUGH"}});
     Push<pb::S2CNotifyAddMarzeInfo>(&MarzeManager::S2CNotifyAddMarzeInfo_handler);
-    Answer<pb::ResUseMarzeItem>(Posts("MARZE_ITEM_USE_RETURN"), {{1, "ITEM_NOT_ENOUGH"},
-                                                                 {2, "ITEM_CONF_NOT_EXIST"},
-                                                                 {3, "MORALE_IS_MAX"},
-                                                                 {4, "TEAM_HP_MAX"},
-                                                                 {5, "NO_TEAM_REVIVE"},
-                                                                 {6, "ITEM_USE_ERROR"},
-                                                                 {7, "TEAM_NOT_EXSIT"},
-                                                                 {8, "TEAM_CANNOT_USE_HP"},
-                                                                 {9, "BOX_NOT_EXSIT"},
-                                                                 {10, "BOX_FUNC_NOT_MATCH"},
-                                                                 {11, "BOX_CANNOUT_USE_MONSTER_REDUCE_REPEAT"},
-                                                                 {12, "BOSS_MISSION_CANNOT_USE_MONSTER_REDUCE"},
-                                                                 {13, "BOX_NOT_EXSIT_TRAP"}});
+    Answer<pb::ResUseMarzeItem>(Posts(SharedEventMsg::MARZE_ITEM_USE_RETURN),
+                                {{1, "ITEM_NOT_ENOUGH"},
+                                 {2, "ITEM_CONF_NOT_EXIST"},
+                                 {3, "MORALE_IS_MAX"},
+                                 {4, "TEAM_HP_MAX"},
+                                 {5, "NO_TEAM_REVIVE"},
+                                 {6, "ITEM_USE_ERROR"},
+                                 {7, "TEAM_NOT_EXSIT"},
+                                 {8, "TEAM_CANNOT_USE_HP"},
+                                 {9, "BOX_NOT_EXSIT"},
+                                 {10, "BOX_FUNC_NOT_MATCH"},
+                                 {11, "BOX_CANNOUT_USE_MONSTER_REDUCE_REPEAT"},
+                                 {12, "BOSS_MISSION_CANNOT_USE_MONSTER_REDUCE"},
+                                 {13, "BOX_NOT_EXSIT_TRAP"}});
     Push<pb::S2CNotifyMarzeBoxUseMonsterReduce>(&MarzeManager::S2CNotifyMarzeBoxUseMonsterReduce_handler);
     Push<pb::S2CNotifyAddMarzeReward>(&MarzeManager::S2CNotifyAddMarzeReward_handler);
     Push<pb::S2CNotifyMarzeGroupInfoChange>(&MarzeManager::S2CNotifyMarzeGroupInfoChange_handler);

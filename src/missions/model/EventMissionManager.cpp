@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-void AnnounceEventMissions() { EventManager::Instance().PostNotification("EVENT_MISSION_FRESH"); }
+void AnnounceEventMissions() { EventManager::Instance().PostNotification(SharedEventMsg::EVENT_MISSION_FRESH); }
 
 } // namespace
 

@@ -18,12 +18,12 @@ void ExploreEventManager::S2CNotifyExpolreEventInit(const pb::S2CNotifyExpolreEv
 
 void ExploreEventManager::S2CNotifyAddExpolreEvent(const pb::S2CNotifyAddExpolreEvent& push) {
     for (const auto& info : push.events()) AddExploreEvent(info);
-    EventManagerEx::Instance().PostNotification("EXPLORE_EVENT_FRESH");
+    EventManagerEx::Instance().PostNotification(SharedEventMsg::EXPLORE_EVENT_FRESH);
 }
 
 void ExploreEventManager::S2CNotifyDeleteExpolreEvent(const pb::S2CNotifyDeleteExpolreEvent& push) {
     for (const int id : push.id()) events_.Remove(id);
-    EventManagerEx::Instance().PostNotification("EXPLORE_EVENT_FRESH");
+    EventManagerEx::Instance().PostNotification(SharedEventMsg::EXPLORE_EVENT_FRESH);
 }
 
 void ExploreEventManager::S2CNotifyExpolreEventChange(const pb::S2CNotifyExpolreEventChange& push) {

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-void AnnounceHideMissions() { EventManager::Instance().PostNotification("HIDE_MISSION_REFRESH"); }
+void AnnounceHideMissions() { EventManager::Instance().PostNotification(SharedEventMsg::HIDE_MISSION_REFRESH); }
 
 } // namespace
 

@@ -57,7 +57,7 @@ void LineDungeonManager::S2CNotifyLineMissionChange_add(const pb::S2CNotifyLineM
 
 void LineDungeonManager::S2CNotifyLineTaskAdd_handle(const pb::S2CNotifyLineTaskAdd& push) {
     for (const auto& record : push.task()) AddTask(record);
-    EventManager::Instance().PostNotification("LINE_DUNGEON_TASK_CHANGE");
+    EventManager::Instance().PostNotification(SharedEventMsg::LINE_DUNGEON_TASK_CHANGE);
 }
 
 void LineDungeonManager::S2CNotifyLineTaskChange_handle(const pb::S2CNotifyLineTaskChange& push) {
@@ -67,7 +67,7 @@ void LineDungeonManager::S2CNotifyLineTaskChange_handle(const pb::S2CNotifyLineT
         else
             log::Error("The line task {} has changed, but is not held", record.id());
     }
-    EventManager::Instance().PostNotification("LINE_DUNGEON_TASK_CHANGE");
+    EventManager::Instance().PostNotification(SharedEventMsg::LINE_DUNGEON_TASK_CHANGE);
 }
 
 void LineDungeonManager::AddTask(const pb::MsgLineTask& record) {

@@ -123,7 +123,7 @@ void SandTableManager::S2CNotifySandTableOpen_open(const pb::S2CNotifySandTableO
         if (std::ranges::count(CurMissionId, mission.mission_id()) == 0) CurMissionId.push_back(mission.mission_id());
     }
     HaveNewMission = true;
-    EventManager::Instance().PostNotification("SAND_TABLE_MISSION_CHANGE");
+    EventManager::Instance().PostNotification(SharedEventMsg::SAND_TABLE_MISSION_CHANGE);
 }
 
 void SandTableManager::S2CNotifySandTableCondition_open(const pb::S2CNotifySandTableCondition& push) {
@@ -139,7 +139,7 @@ void SandTableManager::S2CNotifySandTableAreaStarChange_change(const pb::S2CNoti
     auto* area = HeldOnTheMap(areas_, push.area_id());
     if (!area) return;
     area->Star = push.star();
-    EventManager::Instance().PostNotification("SANDTABLE_AREA_STAR_CHANGE");
+    EventManager::Instance().PostNotification(SharedEventMsg::SANDTABLE_AREA_STAR_CHANGE);
 }
 
 void SandTableManager::S2CNotifySandTableMissionStarChange_change(const pb::S2CNotifySandTableMissionStarChange& push) {
@@ -147,17 +147,18 @@ void SandTableManager::S2CNotifySandTableMissionStarChange_change(const pb::S2CN
 }
 
 void SandTableManager::S2CNotifySandMissionChange_change(const pb::S2CNotifySandMissionChange& push) {
-    if (ChangeMission(push.mission())) EventManager::Instance().PostNotification("SAND_TABLE_MISSION_CHANGE");
+    if (ChangeMission(push.mission()))
+        EventManager::Instance().PostNotification(SharedEventMsg::SAND_TABLE_MISSION_CHANGE);
 }
 
 void SandTableManager::RecevReceiveSandTableStarReward(const pb::ResReceiveSandTableStarReward& answer) {
     auto* area = HeldOnTheMap(areas_, answer.area_id());
     if (!area) return;
     area->FinishStar.insert(answer.star());
-    EventManager::Instance().PostNotification("SandtableAreaStarChange");
+    EventManager::Instance().PostNotification(SharedEventMsg::SandtableAreaStarChange);
     if (const auto reward = StarRewardOf(answer.area_id(), answer.star()))
         CommonRewardManager::Instance().Reward(ResourceItems{*reward});
-    EventManager::Instance().PostNotification("SANDTABLE_AREA_STAR_REWARD_RECEIVE");
+    EventManager::Instance().PostNotification(SharedEventMsg::SANDTABLE_AREA_STAR_REWARD_RECEIVE);
 }
 
 void SandTableManager::AddArea(const pb::SandTableAreaStruct& record) {

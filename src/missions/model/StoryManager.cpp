@@ -97,7 +97,7 @@ void StoryManager::S2CNotifyStoryInit_int_handler(const pb::S2CNotifyStoryInit& 
 
 void StoryManager::S2CNotifyAddStory_handler(const pb::S2CNotifyAddStory& push) {
     AddStory(push.storys());
-    EventManager::Instance().PostNotification("ADD_STORY_MSG");
+    EventManager::Instance().PostNotification(SharedEventMsg::ADD_STORY_MSG);
 }
 
 void StoryManager::S2CNotifyStoryChange_handler(const pb::S2CNotifyStoryChange& push) {
@@ -105,7 +105,7 @@ void StoryManager::S2CNotifyStoryChange_handler(const pb::S2CNotifyStoryChange& 
         AddStory(push.storys());
     else
         log::Error("The story {} has changed, but is not unlocked", push.storys().id());
-    EventManager::Instance().PostNotification("STORY_STATUS_MSG");
+    EventManager::Instance().PostNotification(SharedEventMsg::STORY_STATUS_MSG);
 }
 
 void StoryManager::AddStory(const pb::MsgStoryInfo& info) {

@@ -21,19 +21,19 @@ void WorldBossManager::UpdateWorldBossStatus(const pb::S2CNotifyWorldBossChange&
         ranks.clear();
         mineRank.reset();
     }
-    EventManager::Instance().PostNotification("WORLD_BOSS_CHANGE");
+    EventManager::Instance().PostNotification(SharedEventMsg::WORLD_BOSS_CHANGE);
 }
 
 void WorldBossManager::FlushRank(const pb::ResWorldBossRank& answer) {
     const pb::MsgWorldBossRankList& list = answer.rank();
     ranks.assign(list.ranks().begin(), list.ranks().end());
     mineRank = list.has_mine() ? std::optional(list.mine()) : std::nullopt;
-    EventManager::Instance().PostNotification("WORLD_BOSS_RANK_FLUSH");
+    EventManager::Instance().PostNotification(SharedEventMsg::WORLD_BOSS_RANK_FLUSH);
 }
 
 void WorldBossManager::UpdateWorldBossRankLith(const pb::ResWorldBossPlayerRankLith& answer) {
     RankLith.emplace(answer.liths().begin(), answer.liths().end());
-    EventManager::Instance().PostNotification("WORLD_BOSS_RANK_LITH");
+    EventManager::Instance().PostNotification(SharedEventMsg::WORLD_BOSS_RANK_LITH);
 }
 
 } // namespace game

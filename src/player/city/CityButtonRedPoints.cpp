@@ -88,7 +88,8 @@ void Page_MainCity::WatchRedPoints() {
     watch(Img_handBookRP, HandBookIsRed, ofStories);
     watch(Tran_AdventureRed, AdventureIsRed, {EVENT_MISSION_FRESH, HIDE_MISSION_REFRESH});
     watch(Tran_FightingRedPoint, DungeonsAreRed, {LINE_DUNGEON_TASK_CHANGE});
-    watch(Img_ShopRP, ShopIsRed, {CLICK_SHOPPING_MALL_SMALL_TAB, RefreshPlayerLevelChange});
+    watch(Img_ShopRP, ShopIsRed,
+          {CLICK_SHOPPING_MALL_SMALL_TAB, SHOPPING_MALL_ADD_REDDOT_GOODS, RefreshPlayerLevelChange});
     watch(Img_headRp, ProfileIsRed, {RENAME_RETURN});
     watch(Img_storeRP, CardListIsRed,
           {BackpackItemChangeUI, CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty, GROUP_CHANGE_MSG,

@@ -65,8 +65,9 @@ void ShoppingMallList::OnEnter() {
     if (Tab() == ShopingMallTabType::DIAMOND) Shown().Every(1, [this] { diamonds_.Refill(); });
     if (Tab() == ShopingMallTabType::CumulativeRecharge) Page().ShowAwardCard();
     // Only the gift packs are content with one visit a day.
-    if (Tab() == ShopingMallTabType::KAC && MallTabCalls(Tab()))
-        MiscUtil::SetInt(ShopingMallManager::GetRedDotKey(Tab()), MallDay());
+    if (Tab() != ShopingMallTabType::KAC || !MallTabCalls(Tab())) return;
+    MiscUtil::SetInt(ShopingMallManager::GetRedDotKey(Tab()), MallDay());
+    EventManager::Instance().PostNotification(SharedEventMsg::CLICK_SHOPPING_MALL_SMALL_TAB);
 }
 
 void ShoppingMallList::Refresh(Scroll scroll) {

@@ -11,7 +11,6 @@
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "startup/GameUtil.h"
-#include "startup/StartupPorts.h"
 #include "tables/shop/Mall.h"
 #include "tables/system/Resources.h"
 #include "tables/system/Words.h"
@@ -41,7 +40,6 @@ void GameSceneManager::Load(std::shared_ptr<SceneLoader> loader) {
     arrived_ = false;
     waiting_.Stop();
     if (const auto old = loader_) Fenced("leaving a scene", [&] { old->Release(); });
-    startupPorts::forgetTopBars();
 
     loader_ = std::move(loader);
     if (loader_)

@@ -7,7 +7,6 @@
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/base/EventManager.h"
 #include "startup/GameUtil.h"
-#include "startup/StartupPorts.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "startup/scenes/HandBookSceneLoader.h"
 #include "tables/TableTest.h"
@@ -144,13 +143,12 @@ TEST_F(SceneSwitchTest, WithoutALoaderItOnlyClears) {
     std::string calls;
     EventManager::Instance().RegisterEventMsg("NEWS", this, [&](const Event&) { calls += "news "; });
     Sequence().Interval(100).OnComplete([&] { calls += "tween "; });
-    startupPorts::forgetTopBars.Set([&] { calls += "bars "; });
 
     Manager().Load(nullptr);
     EventManager::Instance().PostNotification("NEWS");
     player_.WaitUntil("the loading scene", [] { return !Manager().SceneUnderWay(); });
     player_.Frames(5);
-    EXPECT_EQ(calls, "tween bars ");
+    EXPECT_EQ(calls, "tween ");
     EXPECT_EQ(loader->calls, "init release ");
     EXPECT_FALSE(Covered());
 }

@@ -1,5 +1,6 @@
 // Walking through a maze, and all that its boxes hold except fights.
 #include "server/handlers/maze/Exploration.h"
+#include "tables/shop/Shops.h"
 
 namespace server {
 
@@ -149,6 +150,21 @@ void BuyFromTrader(Player& player, const pb::ReqBuyMyteryGoods& request, pb::Res
     response.set_box_id(box.box_id());
 }
 
+void ChatWithTrader(Player& player, const pb::C2SNotifyMysteryTraderCount&) {
+    constexpr int kLikingOfAChat = 10;
+    const int liking = Amount(player, pb::SPECIAL_MYSTERY_TRADER_LIKING) + kLikingOfAChat;
+    int level = 1;
+    for (const auto& row : Rows<MysteryTraderLevelExpCSVData>())
+        if (row.Exp <= liking) level = row.Level;
+    Profile(player).set_mystery_trader(level);
+
+    // This push goes first, because the client works out the gain from the amount that it had.
+    auto& push = player.Push<pb::S2CNotifyMysteryTraderLikingChange>();
+    push.set_liking_lv(level);
+    push.set_liking_val(liking);
+    SetAmount(player, pb::SPECIAL_MYSTERY_TRADER_LIKING, liking);
+}
+
 /// The last row of MarzeCamp that the liking of this card reaches, or the first.
 const MarzeCampCSVDataInfo& CampRowFor(Player& player, int cardId) {
     const auto rows = Rows<MarzeCampCSVData>();
@@ -198,6 +214,7 @@ const Feature kMazeBoxes([](Rules& rules) {
     rules.Answer(UnlockMazeDoor);
     rules.Answer(ChooseMazeBuff);
     rules.Answer(BuyFromTrader);
+    rules.Hear(ChatWithTrader);
     rules.Answer(TalkAtCamp);
 });
 
