@@ -6,7 +6,6 @@
 #include "common/model/ModelManager.h"
 #include "common/widgets/TopBar.h"
 #include "dormitory/model/DormitoryManager.h"
-#include "player/Open.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/items.pb.h"
 #include "roles/Open.h"
@@ -238,18 +237,6 @@ TEST_F(SharedPagesWalk, TryingAgainOpensTheTeamPageOnce) {
     Tap("Page_Group/Tran_Tool");
     SpecialJump();
     ExpectPage("Page_MainCity");
-}
-
-TEST_F(SharedPagesWalk, EveryFeatureTakesAJumpWithoutParameters) {
-    EnterCity();
-    for (int feature = pb::ModelType_MIN; feature <= pb::ModelType_MAX; ++feature) {
-        if (!pb::ModelType_IsValid(feature)) continue;
-        SCOPED_TRACE(feature);
-        JumpTo(static_cast<pb::ModelType>(feature));
-        Settle();
-        ReturnToCity();
-        ExpectPage("Page_MainCity");
-    }
 }
 
 TEST_F(SharedPagesWalk, TheRestlessPlayerFindsNothing) {

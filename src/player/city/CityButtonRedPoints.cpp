@@ -94,7 +94,9 @@ void Page_MainCity::WatchRedPoints() {
     watch(Img_storeRP, CardListIsRed,
           {BackpackItemChangeUI, CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty, GROUP_CHANGE_MSG,
            ReceiveSetGroup});
-    watch(Img_FriendRP, FriendsAreRed, {MgrToUI_CheckListChange, MgrToUI_PushFriendSendGift, MgrToUI_AddChatContent});
+    watch(Img_FriendRP, FriendsAreRed, {MgrToUI_CheckListChange, MgrToUI_AddChatContent});
+    WhileOpen().Listen(EventManagerEx::Instance(), MgrToUI_PushFriendSendGift,
+                       [this] { RedPointManger::Instance().InitUI(Img_FriendRP); });
     watch(Img_NewPlayerBookRed, BookIsRed, {NEW_PLAYER_BOOK_CHIP_CHANGE, NEW_PLAYER_BOOK_TASK_CHANED});
     watch(Img_FirstRechargeRP, FirstRechargeIsRed, {});
     watch(GO_MainChatRed, LocalChatIsRed, {MgrToUI_AddLocalChatContent, MgrToUI_LocalChatContentRead});
