@@ -30,7 +30,7 @@ void GuildSummary::Show(const pb::MsgBreifGuildInfo& guild) {
     else if (GuildManager::Instance().CheckInApplys(guild.uid()))
         showButton(GetLocalString("UI_PAGE_GUILD_JOIN_2"), kPlainButton);
     else
-        showButton(GetLocalString("UI_PAGE_GUILD_JOIN_1"), kWarningButton);
+        showButton(GetLocalString("UI_PAGE_GUILD_JOIN_1"), kRequestButton);
 }
 
 void Com_GuildListItem::DoOperate(const pb::MsgBreifGuildInfo& guild) {

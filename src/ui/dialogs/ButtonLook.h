@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// The looks that Com_DialogBtn::FreshButton gives a button.
-enum ButtonLook { kUnusedButton, kPlainButton, kConfirmButton, kWarningButton };
+/// The looks that Com_DialogBtn::FreshButton gives a button. The last is for what somebody else has to agree to.
+enum ButtonLook { kUnusedButton, kPlainButton, kConfirmButton, kRequestButton };
 
 } // namespace game

@@ -16,7 +16,7 @@ namespace {
 
 /// A button of the theme and the colour of its label, by ButtonLook.
 constexpr std::pair<std::string_view, std::string_view> kButtons[]{
-    {"button_off", "A9B4D0"}, {"button", "F3EFE4"}, {"button_gold", "16203A"}, {"button_red", "F3EFE4"}};
+    {"button_off", "A9B4D0"}, {"button", "F3EFE4"}, {"button_gold", "16203A"}, {"button_green", "F3EFE4"}};
 
 } // namespace
 
