@@ -44,8 +44,18 @@ void MakeContext(const Engine::Options& options) {
     if (only.context && options.window) SDL_GL_SetSwapInterval(1);
 }
 
+/// Whether the driver draws on the processor, one triangle after the other, and knows OpenGL ES 3.2.
+bool DrawsOneByOne() {
+    const std::string_view renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    GLint major = 0, minor = 0;
+    glGetIntegerv(GL_MAJOR_VERSION, &major);
+    glGetIntegerv(GL_MINOR_VERSION, &minor);
+    return renderer.starts_with("llvmpipe") && std::pair(major, minor) >= std::pair(3, 2);
+}
+
 GLuint Compile(GLenum kind, const std::string& source) {
-    const std::string whole = "#version 300 es\nprecision highp float;\nprecision highp int;\n" + source;
+    const std::string version = DrawsOneByOne() ? "#version 320 es\n#define ONE_BY_ONE\n" : "#version 300 es\n";
+    const std::string whole = version + "precision highp float;\nprecision highp int;\n" + source;
     const char* text = whole.c_str();
     const GLuint shader = glCreateShader(kind);
     glShaderSource(shader, 1, &text, nullptr);

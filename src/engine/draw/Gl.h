@@ -24,8 +24,9 @@ void DeleteDropped();
 /// The texture unit for uploads, which no drawing uses.
 inline constexpr GLenum kUploadUnit = GL_TEXTURE15;
 
-/// A program of two sources that both follow the line "#version". Throws std::runtime_error with what the compiler
-/// said.
+/// A program of two sources that both follow the line "#version". ONE_BY_ONE is defined for them when there is no
+/// graphics card: then all pixels that are drawn at the same time belong to one triangle. Throws std::runtime_error with
+/// what the compiler said.
 GLuint Link(const std::string& vertexSource, const std::string& fragmentSource);
 
 } // namespace engine::gl

@@ -64,12 +64,18 @@ flat in int taps;
 out vec4 result;
 
 vec4 Look(vec2 place, vec2 dx, vec2 dy) {
+#ifdef ONE_BY_ONE
+    // A processor would look into all four textures below, which takes three times as long.
+    return textureGrad(textures[picture], place, dx, dy);
+#else
+    // A card draws several triangles at once, and they may differ in their texture.
     switch (picture) {
         case 0u: return textureGrad(textures[0], place, dx, dy);
         case 1u: return textureGrad(textures[1], place, dx, dy);
         case 2u: return textureGrad(textures[2], place, dx, dy);
         default: return textureGrad(textures[3], place, dx, dy);
     }
+#endif
 }
 
 /// 1 in the own piece of the texture, 0 outside.
