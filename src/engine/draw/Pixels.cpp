@@ -72,11 +72,16 @@ Pixels Pixels::Read(std::span<const std::uint8_t> bytes, float svgScale) {
             fmt::format("{} x {} pixels are too many", header->width * scale, header->height * scale));
     const Surface surface = Load(*header, bytes, scale);
     if (!surface || !Fits(surface->w, surface->h)) throw std::runtime_error(SDL_GetError());
-    Pixels pixels(surface->w, surface->h);
-    const auto row = static_cast<size_t>(surface->w) * 4;
-    for (int y = 0; y < surface->h; ++y)
-        std::copy_n(static_cast<const std::uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch, row,
-                    pixels.rgba.data() + static_cast<size_t>(y) * row);
+    Pixels pixels;
+    pixels.width = surface->w;
+    pixels.height = surface->h;
+    const auto row = static_cast<ptrdiff_t>(surface->w) * 4;
+    pixels.rgba.reserve(static_cast<size_t>(row) * static_cast<size_t>(surface->h));
+    for (int y = 0; y < surface->h; ++y) {
+        const auto* from =
+            static_cast<const std::uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch;
+        pixels.rgba.insert(pixels.rgba.end(), from, from + row);
+    }
     return pixels;
 }
 

@@ -32,25 +32,21 @@ std::shared_ptr<Texture> ReadStoredTexture(const AssetSource& source) {
 
 /// As the card wants them: bottom row first, and the alpha multiplied into the colours, so that the edges of a picture
 /// keep their colour when it is scaled.
-std::vector<std::uint8_t> ForCard(const Pixels& pixels) {
-    std::vector<std::uint8_t> bytes(pixels.rgba.size());
-    const size_t row = static_cast<size_t>(pixels.width) * 4;
-    for (size_t from = 0, to = bytes.size(); from < bytes.size(); from += row) {
-        to -= row;
-        for (size_t i = 0; i < row; i += 4) {
-            const std::uint8_t* in = &pixels.rgba[from + i];
-            std::uint8_t* out = &bytes[to + i];
-            const unsigned alpha = in[3];
-            if (alpha == 255) { // as all of a film, which has to be fast
-                std::copy_n(in, 4, out);
-                continue;
-            }
-            for (size_t part = 0; part < 3; ++part)
-                out[part] = static_cast<std::uint8_t>((in[part] * alpha + 127) / 255);
-            out[3] = in[3];
-        }
+Pixels ForCard(Pixels pixels) {
+    auto& bytes = pixels.rgba;
+    if (bytes.empty()) return pixels;
+    for (size_t i = 0; i < bytes.size(); i += 4) {
+        const unsigned alpha = bytes[i + 3];
+        if (alpha == 255) continue; // as all of a film, which has to be fast
+        for (size_t part = i; part < i + 3; ++part)
+            bytes[part] = static_cast<std::uint8_t>((bytes[part] * alpha + 127) / 255);
     }
-    return bytes;
+    const auto row = static_cast<ptrdiff_t>(pixels.width) * 4;
+    for (auto top = bytes.begin(), bottom = bytes.end(); bottom - top >= 2 * row; top += row) {
+        bottom -= row;
+        std::swap_ranges(top, top + row, bottom);
+    }
+    return pixels;
 }
 
 /// The part of a picture that lies in another one of this size when its corner lies at (x, y).
@@ -74,7 +70,8 @@ void LeavePicturesUnread() {
 
 Texture::Texture(int width, int height) : width_(width), height_(height) {}
 
-Texture::Texture(Pixels pixels) : width_(pixels.width), height_(pixels.height), pixels_(std::move(pixels)) {}
+// Pictures are decoded on any thread, so their pixels are made ready for the card here and not when they are drawn.
+Texture::Texture(Pixels pixels) : width_(pixels.width), height_(pixels.height), pixels_(ForCard(std::move(pixels))) {}
 
 Texture::~Texture() { gl::Drop(gl::Kind::Texture, handle_); }
 
@@ -90,19 +87,20 @@ void Texture::Update(int x, int y, const Pixels& part) {
         if (cut.width > 0) Update(std::max(x, 0), std::max(y, 0), cut);
         return;
     }
+    const Pixels ready = ForCard(part);
+    const int bottom = height_ - y - part.height;
     if (!handle_) {
         changes_ = true;
         for (int row = 0; row < part.height; ++row)
-            std::copy_n(part.rgba.begin() + static_cast<ptrdiff_t>(row) * part.width * 4, part.width * 4,
-                        pixels_.rgba.begin() + (static_cast<ptrdiff_t>(y + row) * width_ + x) * 4);
+            std::copy_n(ready.rgba.begin() + static_cast<ptrdiff_t>(row) * part.width * 4, part.width * 4,
+                        pixels_.rgba.begin() + (static_cast<ptrdiff_t>(bottom + row) * width_ + x) * 4);
         return;
     }
     glActiveTexture(gl::kUploadUnit);
     glBindTexture(GL_TEXTURE_2D, handle_);
     if (!changes_) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
     changes_ = true;
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x, height_ - y - part.height, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    ForCard(part).data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, bottom, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, ready.rgba.data());
 }
 
 std::uint32_t Texture::Handle() const {
@@ -114,7 +112,7 @@ std::uint32_t Texture::Handle() const {
     glActiveTexture(gl::kUploadUnit);
     glBindTexture(GL_TEXTURE_2D, handle_);
     glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width_, height_);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, ForCard(pixels_).data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, pixels_.rgba.data());
     if (levels > 1) glGenerateMipmap(GL_TEXTURE_2D);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
