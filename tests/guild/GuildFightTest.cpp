@@ -114,6 +114,21 @@ TEST_F(GuildFightWalk, AnOfficerRecallsAMemberFromTheCrewOfAFort) {
     EXPECT_EQ(guildFight::CrewText(GuildManager::Instance().GetFortAllocationInfoByMissionId(fort).size()), "0/10");
 }
 
+TEST_F(GuildFightWalk, TheTipsTellOfTheMonstersAtTheOwnFort) {
+    OpenTab();
+    SignUp();
+    NextPhase();
+    GuildRequestDispatcher::Instance().ReqSetDispatch(guildFight::FortAt(0), {guildFight::OwnId()});
+    NextPhase(2);
+    Tap("GO_Fight_Tips");
+    Tap("Page_GuildFortHelper/GO_Close");
+    Tap("Tran_Fort1");
+    Tap("GO_Fight_Tips");
+    EXPECT_EQ(TextOf("GO_Fight/Txt_FortName"), guildFight::FortName(guildFight::FortAt(0)));
+    Tap("GO_FortMonsterClose");
+    EXPECT_EQ(TextOf("Txt_FortAllocation_Name"), guildFight::FortName(guildFight::FortAt(1)));
+}
+
 TEST_F(GuildFightWalk, AMemberAtNoFortCannotFight) {
     OpenTab();
     SignUp();

@@ -285,6 +285,13 @@ TEST_F(GuildHallWalk, TheHallIsDraggedUpToItsEnds) {
     EXPECT_NEAR(hall->AnchoredPosition().x, 0, 1);
 }
 
+TEST_F(GuildHallWalk, TheHallLeadsToTheStoreOfTheGuild) {
+    EnterHall();
+    Tap("GO_Hall/GO_Shop");
+    ExpectPage("Page_Shop");
+    EXPECT_TRUE(Sees(Saying("Moon Orchid")));
+}
+
 TEST_F(GuildHallWalk, ANewDayBringsOtherRequestsForItems) {
     EnterHall([](server::Player& player) {
         player.Counter("day") = server::StartOfDay() - server::kDay;
