@@ -132,11 +132,13 @@ void PageWatch::Inspect() {
 void PageWatch::TakePictures() {
     const auto folder = GameTest::PictureFolder();
     if (folder.empty()) return;
-    // The page on top, and whatever the layers above the popups show.
-    const auto top = UIManagerEx::Instance().GetTopUI();
-    for (const auto& page : PagesToInspect())
-        if ((page == top || page->UIType() > eUIType::SuperPositionUI) && sight::Sees(page->Owner()))
-            SavePicture(folder, *page);
+    auto pages = PagesToInspect();
+    std::erase_if(pages, [](const auto& page) { return !sight::Sees(page->Owner()); });
+    // The window on top, and whatever the layers above the windows show.
+    const auto isWindow = [](const auto& page) { return page->UIType() <= eUIType::SuperPositionUI; };
+    const auto top = std::ranges::find_if(pages.rbegin(), pages.rend(), isWindow);
+    for (const auto& page : pages)
+        if (!isWindow(page) || page == *top) SavePicture(folder, *page);
 }
 
 } // namespace game

@@ -59,6 +59,14 @@ TEST_F(PointerListenersTest, OnlyAShortPressIsAClick) {
     EXPECT_EQ(Heard(), "down up end ");
 }
 
+TEST_F(PointerListenersTest, ATapIsAClickHoweverSlowTheFramesAre) {
+    Button(page_);
+    player_.Down("Button");
+    player_.Up();
+    for (int frame = 0; frame < 3; ++frame) engine_.Step(0.7);
+    EXPECT_EQ(Heard(), "down up click ");
+}
+
 TEST_F(PointerListenersTest, TheTutorialRefusesClicksButNotPresses) {
     Button(page_);
     tutorialStopsTouch.Set([] { return true; });

@@ -33,7 +33,12 @@ Ref<EventTriggerListener> EventTriggerListener::Get(AnyNode node) {
     return Util::GetComponent<EventTriggerListener>(node);
 }
 
-bool EventTriggerListener::IsShortPress(const PointerEvent& event) { return IsRecent(event.pressTime); }
+bool EventTriggerListener::IsShortPress(const PointerEvent& event) {
+    // A finger that has left by the next frame has only tapped, however long that frame took.
+    const auto& engine = Engine::Get();
+    const double lastFrame = engine.UnscaledDeltaTime() + kTimeRounding;
+    return IsRecent(event.pressTime) || engine.RealTime() - event.pressTime <= lastFrame;
+}
 
 void EventTriggerListener::RemoveDragEvent() {
     onBeginDrag.Clear();
