@@ -1,11 +1,7 @@
 #include "missions/map/Sweeping.h"
 
-#include "cards/model/CardManager.h"
-#include "common/model/Guards.h"
-#include "common/model/SystemRequestDispatcher.h"
 #include "missions/widgets/Com_MissionPanel.h"
 #include "player/model/PlayerDataManager.h"
-#include "roles/model/BackpackManager.h"
 #include "tables/items/Item.h"
 #include "tables/system/Discrete.h"
 
@@ -35,14 +31,6 @@ SweepPlan SweepMeans::Plan(int wanted, bool useStones) const {
     const int missing = count * perRun - stamina;
     if (missing <= 0) return {count, count * perRun, 0, true};
     return {count, stamina / perRun * perRun, (missing - 1) / staminaPerStone + 1, true};
-}
-
-void StartSweep(const SweepData& sweep, int count) {
-    using Guards::Need;
-    if (!Need(!CardManager::Instance().IsFull(), "CARD_BOX_NOT_EXSIT")) return;
-    if (!Need(!BackpackManager::Instance().IsFull(), "UI_BAG_NOT_ENOUGH")) return;
-    SystemRequestDispatcher::Instance().SendSweep(sweep.SweepSourceID, count);
-    PlayerDataManager::Instance().Sweep = std::make_shared<SweepData>(sweep);
 }
 
 int StillNeeded(const ResourceItem& target) {

@@ -28,8 +28,6 @@ struct SweepMeans {
     SweepPlan Plan(int wanted, bool useStones) const;
 };
 
-/// Sends the request and notes it for the reward page. A toast tells the player when the card box or the bag is full.
-void StartSweep(const SweepData& sweep, int count);
 /// How many the player lacks of what he collects; 0 or less when he has enough.
 int StillNeeded(const ResourceItem& target);
 

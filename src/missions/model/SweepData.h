@@ -3,8 +3,7 @@
 
 namespace game {
 
-/// What the last sweep was started for, so that its reward page can offer another one. Whoever starts a sweep stores
-/// this in the player's model before sending the request.
+/// What the last sweep was started for, so that its reward page can offer another one. The player's model keeps it.
 struct SweepData {
     /// What the player is collecting, with the count that is needed. None when the sweep has no such goal.
     std::optional<ResourceItem> SweepTarget;
@@ -20,5 +19,8 @@ struct SweepData {
 
 /// Whether this version of the game has sweeps at all.
 bool SweepsAreOffered();
+/// Notes the sweep and sends the request. A toast tells the player when the card box or the bag is full. The caller has
+/// checked that he can pay for so many runs.
+void StartSweep(const SweepData& sweep, int count);
 
 } // namespace game

@@ -1,17 +1,14 @@
 #include "roles/widgets/Com_ItemGoTips.h"
 
 #include "battle/server/BattleNetManager.h"
-#include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/model/ModelManager.h"
-#include "common/model/SystemRequestDispatcher.h"
 #include "missions/Open.h"
 #include "missions/model/DungeonManager.h"
 #include "missions/model/SandTableManager.h"
 #include "missions/model/SweepData.h"
 #include "player/model/PlayerDataManager.h"
-#include "roles/model/BackpackManager.h"
 #include "ui/effects/UIGray.h"
 
 namespace game {
@@ -88,15 +85,10 @@ void Com_ItemGoTips::OnJump() {
 }
 
 void Com_ItemGoTips::SweepOnce() {
-    using Guards::Need;
-    auto& player = PlayerDataManager::Instance();
     const auto mission = MissionToSweep();
-    if (mission && Need(player.CheckEnough(mission->consume), "UI_SWEEP_PHYSCIAL_NOT_ENOUGH") &&
-        Need(!CardManager::Instance().IsFull(), "CARD_BOX_NOT_EXSIT") &&
-        Need(!BackpackManager::Instance().IsFull(), "UI_BAG_NOT_ENOUGH")) {
-        player.Sweep = std::make_shared<SweepData>(SweepData::Create(target_, source_->ID, *mission));
-        SystemRequestDispatcher::Instance().SendSweep(source_->ID, 1);
-    }
+    if (mission &&
+        Guards::Need(PlayerDataManager::Instance().CheckEnough(mission->consume), "UI_SWEEP_PHYSCIAL_NOT_ENOUGH"))
+        StartSweep(SweepData::Create(target_, source_->ID, *mission), 1);
 }
 
 void Com_ItemGoTips::SweepBatch() {

@@ -1,5 +1,6 @@
 #include "ModelTest.h"
 #include "battle/BattleDataBorad.h"
+#include "cards/model/CardManager.h"
 #include "common/model/ModelManager.h"
 #include "common/model/Screens.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -14,7 +15,9 @@
 #include "missions/model/MissionDispatchers.h"
 #include "missions/model/SandTableManager.h"
 #include "missions/model/StoryManager.h"
+#include "missions/model/SweepData.h"
 #include "missions/model/WorldBossManager.h"
+#include "player/model/PlayerDataManager.h"
 #include "proto/activities.pb.h"
 #include "proto/system.pb.h"
 #include "roles/model/GroupManager.h"
@@ -132,6 +135,14 @@ TEST_F(ChapterMapTest, StarRewardsAreClaimedOnceAndOnlyInAnOpenDifficulty) {
     server_.Send<pb::ResReceiveSandTableStarReward>("area_id: 77 star: 10");
     EXPECT_EQ(rewards_.size(), 1u);
     EXPECT_EQ(heard_.size(), 4u);
+}
+
+TEST_F(MissionModelsTest, ASweepThatIsRefusedForAFullBoxIsStillTheLastOne) {
+    ASSERT_TRUE(CardManager::Instance().IsFull());
+    StartSweep(SweepData::Create({}, 11, {}), 2);
+    EXPECT_EQ(shown_.toasts, Strings{GetFormatLocalString("CARD_BOX_NOT_EXSIT")});
+    ASSERT_TRUE(PlayerDataManager::Instance().Sweep);
+    EXPECT_EQ(PlayerDataManager::Instance().Sweep->SweepSourceID, 11);
 }
 
 TEST_F(MissionModelsTest, TheDailyPageStaysOnTheLastChoiceUntilItsKindHasANewMission) {
