@@ -46,7 +46,7 @@ void Com_AreaMap::ShowFigure() {
 void Com_AreaMap::PlaceFigure(Vec2 position) {
     goal_ = position;
     walk_.Kill();
-    Tran_role->SetLocalPosition({position.x, position.y, 0});
+    Tran_role->SetLocalPosition(PlaceBeside(position));
     StandStill();
     CenterOn(position);
 }
@@ -55,16 +55,24 @@ void Com_AreaMap::WalkTo(Vec2 position) {
     constexpr float kSeconds = 2;
     if (position == goal_) return;
     goal_ = position;
-    SkeG_animation->SetFlipped(position.x <= Tran_role->LocalPosition().x);
+    const Vec3 place = PlaceBeside(position);
+    SkeG_animation->SetFlipped(place.x <= Tran_role->LocalPosition().x);
     SkeG_animation->Play(SkeG_animation->HasAnimation("move") ? "move" : "walk", true);
     walk_.Kill();
-    walk_ = MoveTo(Tran_role, {position.x, position.y, 0}, kSeconds).OnComplete([this] { StandStill(); });
+    walk_ = MoveTo(Tran_role, place, kSeconds).OnComplete([this] { StandStill(); });
 }
 
 void Com_AreaMap::OnCreate() { drag_->Init(Tran_Enlarge, Tran_Narrow, Sli_Map); }
 
+Vec3 Com_AreaMap::PlaceBeside(Vec2 position) const {
+    for (int i = 0; i < missions_.Count(); ++i)
+        if (missions_.At(i)->Owner().LocalPosition().XY() == position) return {position.x - 140, position.y - 15, 0};
+    // The islands of markers are smaller.
+    return {position.x - 84, position.y - 56, 0};
+}
+
 void Com_AreaMap::StandStill() {
-    // It stands to the left of its building, and looks at it.
+    // It looks at what it stands beside.
     SkeG_animation->SetFlipped(false);
     SkeG_animation->Play("idle", true);
 }

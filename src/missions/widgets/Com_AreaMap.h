@@ -29,6 +29,8 @@ public:
 private:
     void OnCreate() override;
 
+    /// Where the figure stands when it has come to a mission or a marker: to the left, on the same island.
+    Vec3 PlaceBeside(Vec2 position) const;
     void StandStill();
 
     View<ChapterDrag> drag_{this, "Tran_Map"};
