@@ -1,3 +1,4 @@
+#include "PlayFight.h"
 #include "WalkTest.h"
 #include "dormitory/courtyard/DormitorySceneMgr.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -233,6 +234,38 @@ TEST_F(DormitoryWalk, AStationedCardIsSwitchedUnlessThePlayerCancels) {
     EXPECT_EQ(Model().GetDormitoryRoom(2)->UnitId, 1006);
     player_.Tap("GO_bg1");
     player_.WaitUntil("the chat", [this] { return Sees(SayingKey("PHRASE_CHAT")); });
+}
+
+TEST_F(DormitoryWalk, AChatMayHintAtAMemoryThatIsNotFoundYet) {
+    EnterDormitory([](server::Player& player) {
+        server::Find(server::House(player).mutable_rooms(), &pb::MsgDormitoryRoom::id, 2)->set_unit_id(1001);
+    });
+    EnterRoom(2);
+    // Every other chat is small talk.
+    for (int chat = 0; chat < 30 && !IsOpen("Page_TalkRoot"); ++chat) Tap("GO_bg1");
+    Tap("Page_TalkRoot/Tran_TouchEvent");
+    EXPECT_EQ(TextOf("Txt_Talk"), "I put something between the pages of a book. But which book?");
+}
+
+TEST_F(DormitoryWalk, FightsInTheCourtyardLeadBackToIt) {
+    EnterDormitory();
+    const auto win = [this](const char* marker) {
+        Tap(marker);
+        Tap("Page_EventMissionEnter/Tran_Ensure");
+        Tap("Page_Group/GO_Fight");
+        WinFight();
+        ExpectPage("Page_Balance", 30);
+        Wait(6);
+        Tap("Page_Balance/GO_Continue");
+        Wait(5);
+        Tap("Page_Balance/GO_Next");
+        WaitForTheCourtyard();
+        EXPECT_FALSE(Sees(marker));
+    };
+    win("Page_Dormitory/Com_EventMission");
+    Tap(SayingKey("UI_CHENGGUO"));
+    win("Page_Dormitory/Com_HideMission");
+    EXPECT_EQ(Area(), idle2);
 }
 
 TEST_F(DormitoryWalk, ALockedRoomNamesTheLevelThatOpensIt) {

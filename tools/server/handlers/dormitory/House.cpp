@@ -32,7 +32,7 @@ void SettleRoles(Player& player) {
     }
 }
 
-void OpenRoomsUpTo(Player& player, int level) {
+void RaiseHouseTo(Player& player, int level) {
     House(player).set_level(level);
     for (const auto& row : Rows<DormitoryLevelExpCSVData>()) {
         for (const int id : *row.UnlockRoomID) {
@@ -43,11 +43,12 @@ void OpenRoomsUpTo(Player& player, int level) {
         }
     }
     SettleRoles(player);
+    Reach(player, pb::UNIT_DORMITORY_TO_LEVEL, {}, level);
 }
 
 void BuildHouse(Player& player, int level) {
     SetAmount(player, pb::SPECIAL_PROSPERITY, Row<DormitoryLevelExpCSVData>(level).Exp);
-    OpenRoomsUpTo(player, level);
+    RaiseHouseTo(player, level);
 }
 
 void AdvanceHouse(Player& player) {
@@ -205,8 +206,7 @@ LevelChange AddProsperity(Player& player, int points) {
     }
     if (level.after == level.before) return level;
     player.Push<pb::S2CNotifyProsperityLevelChange>().set_level(level.after);
-    OpenRoomsUpTo(player, level.after);
-    Reach(player, pb::UNIT_DORMITORY_TO_LEVEL, {}, level.after);
+    RaiseHouseTo(player, level.after);
     return level;
 }
 
