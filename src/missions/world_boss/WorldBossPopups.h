@@ -16,7 +16,7 @@ private:
     void OnOpenUI() override;
 
     Tabs tabs_{this, "TogGr_Menu", {"GO_Boss", "GO_Rewards", "GO_Rules"}};
-    RowList<Com_GuildFightRewardPreview, IRank> rewards_{this, "List_Content", {.cell = {724, 228}, .perLine = 2}};
+    RowList<Com_GuildFightRewardPreview, IRank> rewards_{this, "List_Content", {.cell = {736, 228}, .perLine = 2}};
     EnemyGuide enemies_{this, "Tran_Heads", "Img_Arrow", "Tran_Skills"};
     Strip<Com_ReconmmendTag> tags_{this, "Tran_Tags"};
     View<Text> Txt_Rules{this, "Txt_Rules"};
