@@ -3,6 +3,8 @@
 #include "activities/model/ActivityManager.h"
 #include "missions/Open.h"
 #include "missions/dungeons/LineRules.h"
+#include "missions/dungeons/Page_LineDungoenMission.h"
+#include "missions/model/LineDungeonManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/daily_missions.pb.h"
 #include "proto/exp_missions.pb.h"
@@ -206,6 +208,16 @@ TEST_F(DungeonWalk, AFloorIsWonAndItsTaskClaimed) {
     ExpectPage("Page_TaskReward");
     EXPECT_TRUE(Sees("Tran_Received"));
     EXPECT_FALSE(Sees("Img_TaskRed"));
+}
+
+TEST_F(DungeonWalk, OnlyAFloorThatIsWonCanBeSwept) {
+    EnterCity();
+    const auto& line = LineDungeonManager::Instance();
+    const auto& floors = LineDungeonCSVData::Instance().OfType(1);
+    Page_LineDungoenMission::SweepMission(*line.GetMission(floors[1]->ID));
+    ExpectToast("UI_MISSION_NOT_PASS");
+    Page_LineDungoenMission::SweepMission(*line.GetMission(floors[0]->ID));
+    ExpectPage("Page_TaskReward");
 }
 
 TEST_F(DungeonWalk, TheTowerOfTidesRefusesOtherElements) {
