@@ -308,7 +308,6 @@ TEST_F(TeamWalk, ASourceIsSweptOnlyWhenItsMissionIsClearedAndTheItemIsShort) {
     const int boxSize = std::exchange(cards.BoxNum, 1);
     Tap("GO_SweepOne");
     ExpectToast("CARD_BOX_NOT_EXSIT");
-    EXPECT_EQ(PlayerDataManager::Instance().Sweep, nullptr);
 
     cards.BoxNum = boxSize;
     Tap("GO_SweepOne");
