@@ -42,9 +42,10 @@ public:
         MarkDirty();
     }
     void Change(Mesh& mesh) override {
-        constexpr float kOverhang = 4;
+        // Some letters reach beyond their place, and the picture of each has clear pixels around it.
+        const float overhang = 4 + 2 / Screen::Get().Factor();
         const Rect area = Owner().LocalRect();
-        const Rect view{area.min - Vec2{kOverhang, kOverhang}, area.max + Vec2{kOverhang, kOverhang}};
+        const Rect view{area.min - Vec2{overhang, overhang}, area.max + Vec2{overhang, overhang}};
         const auto vertices = mesh.Vertices();
         for (size_t i = 0; i < vertices.size(); i += 4) {
             const auto quad = vertices.subspan(i, 4);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Text.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 
@@ -165,6 +166,14 @@ TEST_F(InputFieldTest, TheCaretStaysInSight) {
     }
     Press({Key::Enter});
     EXPECT_FALSE(label.Find("Caret"));
+}
+
+TEST_F(InputFieldTest, ASmallScreenShowsTheFirstLetterToo) {
+    Screen::Get().Resize(480, 270);
+    field_->SetText("veteran");
+    engine_.Step(0.01);
+    const auto vertices = field_->Label()->GetMesh().Vertices();
+    for (size_t i = 0; i < vertices.size(); i += 4) EXPECT_LT(vertices[i].position.x, vertices[i + 2].position.x) << i;
 }
 
 } // namespace
