@@ -217,6 +217,14 @@ TEST_F(EventMapWalk, AReconnectThatEndsTheActivityClosesItsPages) {
     ExpectClosed(kFair);
 }
 
+TEST_F(EventMapWalk, AReconnectShowsTheNewProgress) {
+    EnterMap(kFair);
+    for (auto& table : *OnServer().Get<pb::S2CNotifyActivitySandtableInfo>().mutable_sandtable())
+        for (auto& area : *table.mutable_area_star()) area.set_star(9);
+    CutConnection();
+    EXPECT_EQ(TextOf(std::string(kFair) + "/Txt_StarCount"), "9");
+}
+
 TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
     EnterMap(kFair, {"event 1002", "event 3001"});
     Tap("Activity7");

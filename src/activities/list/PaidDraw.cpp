@@ -7,6 +7,7 @@
 #include "cards/Open.h"
 #include "cards/model/CardEvents.h"
 #include "framework/base/SharedEventMsg.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/cards/Summon.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/Strip.h"
@@ -51,7 +52,8 @@ private:
         UIBase::OnOpenUI();
         // The page stays until the next draw has come, because the cards below have no way out of their own.
         WhileOpen(SharedEventMsg::Activity_ResExtractPay, [this] { Close(); });
-        WhileOpen(SharedEventMsg::Activity_ResSetExtractPayIndex, [this] { FreshButtons(); });
+        for (const auto event : {SharedEventMsg::Activity_ResSetExtractPayIndex, kReconnected})
+            WhileOpen(event, [this] { FreshButtons(); });
         WhileOpen(SharedEventMsg::Activity_ExtractPayInfoChange, [this](const Event& event) {
             if (!IsAboutPaidDraw(event, row_->ID)) return;
             justFinished_ = false;

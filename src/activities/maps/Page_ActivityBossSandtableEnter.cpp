@@ -8,6 +8,7 @@
 #include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
@@ -57,7 +58,7 @@ void Page_ActivityBossSandtableEnter::OnOpenUI() {
     UIBase::OnOpenUI();
     Refresh();
     for (const auto event :
-         {SharedEventMsg::NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, SharedEventMsg::ACTIVITY_CURRENCY_CHANGE})
+         {SharedEventMsg::NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, SharedEventMsg::ACTIVITY_CURRENCY_CHANGE, kReconnected})
         WhileOpen(event, [this] { Refresh(); });
     CloseWithActivity(*this, conf_->ActivityId);
 }

@@ -13,6 +13,7 @@
 #include "activities/model/MapDispatchers.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/widgets/TopBar.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -80,9 +81,10 @@ void Page_ActivitySandTable::OnOpenUI() {
     using namespace SharedEventMsg;
     WhileOpen(ACTIVITY_CURRENCY_CHANGE,
               [=, this] { ShowTopBar(*this, {.title = "UI_MAINCITY_TASK", .currencies = currencies}); });
-    for (const auto event : {Activity_SandtableAreaStarChange, NOTICE_ACTIVITY_SAND_AREA_STAR_CHANGE,
-                             NOTICE_ACTIVITY_SAND_MISSION_STAR_CHANGE, NOTICE_ACTIVITY_SAND_MISSION_STATUS_CHANGE,
-                             NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, NOTICE_UPDATE_ACTIVITY_TASK, Fresh_Activity_Data})
+    for (const auto event :
+         {Activity_SandtableAreaStarChange, NOTICE_ACTIVITY_SAND_AREA_STAR_CHANGE,
+          NOTICE_ACTIVITY_SAND_MISSION_STAR_CHANGE, NOTICE_ACTIVITY_SAND_MISSION_STATUS_CHANGE,
+          NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, NOTICE_UPDATE_ACTIVITY_TASK, Fresh_Activity_Data, kReconnected})
         WhileOpen(event, [this] { RefreshProgress(); });
     CloseWithActivity(*this, area_ ? area_->ActivityId : 0);
 

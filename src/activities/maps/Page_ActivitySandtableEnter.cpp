@@ -7,6 +7,7 @@
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "cards/model/CardManager.h"
 #include "framework/objects/Util.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
 #include "tables/fights/Stage.h"
@@ -75,6 +76,7 @@ void Page_ActivitySandtableEnter::OnCreate() {
 void Page_ActivitySandtableEnter::OnOpenUI() {
     UIBase::OnOpenUI();
     Refresh();
+    WhileOpen(kReconnected, [this] { Refresh(); });
     const auto* area = ActivitySandTableAreaCSVData::Instance().getInfoByID(conf_->AreaId);
     CloseWithActivity(*this, area ? area->ActivityId : 0);
     if (auto& run = BattleContinuousfighting::Instance(); run.IsFighting()) {

@@ -6,6 +6,7 @@
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 
@@ -105,8 +106,8 @@ void Page_ActivityTask_1::OnOpenUI() {
     if (activityId_ == 0) return log::Error("activityId = 0, please check it!");
 
     using namespace SharedEventMsg;
-    for (const auto event :
-         {NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD, ACTIVITY_TASK_RESET})
+    for (const auto event : {NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD,
+                             ACTIVITY_TASK_RESET, kReconnected})
         WhileOpen(event, [this] { Refresh(Scroll::Stay); });
     CloseWithActivity(*this, activityId_);
     selectTab_ = !HasReward(Brance) && HasReward(Achievement) ? Achievement : Brance;

@@ -4,6 +4,7 @@
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
 #include "tables/fights/Stage.h"
@@ -82,6 +83,10 @@ void Page_ActivityTrial::OnOpenUI() {
         SelectMission(selected);
         missions_.ScrollTo(*missions_.SelectedIndex());
     }
+    WhileOpen(kReconnected, [this] {
+        missions_.Refill();
+        if (const auto trial = missions_.SelectedRecord()) SelectMission(*trial);
+    });
     BattleContinuousfighting::Instance().ContinueFromMissionPage(
         [kind = kind_, selected] { OpenTeamForTrial(kind, selected); });
 }

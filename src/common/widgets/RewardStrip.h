@@ -18,6 +18,8 @@ public:
     void Show(ResourceItems items, bool received = false);
     /// In the order of Resource::ToItem. No reward has no icons.
     void Show(const std::optional<Resource>& reward, bool received = false);
+    /// From the next Show on, the icons are as high as the layout makes the strip.
+    void FitIcons() { look_.size = Parent()->Height(); }
 
     using Strip::At, Strip::Clear, Strip::Count, Strip::Parent;
 

@@ -8,6 +8,7 @@ namespace game {
 void TaskRow::Show(std::string text, int progress, int target, const ResourceItems& rewards, State state) {
     Txt_Task->SetText(std::move(text));
     Sli_Progress->SetValue(target > 0 ? static_cast<float>(progress) / static_cast<float>(target) : 0);
+    rewards_.FitIcons();
     rewards_.Show(rewards);
     Btn_Go->SetActive(state == State::Doing);
     Btn_Claim->SetActive(state == State::Complete);

@@ -24,7 +24,7 @@ private:
     View<Text> Txt_Task{this, "Txt_Task"};
     View<Slider> Sli_Progress{this, "Sli_Progress"};
     View<Node> Tran_Claimed{this, "Tran_Claimed"};
-    RewardStrip rewards_{this, "Tran_Rewards", {.size = 88}};
+    RewardStrip rewards_{this, "Tran_Rewards"};
 };
 
 /// What "go" does: jumps to the feature that a row of the table Source names. Without that row nothing happens.
