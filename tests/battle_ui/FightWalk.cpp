@@ -193,6 +193,22 @@ TEST_F(FightWalk, TheBossPanelShowsItsLinesBuffsAndSkills) {
     ExpectClosed("Page_BossSkillTips");
 }
 
+TEST_F(FightWalk, OnlyTheFirstOfSeveralBossesGetsThePanel) {
+    EnterFight(kTwoWaveStage);
+    const auto enemies = Battle().GetCurWellenEnemy();
+    const std::vector<EnemyDataEx*> wave(enemies.begin(), enemies.end());
+    for (auto* enemy : wave) enemy->IsBoss = true;
+    PostBattleEvent(msg::MgrToUI_InitEnmeyHp, wave);
+    Wait(1);
+    EXPECT_EQ(TextOf("Txt_EnemyName"), std::string(wave.at(0)->EnemyInfo.Name));
+    EXPECT_EQ(Count("HpBar"), std::ssize(wave) - 1);
+
+    SettleHealth(*wave.at(1), -10);
+    Wait(1);
+    EXPECT_EQ(TextOf("Txt_BossHP"), fmt::format("{0}/{0}", wave[0]->MaxHp));
+    EXPECT_EQ(TextOf("HpBar/hp"), ToText(wave[1]->MaxHp - 10));
+}
+
 TEST_F(FightWalk, ABoostedSkillSendsTheBarAwayAndAShieldHasItsOwnBar) {
     EnterFight(kBossStage);
     SkipToLastWave();

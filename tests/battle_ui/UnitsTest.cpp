@@ -3,6 +3,7 @@
 #include "battle/skills/SkillPlayer.h"
 #include "battle/stage/Deaths.h"
 #include "battle_ui/StageTest.h"
+#include "battle_ui/hud/Com_Shield.h"
 #include "battle_ui/stage/BattleCamera.h"
 #include "battle_ui/stage/EffectParts.h"
 #include "battle_ui/units/HpAnimController.h"
@@ -196,6 +197,35 @@ TEST_F(UnitsTest, ATextureScrollsAndStopsWhereItBegan) {
     scroll->Stop();
     player_.Frames(2);
     EXPECT_EQ(sprite->OwnMaterial().Get().offset, Vec2());
+}
+
+TEST_F(UnitsTest, ABarThatShowsAShieldByItselfDrainsAndBreaks) {
+    const auto shield = Node::Create("Shield");
+    for (const auto* part : {"bg", "Tran_shield_icon", "Tran_shield_icon_hight", "Img_shield_bar",
+                             "Tran_Shield_bar_hight", "Tran_Baranim"})
+        Node::Create(part, shield)->Add<Image>();
+    const auto bar = shield->Find("Img_shield_bar");
+    bar->SetSize({290, 20});
+    const auto marker = Node::Create("Tran_move_bar", bar)->Add<Image>();
+    const auto shieldBar = shield->Add<ShieldManager>();
+    shieldBar->ShieldShow();
+    player_.Wait(0.6);
+
+    int drained = 0;
+    shieldBar->ReDuceShield(80, 30, 100, [&] { ++drained; });
+    player_.Wait(0.6);
+    EXPECT_FLOAT_EQ(bar->Get<Image>()->Fill(), 0.5f);
+    EXPECT_NEAR(marker->Owner().LocalPosition().x, 0, 0.01);
+    EXPECT_EQ(drained, 0) << "the marker is still fading";
+    player_.Wait(0.4);
+    EXPECT_EQ(drained, 1);
+
+    shieldBar->HideShield();
+    player_.Wait(0.1);
+    EXPECT_TRUE(shield->Find("Tran_Baranim")->Active());
+    player_.Wait(0.4);
+    EXPECT_FALSE(shield->Find("Tran_Baranim")->Active());
+    EXPECT_EQ(bar->Get<Image>()->GetColor().a, 0);
 }
 
 TEST_F(UnitsTest, NoMissingClipMarkOrEffectHoldsAFight) {

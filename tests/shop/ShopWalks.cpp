@@ -9,6 +9,8 @@
 #include "shop/model/TalentManager.h"
 #include "shop/model/TaskManager.h"
 #include "shop/stores/StoreRules.h"
+#include "shop/talents/Page_Talent.h"
+#include "shop/talents/TalentDrag.h"
 #include "tables/shop/Mall.h"
 
 namespace game {
@@ -203,6 +205,38 @@ TEST_F(ShopWalk, TalentsAreLearnedAsFarAsThePointsReachAndReset) {
     Tap(SayingKey("UI_OK"));
     EXPECT_EQ(TalentManager::Instance().TalentCount(pb::TALENT_ATK), 0);
     EXPECT_EQ(TextOf("Txt_Talent"), "5");
+}
+
+TEST_F(ShopWalk, AnyTalentOfAChainCanBePickedAndBringsThoseBeforeIt) {
+    EnterCity([](server::Player& player) { server::SetAmount(player, pb::SPECIAL_TALENT, 40); });
+    OpenTalents();
+    player_.Tap(ScrollTo("List_Panels", "Talent113"));
+    Settle();
+    Tap("Tran_Ensurce");
+    Tap(SayingKey("UI_OK"));
+    EXPECT_EQ(TalentManager::Instance().TalentCount(pb::TALENT_ATK), 13);
+    EXPECT_TRUE(Sees("Talent113")) << "the list stays where the next talent is";
+}
+
+TEST_F(ShopWalk, ATallChainIsDraggedAlongItsTrack) {
+    EnterCity();
+    OpenTalents();
+    Settle();
+    const auto track = Node::Create("Track", UIManagerEx::Instance().GetUI<Page_Talent>()->Owner());
+    track->SetLocalPosition({0, -850, 0});
+    const auto chain = Node::Create("Chain", track);
+    chain->Add<Image>();
+    chain->SetSize({200, 200});
+    const auto drag = chain->Add<TalentDrag>();
+    chain->SetLocalPosition({0, 850, 0});
+    Drag("Chain", {40, 10});
+    EXPECT_EQ(chain->LocalPosition().x, -162);
+    EXPECT_GT(chain->LocalPosition().y, 850);
+    Drag("Chain", {0, 200});
+    EXPECT_EQ(chain->LocalPosition().y, 925);
+    drag->ResetBef();
+    EXPECT_EQ(chain->LocalPosition().y, 0);
+    Destroy(track);
 }
 
 TEST_F(ShopWalk, TheRestlessPlayerFindsNothing) {
