@@ -132,8 +132,7 @@ TEST_F(SharedPagesWalk, TheItemTipShowsWhatFitsItsEntry) {
 TEST_F(SharedPagesWalk, TheActionsOfTwoRewardsBothRunEachAfterItsDelay) {
     EnterCity();
     Strings ran;
-    OpenReward(
-        {{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5}}, [&] { ran.push_back("late"); }, 30);
+    OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5}}, [&] { ran.push_back("late"); }, 30);
     OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 12000, true},
                 {pb::RESOURCE_CARD, 1001, 1},
                 {pb::RESOURCE_ITEM, 5101, 1},

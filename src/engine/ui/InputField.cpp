@@ -255,9 +255,8 @@ void InputField::OnFrame() {
 
 void InputField::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields
-        .Add<InputField>(
-            "label", [](const InputField& self) { return self.label_; }, &InputField::SetLabel)
+    fields.Add<InputField>(
+              "label", [](const InputField& self) { return self.label_; }, &InputField::SetLabel)
         .Add<InputField>("placeholder", &InputField::Placeholder, &InputField::SetPlaceholder)
         .Add<InputField>("multiLine", &InputField::MultiLine, &InputField::SetMultiLine)
         .Add<InputField>("limit", &InputField::Limit, &InputField::SetLimit)
