@@ -3,14 +3,12 @@
 #include "battle_ui/model/SinglePvpDispatcher.h"
 #include "battle_ui/model/SinglePvpManager.h"
 #include "card_detail/Open.h"
-#include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "engine/draw/Camera.h"
 #include "framework/util/MiscUtil.h"
 #include "roles/Open.h"
 #include "roles/model/RoleManager.h"
 #include "roles/widgets/CardDrag.h"
-#include "tables/roles/Role.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -21,8 +19,7 @@ void Page_SinglePvpGroup::OnCreate() {
     const auto chooseLeader = [] {
         OpenRoleSelect([](const Role& role) { SinglePvpDispatcher::ReqSetSinglePvpRole(role.Uid); });
     };
-    Tap(Img_Head, chooseLeader, {.scalsize = 0.95f});
-    Tap(GO_HeadAdd, chooseLeader, {.scalsize = 0.95f});
+    Tap(leader_, chooseLeader, {.scalsize = 0.95f});
     Tap(GO_InfoBg, OpenSinglePvpGroupInfo);
     FindSlots();
 
@@ -61,21 +58,10 @@ void Page_SinglePvpGroup::FindSlots() {
 
 void Page_SinglePvpGroup::Refresh() {
     const auto& arena = SinglePvpManager::Instance();
-    ShowLeader();
+    leader_->Refresh(RoleManager::Instance().GetRole(arena.RoleId).get());
     for (const Slot& slot : slots_) slot.head->Refresh(arena.GroupLines[slot.lane][slot.index]);
     Txt_TeamPower->SetText(MiscUtil::NumFormat(std::to_string(arena.CalculateTotalPower())));
     shelf_->Show(arena.GetCanSelectCard(), {});
-}
-
-void Page_SinglePvpGroup::ShowLeader() {
-    const RolePtr leader = RoleManager::Instance().GetRole(SinglePvpManager::Instance().RoleId);
-    const auto* row = leader ? RoleCSVData::Instance().getInfoByID(leader->RoleId) : nullptr;
-    Tran_Leader->SetActive(row != nullptr);
-    GO_HeadAdd->SetActive(!row);
-    if (!row) return;
-    ShowSprite(Img_Head, row->BundlePortraitRes, row->PortraitRes);
-    Txt_RoleName->SetText(row->Name);
-    Txt_Friend->SetText(std::to_string(leader->LikingLv));
 }
 
 void Page_SinglePvpGroup::PlaceInFirstFree(const Card& card) {

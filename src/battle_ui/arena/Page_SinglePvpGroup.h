@@ -1,6 +1,7 @@
 #pragma once
 #include "battle_ui/widgets/Com_PvpGroupHead.h"
 #include "roles/widgets/Com_CardShelf.h"
+#include "roles/widgets/LeaderTile.h"
 #include "ui/lists/DragScrollView.h"
 
 namespace game {
@@ -20,7 +21,6 @@ private:
 
     void FindSlots();
     void Refresh();
-    void ShowLeader();
     void PlaceInFirstFree(const Card& card);
     /// Null when the node belongs to no slot.
     const Slot* SlotAt(Node& node) const;
@@ -32,12 +32,11 @@ private:
     void EndDrag();
 
     View<Com_CardShelf> shelf_{this, "Shelf"};
+    View<LeaderTile> leader_{this, "Leader"};
     /// The copy of a head that follows the finger.
     View<Com_PvpGroupHead> lifted_{this, "Lifted"};
-    View<Node> Tran_Lines{this, "Tran_Lines"}, Tran_Leader{this, "Tran_Leader"};
-    View<Node> GO_HeadAdd{this, "GO_HeadAdd"}, GO_InfoBg{this, "GO_InfoBg"};
-    View<Image> Img_Head{this, "Img_Head"};
-    View<Text> Txt_Friend{this, "Txt_Friend"}, Txt_RoleName{this, "Txt_RoleName"}, Txt_TeamPower{this, "Txt_TeamPower"};
+    View<Node> Tran_Lines{this, "Tran_Lines"}, GO_InfoBg{this, "GO_InfoBg"};
+    View<Text> Txt_TeamPower{this, "Txt_TeamPower"};
     /// Lane by lane. They are found once.
     std::vector<Slot> slots_;
     const Slot* dragged_ = nullptr;

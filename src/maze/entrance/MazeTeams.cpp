@@ -66,13 +66,7 @@ void MazeLineUp::Refresh() {
 void MazeLineUp::ShowLeaderAndCards() {
     const MarzeGroup& team = Team();
     const auto leader = RoleManager::Instance().GetRole(team.RoleId);
-    const auto* row = leader ? RoleCSVData::Instance().getInfoByID(leader->RoleId) : nullptr;
-    Tran_Leader->SetActive(row != nullptr);
-    if (row) {
-        ShowSprite(Img_Head, row->BundlePortraitRes, row->PortraitRes);
-        Txt_RoleName->SetText(row->Name);
-        Txt_Friend->SetText(std::to_string(leader->LikingLv));
-    }
+    leader_->Refresh(leader.get(), !setup_.checkFight);
 
     ProBox percents;
     const RoleProBox bonus = leader ? Role::FightPro(*leader, percents) : RoleProBox();

@@ -1,6 +1,7 @@
 #pragma once
 #include "maze/MazeKit.h"
 #include "roles/widgets/Com_GroupRole.h"
+#include "roles/widgets/LeaderTile.h"
 #include "ui/kit/Strip.h"
 
 namespace game {
@@ -58,6 +59,8 @@ public:
     void Select(int index);
     void Refresh();
     const MarzeGroup& Team() const { return MarzeManager::Instance().Groups.at(index_); }
+    /// For binding a tap.
+    Ref<LeaderTile> Leader() const { return leader_; }
 
 private:
     void ShowLeaderAndCards();
@@ -66,9 +69,9 @@ private:
     UIBase& page_;
     Strip<Com_MarzeGroup> tabs_{&page_, "Tran_Teams"};
     Strip<Com_GroupRole> positions_{&page_, "Tran_Group"};
-    View<Node> Tran_Leader{&page_, "Tran_Leader"}, Img_InfoBg{&page_, "Img_InfoBg"};
-    View<Image> Img_Head{&page_, "Img_Head"};
-    View<Text> Txt_Friend{&page_, "Txt_Friend"}, Txt_RoleName{&page_, "Txt_RoleName"}, Txt_Morale{&page_, "Txt_Morale"};
+    View<LeaderTile> leader_{&page_, "Leader"};
+    View<Node> Img_InfoBg{&page_, "Img_InfoBg"};
+    View<Text> Txt_Morale{&page_, "Txt_Morale"};
     Setup setup_;
     int index_ = 0;
 };

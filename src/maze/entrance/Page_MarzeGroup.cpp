@@ -6,9 +6,7 @@
 #include "maze/model/MarzeRequestDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/Placing.h"
-#include "roles/model/RoleManager.h"
-#include "shop/Open.h"
-#include "tables/shop/Mall.h"
+#include "roles/model/Role.h"
 
 namespace game {
 
@@ -46,9 +44,7 @@ void Page_MarzeGroup::OnCreate() {
                          .chosen = [this](const CardPtr& card, int position) { PlaceCard(*card, position); },
                          .detailsSwitched = [this] { lineUp_.Refresh(); },
                          .dragSteepness = 2});
-    Tap(Img_Head, [this] { ChooseLeader(); }, {.scalsize = 0.95f});
-    Tap(GO_HeadAdd, [this] { ChooseLeader(); }, {.scalsize = 0.95f});
-    Tap(Img_AddBg, [] { OpenMall(ShopingMallTabType::PROP); });
+    Tap(lineUp_.Leader(), [this] { ChooseLeader(); }, {.scalsize = 0.95f});
     Tap(GO_Fight, [this] { onExplore(); });
     WhileAlive(SharedEventMsg::START_MARZE_MAP_INFO, [] { WipeToMazeMap(); });
 }
@@ -65,10 +61,8 @@ void Page_MarzeGroup::OnOpenUI() {
 }
 
 void Page_MarzeGroup::ShowCards() {
-    auto& cards = CardManager::Instance();
-    GO_HeadAdd->SetActive(!RoleManager::Instance().GetRole(lineUp_.Team().RoleId));
-    Txt_Add->SetText(fmt::format("{}/{}", cards.AllCards().size(), cards.BoxNum));
-    shelf_->Show(cards.GroupCards(kMazeTeamSortKey, BothMazeTeams()), lineUp_.Team());
+    boxCounter_->Refresh();
+    shelf_->Show(CardManager::Instance().GroupCards(kMazeTeamSortKey, BothMazeTeams()), lineUp_.Team());
 }
 
 void Page_MarzeGroup::PlaceCard(const Card& card, int position) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "maze/entrance/MazeTeams.h"
+#include "roles/widgets/CardBoxCounter.h"
 #include "roles/widgets/Com_CardShelf.h"
 
 namespace game {
@@ -24,9 +25,8 @@ private:
 
     MazeLineUp lineUp_{this};
     View<Com_CardShelf> shelf_{this, "Shelf"};
-    View<Node> Img_Head{this, "Img_Head"}, GO_HeadAdd{this, "GO_HeadAdd"}, Img_AddBg{this, "Img_AddBg"},
-        GO_Fight{this, "GO_Fight"};
-    View<Text> Txt_Add{this, "Txt_Add"};
+    View<CardBoxCounter> boxCounter_{this, "CardBox"};
+    View<Node> GO_Fight{this, "GO_Fight"};
     const MarzeCSVDataInfo* curMarzeConf_ = nullptr;
 };
 

@@ -15,10 +15,7 @@
 #include "roles/model/Placing.h"
 #include "roles/model/RoleManager.h"
 #include "roles/widgets/CardDrag.h"
-#include "shop/Open.h"
 #include "tables/fights/Stage.h"
-#include "tables/roles/Role.h"
-#include "tables/shop/Mall.h"
 #include "tables/system/Discrete.h"
 
 namespace game {
@@ -79,11 +76,9 @@ void Page_Group::OnCreate() {
     const auto chooseLeader = [this] {
         OpenRoleSelect(WhileOpen().Guard([this](const Role& role) { SetLeader(role); }));
     };
-    Tap(Img_Head, chooseLeader, {.scalsize = 0.95f});
-    Tap(GO_HeadAdd, chooseLeader, {.scalsize = 0.95f});
+    Tap(leader_, chooseLeader, {.scalsize = 0.95f});
     Tap(GO_Groups, [this] { menu_->Show(teamId_); });
     Tap(GO_InfoBg, [this] { OpenGroupInfo(Team()); });
-    Tap(GO_AddBg, [] { OpenMall(ShopingMallTabType::PROP); });
     Tap(GO_Assist, [this] { ToggleAssistPanel(); });
     Tap(GO_Continue, [this] { RepeatFights(); });
     Tap(GO_Fight, [this] { Fight(); });
@@ -94,7 +89,6 @@ void Page_Group::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_Group_Page", .currencies = entry_.currencies});
     WhileOpen(SharedEventMsg::ReceiveSetGroup, [this](const Event& saved) { SelectGroup(saved.Data<int>()); });
     WhileOpen(SharedEventMsg::GROUP_CHANGE_MSG, [this] { SelectGroup(teamId_); });
-    WhileOpen(SharedEventMsg::CARD_BOX_NUM_CHANGE, [this] { ShowBoxCount(); });
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistFightList, [this] { ReceiveOffer(); });
     AssistFightDispatcher::Instance().SendAssistFightList();
 
@@ -141,30 +135,15 @@ IGroup Page_Group::Team() const {
 }
 
 void Page_Group::ShowCards() {
-    ShowBoxCount();
+    boxCounter_->Refresh();
     const IGroup team = Team();
     shelf_->Show(CardManager::Instance().GroupCards(kTeamSortKey, team, entry_.element), team, weak_);
-}
-
-void Page_Group::ShowBoxCount() {
-    const auto& cards = CardManager::Instance();
-    Txt_Add->SetText(fmt::format("{}/{}", cards.AllCards().size(), cards.BoxNum));
-}
-
-void Page_Group::ShowLeader(const Role* leader) {
-    const auto* row = leader ? RoleCSVData::Instance().getInfoByID(leader->RoleId) : nullptr;
-    Tran_Leader->SetActive(row != nullptr);
-    GO_HeadAdd->SetActive(!row);
-    if (!row) return;
-    ShowSprite(Img_Head, row->BundlePortraitRes, row->PortraitRes);
-    Txt_RoleName->SetText(row->Name);
-    Txt_Friend->SetText(std::to_string(leader->LikingLv));
 }
 
 void Page_Group::ShowPositions() {
     const IGroup team = Team();
     const auto leader = RoleManager::Instance().GetRole(team.RoleId);
-    ShowLeader(leader.get());
+    leader_->Refresh(leader.get());
 
     ProBox percents;
     const RoleProBox bonus = leader ? Role::FightPro(*leader, percents) : RoleProBox();

@@ -1,8 +1,10 @@
 #pragma once
 #include "roles/Open.h"
 #include "roles/team/Com_GroupMenu.h"
+#include "roles/widgets/CardBoxCounter.h"
 #include "roles/widgets/Com_CardShelf.h"
 #include "roles/widgets/Com_GroupRole.h"
+#include "roles/widgets/LeaderTile.h"
 #include "ui/kit/SlidePanel.h"
 
 namespace game {
@@ -32,8 +34,6 @@ private:
     /// An empty team when the player has none.
     IGroup Team() const;
     void ShowCards();
-    void ShowBoxCount();
-    void ShowLeader(const Role* leader);
     void ShowPositions();
     void OnPositionTapped(int position);
     void PlaceCard(const Card& card, int position);
@@ -55,17 +55,17 @@ private:
     void RepeatFights();
 
     View<Com_CardShelf> shelf_{this, "Shelf"};
+    View<CardBoxCounter> boxCounter_{this, "CardBox"};
     View<Com_GroupMenu> menu_{this, "GO_GroupMenu"};
+    View<LeaderTile> leader_{this, "Leader"};
     Strip<Com_GroupRole> positions_{this, "Tran_Group"};
     RowList<Com_CardEntityGroup, AssistCardPtr> assistList_{
         this, "Tran_Assistfightlist", {.cell = kCardTileSize, .horizontal = true}};
     SlidePanel assistPanel_{this, "Tran_AssistFightContent", {.away = {0, -1.2f}}};
-    View<Image> Img_Head{this, "Img_Head"}, Img_FightIcon{this, "Img_FightIcon"};
+    View<Image> Img_FightIcon{this, "Img_FightIcon"};
     View<Text> Txt_GroupName{this, "Txt_GroupName"}, Txt_TeamPower{this, "Txt_TeamPower"},
-        Txt_RoleName{this, "Txt_RoleName"}, Txt_Friend{this, "Txt_Friend"}, Txt_Add{this, "Txt_Add"},
         Txt_Assist{this, "Txt_Assist"}, Txt_FightCost{this, "Txt_FightCost"};
-    View<Node> Tran_Content{this, "Tran_Content"}, Tran_Leader{this, "Tran_Leader"}, GO_HeadAdd{this, "GO_HeadAdd"},
-        GO_Groups{this, "GO_Groups"}, GO_InfoBg{this, "GO_InfoBg"}, GO_AddBg{this, "GO_AddBg"},
+    View<Node> Tran_Content{this, "Tran_Content"}, GO_Groups{this, "GO_Groups"}, GO_InfoBg{this, "GO_InfoBg"},
         GO_FightContent{this, "GO_FightContent"}, GO_Assist{this, "GO_Assist"}, GO_Continue{this, "GO_Continue"},
         GO_Fight{this, "GO_Fight"};
 
