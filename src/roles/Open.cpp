@@ -49,7 +49,11 @@ void OpenSinglePvpGroupInfo() {
     OpenLineUpSummary(arena.RoleId, cardUids);
 }
 
-void OpenRoleInfo() { UIManagerEx::Instance().OpenUI<Page_RoleInfo>(); }
+void OpenRoleInfo(int roleId) {
+    UIManagerEx::Instance().OpenUI<Page_RoleInfo>([=](auto& page) {
+        if (roleId != 0) page.InitData(roleId);
+    });
+}
 
 void OpenRoleSkillTip(int skillId, int level) {
     UIManagerEx::Instance().OpenUI<Page_RoleSkillTip>([=](auto& page) { page.Fresh(skillId, level); });

@@ -62,8 +62,8 @@ void OpenRoleSelect(std::function<void(const Role& role)> chosen);
 void OpenGroupInfo(const IGroup& lineUp);
 void OpenSinglePvpGroupInfo();
 
-/// Opens the page of the roles on the one that it showed last.
-void OpenRoleInfo();
+/// Opens the page of the roles on that one, by its id in the table, or on the one that it showed last.
+void OpenRoleInfo(int roleId = 0);
 void OpenRoleSkillTip(int skillId, int level);
 /// Shows the liking tasks that keep a role from taking more gifts. RoleConcludeClose is posted when the player leaves.
 void OpenRoleConclude(std::int64_t roleUid);

@@ -176,7 +176,9 @@ TEST_F(EquipmentWalk, APieceIsChangedAndTakenOff) {
     EXPECT_FALSE(Sees("Tran_Helmet/Equip"));
 
     // The second leader wears nothing, and is not fond enough of the player for the suit.
-    TapRow("List_Roles", Saying("Keeper Orrin"));
+    OpenRoleInfo(2);
+    Settle();
+    EXPECT_EQ(TextOf("Txt_RoleName"), "Keeper Orrin");
     EXPECT_FALSE(Sees("Tran_Boots/Equip"));
     Tap("Tran_Helmet");
     TapRow("List_Equips", Saying(NameOf(kStarHelmet)), "Btn_Wear");

@@ -8,8 +8,11 @@
 namespace game {
 
 /// The leaders. One that the player has is shown with its equipment and its liking, any other with the quests that lead
-/// to it. The page opens on the role that it showed last.
+/// to it. Without InitData the page opens on the role that it showed last.
 class Page_RoleInfo final : public UIBase {
+public:
+    void InitData(int roleId) { roleId_ = roleId; }
+
 private:
     /// The occasions of the table RoleDialogue.
     enum class Line { Idle, Touch, Opening };
