@@ -7,15 +7,18 @@ namespace game {
 
 struct ItemBackpackTypeCSVDataInfo;
 
-/// One cell of the bag.
+/// One cell of the bag. Equipment has the portrait of the role that wears it.
 class Com_BackItem final : public UIBase {
 public:
     /// A null item is an empty slot. In a sale each item has a box, which is ticked or not.
-    void Refresh(ItemPtr item, bool openSell, bool ticked);
+    void Refresh(ItemPtr item, bool openSell = false, bool ticked = false);
     const ItemPtr& Shown() const { return item_; }
 
 private:
+    void ShowWearer(const Equip* equip);
+
     View<Com_Item> icon_{this, "Icon"};
+    View<Image> Img_Wearer{this, "Img_Wearer"};
     View<Text> Txt_Name{this, "Txt_Name"};
     View<Node> Img_redpoint{this, "Img_redpoint"};
     ItemPtr item_;

@@ -36,7 +36,7 @@ private:
     Tabs tabs_{this, "Tran_ItemTypeList"};
     /// The first is null, and stands for all of them.
     RowList<Com_TypeDetail, DetailType> details_{this, "Tran_ItemTypeDetail", {.cell = {300, 120}}};
-    RowList<Com_BackItem, ItemPtr> grid_{this, "Tran_Content", {.cell = {196, 192}, .perLine = 9}};
+    RowList<Com_BackItem, ItemPtr> grid_{this, "Tran_Content", {.cell = {220, 206}, .perLine = 8}};
     View<SortButton> sort_{this, "Tran_Sort"};
     View<BagCounter> counter_{this, "Tran_CardCap"};
     View<Node> Tran_Close{this, "Tran_Close"}, Tran_help{this, "Tran_help"}, Img_RedPoint{this, "Tab2/Img_RedPoint"};

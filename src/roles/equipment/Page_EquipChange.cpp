@@ -68,14 +68,20 @@ void Page_EquipChange::OnOpenUI() {
 void Page_EquipChange::Refresh(Scroll scroll) {
     const auto role = Wearer();
     if (!role) return Close();
-    const auto worn = role->GetEquip(part_);
-    wearingPanel_->Active(worn != nullptr);
-    if (worn) wearingPanel_->Refresh(role.get(), *worn);
-    Txt_Wearing->SetText(LocalizationManager::GetLocalString(worn ? "UI_EQUIPPED" : "ui_role_equip_not_wear"));
-
+    ShowWorn(*role);
     const CompareStruct bestFirst{CompareType::ITEM_EQUIP_ATTR_COMPARE, true};
     sort_->Show(EquipSortKeys(), bestFirst, [this](CompareStruct order) { ShowCandidates(order, Scroll::ToStart); });
     ShowCandidates(bestFirst, scroll);
+}
+
+void Page_EquipChange::ShowWorn(const Role& role) {
+    const auto worn = role.GetEquip(part_);
+    Txt_Wearing->SetText(LocalizationManager::GetLocalString(worn ? "UI_EQUIPPED" : "ui_role_equip_not_wear"));
+    wearingPanel_->Active(worn != nullptr);
+    Img_EmptyPart->Owner().SetActive(false);
+    if (worn) return wearingPanel_->Refresh(&role, *worn);
+    if (const auto* row = EquipPartCSVData::Instance().getInfoByID(part_))
+        ShowSprite(Img_EmptyPart, row->Bundle, row->DarkLightAsset);
 }
 
 void Page_EquipChange::ShowCandidates(CompareStruct order, Scroll scroll) {

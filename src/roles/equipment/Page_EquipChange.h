@@ -37,6 +37,7 @@ private:
 
     /// Also returns to the first order and the first row.
     void Refresh(Scroll scroll);
+    void ShowWorn(const Role& role);
     void ShowCandidates(CompareStruct order, Scroll scroll);
     void SelectEquip(int index);
     void Wear(const Equip& equip) const;
@@ -44,6 +45,8 @@ private:
 
     View<Com_EquipPanel> wearingPanel_{this, "Wearing"}, selectedPanel_{this, "Selected"};
     View<Text> Txt_Wearing{this, "Txt_Wearing"};
+    /// Takes the place of the panel when nothing is worn.
+    View<Image> Img_EmptyPart{this, "Img_EmptyPart"};
     View<Node> Tran_Center{this, "Tran_Center"};
     View<SortButton> sort_{this, "Sort"};
     View<BagCounter> counter_{this, "Tran_CardCap"};

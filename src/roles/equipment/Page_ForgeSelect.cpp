@@ -12,7 +12,7 @@ void Page_ForgeSelect::Fresh(ItemList items, std::function<void(const Item&)> on
 void Page_ForgeSelect::OnCreate() {
     SetCloseInfo(Tran_Mask);
     Tap(Tran_Close, [this] { Close(); });
-    pieces_.Bind([](Com_Item& icon, const ItemPtr& piece) { icon.InitItemData(*piece, {.name = true}); });
+    pieces_.Bind([](Com_BackItem& cell, const ItemPtr& piece) { cell.Refresh(piece); });
     pieces_.OnTap([this](const ItemPtr& piece) {
         const auto chosen = std::exchange(onSelectItem_, {});
         Close();

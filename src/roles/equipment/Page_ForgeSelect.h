@@ -1,6 +1,5 @@
 #pragma once
-#include "common/widgets/Com_Item.h"
-#include "roles/model/Item.h"
+#include "roles/bag/BagParts.h"
 #include "ui/kit/RowList.h"
 
 namespace game {
@@ -15,7 +14,7 @@ private:
     void OnCreate() override;
 
     View<Node> Tran_Mask{this, "Tran_Mask"}, Tran_Close{this, "Tran_Close"};
-    RowList<Com_Item, ItemPtr, ListView> pieces_{this, "List_Pieces", {.cell = {176, 208}, .perLine = 5}};
+    RowList<Com_BackItem, ItemPtr> pieces_{this, "List_Pieces", {.cell = {220, 206}, .perLine = 4}};
     std::function<void(const Item&)> onSelectItem_;
 };
 

@@ -66,8 +66,7 @@ public:
     /// Whether these fit. Each entry is held against the bag as it is now; no items always fit.
     bool PlaceEnough(const std::vector<LessItem>& items) const;
 
-    // --- Lists. A null entry is an empty slot. A key that has no setting yet gets one with Reverse set
-    // ----------------
+    // --- Lists. A null entry is an empty slot. A key that has no setting yet gets one with Reverse set ---
     /// The stacks of these small tabs, sorted (by default by the tier of equipment) and filled up to BoxNum with empty
     /// slots.
     ItemList RefreshBackList(std::string_view key, const Ints& detailTypes);
@@ -103,8 +102,7 @@ public:
     /// All that selling these stacks brings: their prices and those materials.
     static Resource SaleProceeds(const ItemList& items);
 
-    // --- What the server tells. An entry that names something unknown is skipped
-    // ---------------------------------------
+    // --- What the server tells. An entry that names something unknown is skipped ---
     void S2CNotifyItemInit_init(const pb::S2CNotifyItemInit& init);
     void S2CNotifyCreateItem_change(const pb::S2CNotifyCreateItem& created);
     void S2CNotifyRemoveItem_init(const pb::S2CNotifyRemoveItem& removed);

@@ -49,8 +49,7 @@ public:
     /// The highest that was noted, or 0.
     int GetMaxTeamPower() const;
 
-    // --- The team that last went into each kind of fight, which the device remembers
-    // -----------------------------------
+    // --- The team that last went into each kind of fight, which the device remembers ---
     static void SetLocalGroup(pb::DungeonType type, int groupId, int subType = 0);
     /// -1 when there is none, or when the player does not have that team.
     int GetLocalGroup(pb::DungeonType type, int subType = 0) const;

@@ -39,8 +39,7 @@ public:
     /// The power of a role at level 1 without equipment, for one that the player does not have.
     static int GetInitPower(int roleId);
 
-    // --- Red points. A roleId is the id in the table
-    // -------------------------------------------------------------------
+    // --- Red points. A roleId is the id in the table ---
     /// The liking tasks of any role, or of that one, can be concluded.
     bool HasRoleLikingTaskComplete() const;
     bool HasRoleLikingTaskComplete(int roleId) const;
@@ -52,8 +51,7 @@ public:
     /// The bag holds a piece for an empty slot of some role, or a better one than it wears.
     bool HasCanReplaceOrWearEquip() const;
 
-    // --- What the server tells. An entry that names something unknown is skipped
-    // ---------------------------------------
+    // --- What the server tells. An entry that names something unknown is skipped ---
     void S2CNotifyRoleInit_init(const pb::S2CNotifyRoleInit& init);
     void S2CNotifyAddRole_add(const pb::S2CNotifyAddRole& added);
     void S2CNotifyRoleLikingChange_add(const pb::S2CNotifyRoleLikingChange& change);
