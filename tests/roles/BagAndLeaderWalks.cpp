@@ -11,6 +11,7 @@
 #include "roles/model/RoleManager.h"
 #include "roles/widgets/EquipFacts.h"
 #include "server/Handler.h"
+#include "server/services/Attributes.h"
 #include "tables/items/Strengthening.h"
 
 namespace game {
@@ -183,6 +184,22 @@ TEST_F(EquipmentWalk, APieceIsChangedAndTakenOff) {
     Tap("Tran_Helmet");
     TapRow("List_Equips", Saying(NameOf(kStarHelmet)), "Btn_Wear");
     ExpectToast("UI_Role_Level_Not_Enough");
+}
+
+TEST_F(EquipmentWalk, ASuitCountsInTheFightsOfTheServerToo) {
+    EnterCity();
+    const auto healthForTeam = [] {
+        ProBox percents;
+        return Role::FightPro(*Wren(), percents).Get(pb::MaxHP);
+    };
+    const float before = healthForTeam();
+    for (const int id : {kStarShoulders, kStarHelmet, 5103}) {
+        FightRoleDispatcher::Instance().sendWearEquip(Wren()->Uid, Bag().GetItemByDefId(id).front()->Uid);
+        Settle();
+    }
+    EXPECT_GE(healthForTeam(), before + 150) << "three pieces give 150 health";
+    const auto& onServer = *server::FindRoleOfKind(OnServer(), 1);
+    EXPECT_EQ(server::AttributesOf(OnServer(), onServer).Get(pb::MaxHP), healthForTeam());
 }
 
 TEST_F(EquipmentWalk, StrengtheningCostsWhatThePreviewSays) {

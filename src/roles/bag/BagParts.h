@@ -15,8 +15,6 @@ public:
     const ItemPtr& Shown() const { return item_; }
 
 private:
-    void ShowWearer(const Equip* equip);
-
     View<Com_Item> icon_{this, "Icon"};
     View<Image> Img_Wearer{this, "Img_Wearer"};
     View<Text> Txt_Name{this, "Txt_Name"};

@@ -1,6 +1,5 @@
 #include "roles/equipment/Com_EquipInfoPanel.h"
 
-#include "common/widgets/Pictures.h"
 #include "roles/Open.h"
 #include "roles/equipment/Page_EquipChange.h"
 #include "roles/equipment/Page_EquipStrengthen.h"
@@ -8,6 +7,7 @@
 #include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"
 #include "roles/model/RoleManager.h"
+#include "roles/widgets/CardArt.h"
 #include "tables/items/Equip.h"
 #include "tables/roles/Role.h"
 #include "ui/dialogs/Page_Tips.h"
@@ -75,7 +75,7 @@ void Com_EquipInfoPanel::Refresh() {
     Txt_NoRole->SetActive(!wearer);
     if (!wearer) return;
     Txt_RoleName->SetText(wearer->Name);
-    ShowSprite(Img_Head, wearer->BundlePortraitRes, wearer->PortraitRes);
+    CardArt::ShowPortrait(Img_Head, role.get());
 }
 
 void Com_EquipInfoPanel::TapWithPiece(Ref<Node> button, bool roleModeOnly, std::function<void(const Equip&)> action) {

@@ -2,77 +2,22 @@
 
 #include "roles/model/BackpackManager.h"
 #include "shop/model/TalentManager.h"
-#include "tables/items/Equip.h"
-#include "tables/items/Suit.h"
 #include "tables/roles/Role.h"
 #include "tables/system/Discrete.h"
 
 namespace game {
 namespace {
 
-/// The worn pieces of one family of suits.
-class SuitFamily {
-public:
-    void Add(const SuitCSVDataInfo& suit) {
-        ++pieces_[suit.EffectTypeLevel];
-        suits_[suit.EffectTypeLevel].insert(suit.ID);
-        if (!highest_ || suit.EffectTypeLevel > highest_->EffectTypeLevel) highest_ = &suit;
-    }
-
-    int Count() const {
-        int count = 0;
-        for (const auto& [tier, pieces] : pieces_) count += pieces;
-        return count;
-    }
-
-    /// The numbers of pieces whose bonuses that tier gives. The suit of the highest tier tells which there are.
-    Ints ActiveItems(int tier) const {
-        Ints thresholds, active;
-        for (const auto* row : SuitAttributeCSVData::Instance().SuitItems(highest_->ID))
-            thresholds.push_back(row->ActiveItem);
-        auto places = Role::activeEqual(pieces_, thresholds);
-        for (const int place : places[tier]) active.push_back(thresholds[place]);
-        return active;
-    }
-
-    void AddBonuses(ProBox& box) const {
-        for (const auto& [tier, suitIds] : suits_)
-            for (const int pieces : ActiveItems(tier))
-                for (const int suitId : suitIds)
-                    if (const auto* row = SuitAttributeCSVData::Instance().getInfoByID(CompositeKey(suitId, pieces)))
-                        box.Merge(*row->Attribute);
-    }
-
-private:
-    // Both by tier.
-    std::map<int, int> pieces_;
-    std::map<int, std::set<int>> suits_;
-    const SuitCSVDataInfo* highest_ = nullptr;
-};
-
-const SuitCSVDataInfo* SuitOf(const Equip& equip) {
-    const int suitId = equip.Config()->SuitId;
-    return suitId > 0 ? SuitCSVData::Instance().getInfoByID(suitId) : nullptr;
-}
-
 /// In the order of the parts; with `instead`, as if that piece were worn in its part.
-std::vector<const Equip*> WornPieces(const Role& role, const Equip* instead = nullptr) {
-    std::vector<const Equip*> worn;
+std::vector<WornPiece> WornPieces(const Role& role, const Equip* instead = nullptr) {
+    std::vector<WornPiece> worn;
     for (int part = 0; part < std::ssize(role.Parts); ++part) {
         if (instead && instead->Config()->EquipPart == part)
-            worn.push_back(instead);
+            worn.push_back({instead->Config(), instead->Level});
         else if (const auto equip = role.Parts[part] ? BackpackManager::Instance().GetEquip(role.Parts[part]) : nullptr)
-            worn.push_back(equip.get());
+            worn.push_back({equip->Config(), equip->Level});
     }
     return worn;
-}
-
-/// By their EffectType.
-std::map<int, SuitFamily> FamiliesOf(const std::vector<const Equip*>& worn) {
-    std::map<int, SuitFamily> families;
-    for (const Equip* equip : worn)
-        if (const auto* suit = SuitOf(*equip)) families[suit->EffectType].Add(*suit);
-    return families;
 }
 
 void AddPercents(ProBox& percentPro, const ProBox& source) {
@@ -122,55 +67,13 @@ RoleProBox Role::ProBoxCalc(const Role& role, int likingLv, ProBox& percentPro) 
 }
 
 ProBox Role::equipPro(const Role& role, ProBox& percentPro) {
-    ProBox box;
-    const auto worn = WornPieces(role);
-    for (const Equip* equip : worn) equipNormalProCalc(*equip, *equip->Config(), box);
-    for (const auto& [type, family] : FamiliesOf(worn)) family.AddBonuses(box);
+    const ProBox box = AttributesOfWorn(WornPieces(role));
     AddPercents(percentPro, box);
     return box;
 }
 
-void Role::equipNormalProCalc(const Equip& equip, const EquipCSVDataInfo& equipConf, ProBox& box) {
-    const auto* level = EquipLevelAttributeCSVData::Instance().Lookup(CompositeKey(equip.DefId, equip.Level));
-    if (!level) return log::Error("EquipLevelAttributeConfig is not exsit, id={}, level={}", equip.DefId, equip.Level);
-    box.Merge(level->MainAttribute.As<ProBox>());
-
-    const Ints& seconds = equipConf.SecondAttributesInts();
-    for (const int place : openItem(equip.Level, equipConf.SecondUnlockLvInts())) {
-        if (place >= std::ssize(seconds)) break;
-        if (const auto* second = EquipSecondAttributeCSVData::Instance().getInfoByID(seconds[place]))
-            for (const auto& [pro, value] : *second->Attribute) box.Add(pro, value);
-    }
-}
-
-Role::SuitState Role::SuitAttrList(const Role& role, const Equip& eq) {
-    const auto* suit = SuitOf(eq);
-    const auto families = FamiliesOf(WornPieces(role, &eq));
-    const auto family = suit ? families.find(suit->EffectType) : families.end();
-    if (family == families.end()) return {};
-    return {family->second.Count(), family->second.ActiveItems(suit->EffectTypeLevel)};
-}
-
-std::map<int, Ints> Role::activeEqual(const std::map<int, int>& pieces, const Ints& suitItems) {
-    int all = 0;
-    for (const auto& [tier, count] : pieces) all += count;
-
-    // What a count reaches is always the first few places, so each tier takes those that the higher ones have left.
-    std::map<int, Ints> active;
-    size_t taken = 0;
-    for (auto tier = pieces.rbegin(); tier != pieces.rend(); ++tier) {
-        const bool lowest = std::next(tier) == pieces.rend();
-        const Ints reached = openItem(lowest ? all : tier->second, suitItems);
-        active[tier->first].assign(reached.begin() + std::min(taken, reached.size()), reached.end());
-        taken = std::max(taken, reached.size());
-    }
-    return active;
-}
-
-Ints Role::openItem(int count, const Ints& suitItems) {
-    Ints places;
-    for (int place = 0; place < std::ssize(suitItems) && count >= suitItems[place]; ++place) places.push_back(place);
-    return places;
+SuitState Role::SuitAttrList(const Role& role, const Equip& eq) {
+    return SuitStateOf(*eq.Config(), WornPieces(role, &eq));
 }
 
 } // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 #include <array>
-#include <map>
 #include <set>
 
 #include "cards/model/Liking.h"
@@ -8,6 +7,7 @@
 #include "engine/base/OrderedMap.h"
 #include "proto/roles.pb.h"
 #include "roles/model/Item.h"
+#include "tables/items/WornEquipment.h"
 
 namespace game {
 
@@ -70,23 +70,8 @@ public:
     static RoleProBox ProBoxCalc(const Role& role, int likingLv, ProBox& percentPro);
     /// What all its equipment gives, with the suits, in the unit of the tables.
     static ProBox equipPro(const Role& role, ProBox& percentPro);
-    /// Adds the main attribute of a piece, and the further ones that its level has unlocked.
-    static void equipNormalProCalc(const Equip& equip, const EquipCSVDataInfo& equipConf, ProBox& box);
-
-    struct SuitState {
-        /// How many pieces of the suit's family are worn, of whatever tier.
-        int count = 0;
-        /// The numbers of pieces (ActiveItem) whose bonuses are given at the tier of this piece.
-        Ints items;
-    };
     /// How the suit of a piece would stand if the role wore that piece.
     static SuitState SuitAttrList(const Role& role, const Equip& eq);
-    /// For each tier of a family, the places in `suitItems` of the bonuses that it gives. `pieces` tells how many are
-    /// worn of each tier. A bonus goes to the highest tier that reaches it alone, else to the lowest if all together
-    /// do.
-    static std::map<int, Ints> activeEqual(const std::map<int, int>& pieces, const Ints& suitItems);
-    /// The places of the rising thresholds that so many pieces reach.
-    static Ints openItem(int count, const Ints& suitItems);
 };
 
 using RolePtr = std::shared_ptr<Role>;

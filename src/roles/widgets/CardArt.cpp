@@ -1,10 +1,12 @@
 #include "roles/widgets/CardArt.h"
 
 #include "common/widgets/Pictures.h"
+#include "roles/model/Role.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardFetters.h"
 #include "tables/fights/Skill.h"
 #include "tables/fights/Stage.h"
+#include "tables/roles/Role.h"
 #include "tables/system/Quality.h"
 
 namespace game::CardArt {
@@ -42,6 +44,11 @@ void ShowFetter(Ref<Image> image, int fetterLevel) {
 
 void ShowSkill(Ref<Image> image, const SkillCSVDataInfo* skill) {
     ShowColumns(image, skill, &SkillCSVDataInfo::BundleFightImg, &SkillCSVDataInfo::FightImg);
+}
+
+void ShowPortrait(Ref<Image> image, const Role* role) {
+    ShowColumns(image, role ? RoleCSVData::Instance().getInfoByID(role->RoleId) : nullptr,
+                &RoleCSVDataInfo::BundlePortraitRes, &RoleCSVDataInfo::PortraitRes);
 }
 
 const SkillCSVDataInfo* SkillRow(int skillId, int level) {

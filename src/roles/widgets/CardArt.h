@@ -4,6 +4,7 @@
 
 namespace game {
 
+class Role;
 struct CardCSVDataInfo;
 struct CardSkinCSVDataInfo;
 struct SkillCSVDataInfo;
@@ -17,6 +18,9 @@ void ShowFrame(Ref<Image> image, const CardCSVDataInfo& card);
 void ShowElement(Ref<Image> image, const CardCSVDataInfo& card);
 void ShowFetter(Ref<Image> image, int fetterLevel);
 void ShowSkill(Ref<Image> image, const SkillCSVDataInfo* skill);
+
+/// The portrait of a role; null hides it.
+void ShowPortrait(Ref<Image> image, const Role* role);
 
 /// Null, with an error in the log, when the table has no such level of the skill.
 const SkillCSVDataInfo* SkillRow(int skillId, int level);

@@ -52,7 +52,7 @@ std::vector<AttributeLine> SecondAttributeLines(const EquipCSVDataInfo& conf, in
 std::optional<EquipFacts::Suit> SuitFactsOf(const Equip& equip, const Role* wearer) {
     const auto* row = SuitCSVData::Instance().Lookup(equip.Config()->SuitId);
     if (!row) return {};
-    const auto worn = wearer ? Role::SuitAttrList(*wearer, equip) : Role::SuitState();
+    const auto worn = wearer ? Role::SuitAttrList(*wearer, equip) : SuitState();
     EquipFacts::Suit suit{row->Name, row->SuitImg};
     for (const auto* bonus : SuitAttributeCSVData::Instance().SuitItems(row->ID)) {
         const int needed = bonus->ActiveItem;

@@ -1,7 +1,7 @@
 #include "roles/widgets/LeaderTile.h"
 
-#include "common/widgets/Pictures.h"
 #include "roles/model/Role.h"
+#include "roles/widgets/CardArt.h"
 #include "tables/roles/Role.h"
 
 namespace game {
@@ -14,7 +14,7 @@ void LeaderTile::Refresh(const Role* leader, bool canChoose) {
     GO_HeadAdd->SetActive(canChoose && !row);
     Img_Swap->SetActive(canChoose);
     if (!row) return;
-    ShowSprite(Img_Head, row->BundlePortraitRes, row->PortraitRes);
+    CardArt::ShowPortrait(Img_Head, leader);
     Txt_RoleName->SetText(row->Name);
     Txt_Friend->SetText(std::to_string(leader->LikingLv));
 }

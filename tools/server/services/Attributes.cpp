@@ -9,7 +9,7 @@
 #include "tables/cards/CardLiking.h"
 #include "tables/cards/GrainPrint.h"
 #include "tables/fights/Skill.h"
-#include "tables/items/Equip.h"
+#include "tables/items/WornEquipment.h"
 #include "tables/roles/Role.h"
 #include "tables/roles/Talent.h"
 #include "tables/system/Property.h"
@@ -97,12 +97,11 @@ ProBox AttributesOf(const pb::MsgRoleInfo& role) {
 
 ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role) {
     auto box = AttributesOf(role);
-    for (const auto& part : role.part()) {
-        const auto* item = FindItem(player, part.equip_id());
-        if (!item) continue;
-        const auto& row = Row<EquipLevelAttributeCSVData>(CompositeKey(item->def_id(), item->equip().level()));
-        box.Add(row.MainAttribute->Pro, row.MainAttribute->Val);
-    }
+    std::vector<WornPiece> worn;
+    for (const auto& part : role.part())
+        if (const auto* item = FindItem(player, part.equip_id()))
+            worn.push_back({&Row<EquipCSVData>(item->def_id()), item->equip().level()});
+    box.Merge(AttributesOfWorn(worn));
     AddTalents(box, player, pb::UNIT_TYPE_ROLE);
     return box;
 }

@@ -4,8 +4,8 @@
 #include "server/Player.h"
 #include "tables/ProBox.h"
 
-/// How strong cards and roles are, in the units of the tables. This is simpler than the client's own sums: fetters,
-/// skins, suits and the further attributes of equipment don't count.
+/// How strong cards and roles are, in the units of the tables. This is simpler than the client's own sums: fetters
+/// and skins don't count.
 namespace server {
 
 /// By level and break-through.
