@@ -73,7 +73,9 @@ TEST_F(ContestWalk, AFortIsPagedAndItsRanksAreFetchedOnce) {
     OpenContest("GO_Fort");
     Tap("Tran_missons/4/Img_Icon");
     Tap("GO_Next");
+    CutConnection();
     EXPECT_EQ(TextOf("Txt_Page"), "2/2");
+    EXPECT_TRUE(Sees("Page_FightFortInfo/Tran_Role"));
     Tap("GO_Prev");
     Tap("Tog_CanAttack");
     EXPECT_EQ(Count("Page_FightFortInfo/Tran_Role"), 0) << "all six are of the own guild";
@@ -146,6 +148,10 @@ TEST_F(ContestWalk, ACrowdedIslandHasASecondPage) {
     EXPECT_EQ(Count("Page_FightFloatIslandInfo/Txt_PlayerName"), 2);
     Tap("GO_Prev");
     EXPECT_EQ(Count("Page_FightFloatIslandInfo/Txt_PlayerName"), 6);
+
+    CutConnection();
+    ExpectPage("Page_FloatIslandMain");
+    FlyTo("5");
 }
 
 TEST_F(ContestWalk, FiveOtherBoatsAreSeenAtATime) {

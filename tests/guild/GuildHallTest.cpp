@@ -285,6 +285,21 @@ TEST_F(GuildHallWalk, TheHallIsDraggedUpToItsEnds) {
     EXPECT_NEAR(hall->AnchoredPosition().x, 0, 1);
 }
 
+TEST_F(GuildHallWalk, AnOpenHallShowsWhatAReconnectBrings) {
+    EnterHall();
+    Tap("Page_GuildHall/Tab1");
+    auto& mine = *server::Membership(OnServer()).mutable_mine();
+    mine.mutable_players()->RemoveLast();
+    mine.mutable_players(1)->set_name("Rosemary");
+    CutConnection();
+    EXPECT_TRUE(Sees("List_Member") && Sees(Saying("Rosemary")));
+    EXPECT_EQ(Count("Tran_Floor/Txt_PlayerName"), 6);
+
+    LeaveHomeGuild(OnServer());
+    CutConnection();
+    ExpectClosed("Page_GuildHall");
+}
+
 TEST_F(GuildHallWalk, TheHallLeadsToTheStoreOfTheGuild) {
     EnterHall();
     Tap("GO_Hall/GO_Shop");

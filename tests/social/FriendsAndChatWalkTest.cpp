@@ -94,6 +94,13 @@ TEST_F(FriendWalk, GiftsAreSentAndCollected) {
     EXPECT_FALSE(Sees("Tran_friendTag/Img_friendRP"));
 }
 
+TEST_F(FriendWalk, AnOpenListShowsWhatAReconnectBrings) {
+    EnterFriendList();
+    OnServer().Get<pb::S2CNotifyFriendInit>().mutable_friends()->RemoveLast();
+    CutConnection();
+    EXPECT_EQ(TextOf("Txt_FriendNum"), "Friends: 4/30");
+}
+
 TEST_F(FriendWalk, TheSearchSparesTheServer) {
     EnterFriendList();
     Tap("Tran_AddfriendTag");

@@ -53,6 +53,17 @@ TEST_F(MailWalk, ClaimAllSendsNothingWhenTheSumDoesNotFit) {
     EXPECT_EQ(Received<pb::ReqReceiveMail>().at(0).mail_ids_size(), 1);
 }
 
+TEST_F(MailWalk, AnOpenMailboxShowsWhatAReconnectBrings) {
+    EnterCity();
+    OpenMailbox();
+    TapRow("Tran_MailList", Saying("Welcome to the harbour"));
+    OnServer().Get<pb::S2CNotifyMailInit>().clear_mails();
+    CutConnection();
+    EXPECT_EQ(TextOf("Page_Mail/Txt_MailNum"), "0/100");
+    EXPECT_TRUE(Sees("Tran_nocontent"));
+    EXPECT_FALSE(Sees("Img_MailNum"));
+}
+
 TEST_F(MailWalk, TheRestlessPlayerFindsNothing) {
     EnterCity();
     Roam(30, [this] { OpenMailbox(); });

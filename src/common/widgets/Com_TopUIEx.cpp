@@ -10,6 +10,7 @@
 #include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
 #include "guild/Open.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/Open.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
@@ -116,10 +117,10 @@ void Com_TopUIEx::OnCreate() {
 
 void Com_TopUIEx::OnOpen() {
     using namespace SharedEventMsg;
-    for (const auto event :
-         {RefreshPlayerProperty, RefreshPlayerLevelChange, ACTIVITY_CURRENCY_CHANGE, BackpackItemChangeUI})
+    for (const auto event : {RefreshPlayerProperty, RefreshPlayerLevelChange, ACTIVITY_CURRENCY_CHANGE,
+                             BackpackItemChangeUI, kReconnected})
         shown_.Listen(event, [this] { ShowFigures(); });
-    for (const auto event : {MailREADUI, MailChangeUI}) shown_.Listen(event, [this] { ShowMail(); });
+    for (const auto event : {MailREADUI, MailChangeUI, kReconnected}) shown_.Listen(event, [this] { ShowMail(); });
     ShowMail();
     WatchRedPoint(shown_, Img_BackpackRed, [] { return BackpackManager::Instance().HasRedPoint(); },
                   {BackpackItemChangeUI});

@@ -1,5 +1,7 @@
 #include "common/widgets/RedPointManger.h"
 
+#include "net/login/LoginDataDispatcher.h"
+
 namespace game {
 
 ENGINE_COMPONENT(RedPointManger);
@@ -19,7 +21,9 @@ void RedPointManger::Put(AnyNode point, Action refresh, const EventNames& events
     if (!point) return;
     std::erase_if(redPoints_, [](const auto& entry) { return !entry.second->node; });
     const auto entry = redPoints_[point->Id()] = std::make_shared<RedPoint>(point, std::move(refresh));
-    for (const auto event : events) entry->handlers.Listen(event, [this, node = entry->node] { InitUI(node); });
+    const auto refreshed = [this, node = entry->node] { InitUI(node); };
+    for (const auto event : events) entry->handlers.Listen(event, refreshed);
+    entry->handlers.Listen(kReconnected, refreshed);
 }
 
 void RedPointManger::InitUI(AnyNode point) {

@@ -13,13 +13,14 @@ namespace game {
 
 using EventNames = std::vector<std::string_view>;
 
-/// Shows a red point while `isDue` says so. It asks at once, and after each of these events of the scene until the
-/// scope ends.
+/// Shows a red point while `isDue` says so. It asks at once, and until the scope ends after a reconnect and after each
+/// of these events of the scene.
 ///
 ///     WatchRedPoint(WhileOpen(), Img_MailRed, HasUnreadMail, {SharedEventMsg::MailChangeUI});
 void WatchRedPoint(Scope& scope, AnyNode point, std::function<bool()> isDue, const EventNames& events);
 
-/// Runs the action that refreshes a red point whenever one of its events is posted on the bus of the scene.
+/// Runs the action that refreshes a red point after a reconnect, and whenever one of its events is posted on the
+/// bus of the scene.
 class RedPointManger final : public MonoSingleton<RedPointManger> {
 public:
     /// Replaces what the node had. The action does not run yet, and no more once the node is destroyed.

@@ -10,6 +10,7 @@
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/settings/Page_SignetSet.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/contests/GuildFight.h"
 #include "tables/system/Discrete.h"
 #include "ui/kit/Toast.h"
@@ -58,6 +59,7 @@ void Page_Guild::OnOpenUI() {
     tabs_.Select(ToggleGroup::kNone);
     WhileOpen(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS, [this] { FreshLists(); });
     WhileOpen(SharedEventMsg::GUILD_ENTER, enterHall);
+    WhileOpen(kReconnected, [this, enterHall] { GuildManager::Instance().GuildInfo() ? enterHall() : FreshLists(); });
 }
 
 void Page_Guild::OnSelectOperate(int tab) {

@@ -5,6 +5,7 @@
 #include "guild/fight/AllocationPages.h"
 #include "guild/fight/FightStanding.h"
 #include "guild/fight/Page_GuildFortHelper.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/Toast.h"
@@ -50,7 +51,8 @@ void GuildFight::OnCreate() {
 
 void GuildFight::OnOpen() {
     using namespace SharedEventMsg;
-    WhileOpen(GUILD_FIGHT_STATUS_CHANGE, [this] { ChangeStatus(ViewOfPhase(guildFight::Phase())); });
+    for (const auto event : {GUILD_FIGHT_STATUS_CHANGE, kReconnected})
+        WhileOpen(event, [this] { ChangeStatus(ViewOfPhase(guildFight::Phase())); });
     WhileOpen(GUILD_FIGHT_SIGNUP_SUCC, [this] { ChangeStatus(EGuildFightPage::SignUp); });
     for (const auto event :
          {GUILD_FIGHT_FORT_ALLOCATION_CHANGE, GUILD_FIGHT_SET_FORT_ALLOCATION_SUCC, GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT,

@@ -4,6 +4,7 @@
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
 #include "guild/model/FloatIslandDispatcher.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/contests/FloatIsland.h"
 
 namespace game {
@@ -72,6 +73,7 @@ void Page_FloatIslandTask::OnCreate() {
 void Page_FloatIslandTask::OnOpenUI() {
     UIBase::OnOpenUI();
     for (const auto event : IslandTaskEvents()) WhileOpen(event, [this] { RefreshTaskList(); });
+    WhileOpen(kReconnected, [this] { RefreshTaskList(); });
     ShowTopBar(*this, {.title = "UI_FLOATISLAND_TASK_PAGE"});
     WatchRedPoint(WhileOpen(), Img_DailyRp, HasIslandDaily, IslandTaskEvents());
     WatchRedPoint(WhileOpen(), Img_AchievementRp, HasIslandAchievement, IslandTaskEvents());

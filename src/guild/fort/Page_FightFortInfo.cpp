@@ -3,6 +3,7 @@
 #include "framework/base/SharedEventMsg.h"
 #include "guild/fort/Page_FortPlayerInfo.h"
 #include "guild/model/FortDispatcher.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/contests/GuildFight.h"
 #include "ui/kit/Toast.h"
 
@@ -43,7 +44,8 @@ void Page_FightFortInfo::OnOpenUI() {
     WhileOpen(SharedEventMsg::FORT_FIGHT_PLAYER_INFO,
               [this](const Event& event) { OnQueryPlayerInfo(event.Data<pb::MsgFortChangeView>()); });
     WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
-    WhileOpen(SharedEventMsg::FORT_FIGHT_OVER, [this] { OnClickRefresh(); });
+    for (const auto event : {SharedEventMsg::FORT_FIGHT_OVER, kReconnected})
+        WhileOpen(event, [this] { OnClickRefresh(); });
     Txt_Title->SetText(FortTitle(fortId_));
     Refresh();
 }

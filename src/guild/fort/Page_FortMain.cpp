@@ -9,6 +9,7 @@
 #include "guild/fort/Page_FortRank.h"
 #include "guild/fort/Page_FortRecord.h"
 #include "guild/model/FortDispatcher.h"
+#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 namespace {
@@ -72,6 +73,7 @@ void Page_FortMain::OnOpenUI() {
     WhileOpen(SharedEventMsg::FORT_FIGHT_ENTER_FORT, [this] { RefreshRolePosition(); });
     WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
     WhileOpen(SharedEventMsg::FORT_FIGHT_FORT_UPDATE, [this] { Refresh(); });
+    WhileOpen(kReconnected, [this] { FortFightManager::Instance().FortInitInfo().open() ? Refresh() : Close(); });
     ShowTopBar(*this, {.title = "UI_FORT_TITLE"});
     Refresh();
 }

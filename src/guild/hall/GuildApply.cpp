@@ -5,6 +5,7 @@
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/model/GuildUtil.h"
 #include "guild/widgets/GuildLooks.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/system/Localization.h"
 #include "ui/dialogs/Page_DialogTip.h"
 
@@ -40,7 +41,7 @@ void GuildApply::OnCreate() {
 }
 
 void GuildApply::OnOpen() {
-    WhileOpen(SharedEventMsg::GUILD_PLAYER_APPLY, [this] { Fresh(); });
+    for (const auto event : {SharedEventMsg::GUILD_PLAYER_APPLY, kReconnected}) WhileOpen(event, [this] { Fresh(); });
     WhileOpen(SharedEventMsg::GUILD_UPDATE_PLAYER, [this] { applicants_.Refill(); });
 }
 

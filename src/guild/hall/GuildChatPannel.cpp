@@ -8,6 +8,7 @@
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/model/GuildUtil.h"
 #include "guild/settings/Page_EditGuildNotice.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "social/model/ChatDispatcher.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/Toast.h"
@@ -40,6 +41,12 @@ void GuildChatPannel::Show() {
     shown_.Listen(GUILD_CHAT_NORMAL, [this] { OnAddChat(); });
     shown_.Listen(GUILD_CHAT_HISTORY, [this] { FreshChat(); });
     shown_.Listen(GUILD_DONATION_CHANGE, [this] { FreshChat(); });
+    shown_.Listen(kReconnected, [this] {
+        GuildRequestDispatcher::Instance().ReqGuildHistoryChat();
+        FreshChat();
+        FreshAnnounce();
+        FreshDonateButton();
+    });
     shown_.Listen(GUILD_UPDATE_PLAYER, [this] { FreshAnnounce(); });
     shown_.Listen(GUILD_UPDATE_ANNOUNCE, [this] { FreshAnnounce(); });
 }

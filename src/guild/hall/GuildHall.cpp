@@ -9,6 +9,7 @@
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildUtil.h"
 #include "guild/settings/Page_EditGuildInfo.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/Open.h"
 #include "tables/system/Localization.h"
@@ -73,8 +74,8 @@ void GuildHall::OnCreate() {
 
 void GuildHall::OnOpen() {
     using namespace SharedEventMsg;
-    for (const auto event :
-         {GUILD_UPDATE_GUILD_INFO, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH})
+    for (const auto event : {GUILD_UPDATE_GUILD_INFO, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER,
+                             GUILD_PLAYER_FLUSH, kReconnected})
         WhileOpen(event, [this] { Fresh(); });
     WhileOpen(GUILD_CHAT_NORMAL, [this] { ShowChatTip(); });
     WatchRedPoint(WhileOpen(), GO_ChatDonateRed, [] { return GuildManager::Instance().CanApplyDonate(); },

@@ -5,6 +5,7 @@
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/widgets/GuildLooks.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/system/Localization.h"
 
 namespace game {
@@ -51,7 +52,8 @@ void GuildMember::OnCreate() {
 
 void GuildMember::OnOpen() {
     using namespace SharedEventMsg;
-    for (const auto event : {GUILD_PLAYER_FLUSH, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER})
+    for (const auto event :
+         {GUILD_PLAYER_FLUSH, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, kReconnected})
         WhileOpen(event, [this] { Fresh(); });
 }
 

@@ -5,6 +5,7 @@
 #include "framework/util/Chance.h"
 #include "guild/model/GuildManager.h"
 #include "guild/widgets/GuildLooks.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/pages/UIManagerEx.h"
@@ -79,7 +80,8 @@ void GuildScene::OnOpen() {
     using namespace SharedEventMsg;
     Tran_Hall->SetAnchoredPosition({(Owner().Width() - Tran_Hall->Width()) / 2, Tran_Hall->AnchoredPosition().y});
     FollowMembers();
-    for (const auto event : {GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH})
+    for (const auto event :
+         {GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH, kReconnected})
         shown_.Listen(event, [this] { FollowMembers(); });
 }
 

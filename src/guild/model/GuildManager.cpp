@@ -68,7 +68,10 @@ bool GuildManager::CheckInApplys(std::int64_t guildId) const { return FindById(a
 bool GuildManager::CanEnterGuild() const { return withdrawEndTime_ < MiscUtil::CurrentTimestap(); }
 
 void GuildManager::InitGuildInfo(const pb::S2CNotifyGuildInfoInit& init) {
-    init.mine().has_mine_guild() ? UpdateGuildInfo(init.mine()) : ForgetGuild();
+    if (init.mine().has_mine_guild())
+        UpdateGuildInfo(init.mine());
+    else if (guild_)
+        NotifyGuildDismiss(); // he lost it while the connection was down
     appliedTo_ = CopyToVector(init.applys());
     given_.clear();
     for (const auto& gift : init.mine_donate()) given_[gift.donation_id()] = gift.num();

@@ -2,6 +2,7 @@
 
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "social/model/ChatDataManager.h"
 #include "social/model/FriendDataManager.h"
@@ -82,7 +83,7 @@ void Page_FriendSystem::ListenToModels() {
           MgrToUI_RefuseApplyAddFriend, MgrToUI_SendGiftToFriend, MgrToUI_GotGiftToFriend, MgrToUI_PushAddFriend,
           MgrToUI_PushDeleteFriend, MgrToUI_PushFriendSendGift, MgrToUI_PushFreshFriendList})
         WhileOpen().Listen(app, event, redraw);
-    for (const auto event : {MgrToUI_FreshFriendUI, MgrToUI_AddChatContent, UI_FriendRedPointRefresh})
+    for (const auto event : {MgrToUI_FreshFriendUI, MgrToUI_AddChatContent, UI_FriendRedPointRefresh, kReconnected})
         WhileOpen(event, redraw);
     WhileOpen(MgrToUI_CheckListChange, [this] { OnNewRequest(); });
 

@@ -5,6 +5,7 @@
 #include "framework/base/AtStart.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/widgets/CardArt.h"
 #include "social/friends/FriendActions.h"
 #include "social/model/FriendDataManager.h"
@@ -84,6 +85,7 @@ void Page_PlayerInfo::OnOpenUI() {
     for (const auto event :
          {MgrToUI_FreshApplyList, MgrToUI_DeleteApplyIdFromPushList, MgrToUI_PushAddFriend, MgrToUI_PushDeleteFriend})
         WhileOpen().Listen(app, event, [this] { SetBtnState(); });
+    WhileOpen(kReconnected, [this] { SetBtnState(); });
     tabs_.Select(0);
     ShowDescription();
     ShowExperience();

@@ -3,6 +3,7 @@
 #include "common/model/Guards.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/TimeTexts.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "social/model/MailRequestDispatcher.h"
 
 namespace game {
@@ -35,7 +36,8 @@ void Page_Mail::OnOpenUI() {
         if (const bool wereRemoved = event.Data<bool>(); wereRemoved) mails_.Select({});
         Refresh(Scroll::Stay);
     });
-    WhileOpen(SharedEventMsg::MailREADUI, [this] { Refresh(Scroll::Stay); });
+    for (const auto event : {SharedEventMsg::MailREADUI, kReconnected})
+        WhileOpen(event, [this] { Refresh(Scroll::Stay); });
     mails_.Select({});
     Refresh(Scroll::ToStart);
 }

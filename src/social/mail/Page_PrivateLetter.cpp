@@ -3,6 +3,7 @@
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "social/mail/Page_ChangeLetterHead.h"
 #include "social/mail/Page_ChangeTag.h"
 #include "social/model/PrivateLetterDispatcher.h"
@@ -79,7 +80,7 @@ void Page_PrivateLetter::OnCloseUI() {
 
 void Page_PrivateLetter::ListenToModel() {
     using namespace SharedEventMsg;
-    for (const auto event : {PRIVATELETTER_ADD_TAG, PRIVATELETTER_UPDATA_TAG})
+    for (const auto event : {PRIVATELETTER_ADD_TAG, PRIVATELETTER_UPDATA_TAG, kReconnected})
         WhileOpen(event, [this] {
             SetMode(CurItemShowType::Default);
             OpenLetter(false);
