@@ -51,9 +51,7 @@ const Bundle::Entry* Bundle::Find(Kind kind, std::string_view name) const {
 
 std::shared_ptr<Asset> Bundle::Load(Kind kind, std::string_view name) {
     const Entry* entry = Find(kind, name);
-    if (!entry) return nullptr;
-    if (!loaded_.contains(entry)) LoadPicturesTogether(*entry);
-    return Load(*entry);
+    return entry ? Load(*entry) : nullptr;
 }
 
 std::vector<std::shared_ptr<Asset>> Bundle::LoadAll(Kind kind) {
@@ -79,50 +77,30 @@ std::shared_ptr<Asset> Bundle::Load(const Entry& entry) {
 }
 
 void Bundle::LoadTextsTogether() {
-    std::vector<Place> texts;
-    for (const auto& entry : file_.Entries())
-        if (entry.kind == AssetKind::Text && !loaded_.contains(&entry)) texts.push_back({shared_from_this(), &entry});
-    LoadTogether(texts, 1 << 20);
-}
-
-void Bundle::LoadPicturesTogether(const Entry& user) {
-    std::vector<Place> places;
-    AddUnread(user, places);
-    std::erase_if(places, [](const Place& place) { return place.entry->kind != AssetKind::Texture; });
-    LoadTogether(places, 1 << 14); // a picture is a hundred times as large once it is decoded
-}
-
-void Bundle::AddUnread(const Entry& user, std::vector<Place>& places) {
-    for (const auto& use : user.uses) {
-        const auto [bundle, used] = Resolve(use.kind, use.name);
-        if (!used || bundle->loaded_.contains(used) || std::ranges::find(places, Place{bundle, used}) != places.end())
-            continue;
-        places.push_back({bundle, used});
-        bundle->AddUnread(*used, places);
-    }
-}
-
-void Bundle::LoadTogether(const std::vector<Place>& places, std::uint64_t worthAThread) {
+    std::vector<const Entry*> entries;
     std::uint64_t size = 0;
-    for (const auto& place : places) size += place.entry->size;
+    for (const auto& entry : file_.Entries()) {
+        if (entry.kind != AssetKind::Text || loaded_.contains(&entry)) continue;
+        entries.push_back(&entry);
+        size += entry.size;
+    }
+    constexpr std::uint64_t kWorthAThread = 1 << 20;
     const auto threads =
-        std::min<std::uint64_t>({size / worthAThread, places.size(), std::thread::hardware_concurrency()});
+        std::min<std::uint64_t>({size / kWorthAThread, entries.size(), std::thread::hardware_concurrency()});
     if (threads < 2) return;
 
-    std::vector<std::shared_ptr<Asset>> assets(places.size());
+    std::vector<std::shared_ptr<Asset>> assets(entries.size());
     std::atomic<size_t> next = 0;
     const auto work = [&] {
-        for (size_t i; (i = next++) < places.size();) {
-            const auto& [bundle, entry] = places[i];
-            if (const auto bytes = bundle->ReadBytes(*entry)) assets[i] = bundle->Make(*entry, *bytes);
-        }
+        for (size_t i; (i = next++) < entries.size();)
+            if (const auto bytes = ReadBytes(*entries[i])) assets[i] = Make(*entries[i], *bytes);
     };
     {
         std::vector<std::jthread> helpers;
         while (helpers.size() + 1 < threads) helpers.emplace_back(work);
         work();
     }
-    for (size_t i = 0; i < places.size(); ++i) places[i].bundle->loaded_[places[i].entry] = std::move(assets[i]);
+    for (size_t i = 0; i < entries.size(); ++i) loaded_[entries[i]] = std::move(assets[i]);
 }
 
 std::optional<std::string> Bundle::ReadBytes(const Entry& entry) const {

@@ -88,21 +88,8 @@ private:
     }
     const Entry* Find(Kind kind, std::string_view name) const;
     std::shared_ptr<Asset> Load(const Entry& entry);
-    /// An asset of any bundle.
-    struct Place {
-        std::shared_ptr<Bundle> bundle;
-        const Entry* entry;
-        bool operator==(const Place&) const = default;
-    };
-    /// Reads assets on all cores when that is worth it, and waits for them. Each thread is to have so many stored
-    /// bytes.
-    static void LoadTogether(const std::vector<Place>& places, std::uint64_t worthAThread);
-    /// For the megabytes of tables.
+    /// Unpacks the texts on all cores when there are megabytes of them, as of tables, and waits for it.
     void LoadTextsTogether();
-    /// For all pictures of a page, which take far longer than the rest of it.
-    void LoadPicturesTogether(const Entry& user);
-    /// Adds the assets to which an entry leads, and which have not been read.
-    void AddUnread(const Entry& user, std::vector<Place>& places);
     /// None, with a log line, when the bytes are damaged.
     std::optional<std::string> ReadBytes(const Entry& entry) const;
     std::shared_ptr<Asset> Make(const Entry& entry, std::string_view bytes);

@@ -1,15 +1,22 @@
 #include "engine/draw/Texture.h"
 
+#include <SDL_thread.h>
 #include <atomic>
+#include <chrono>
+#include <future>
 
 #include "engine/Engine.h"
 #include "engine/assets/AssetReader.h"
+#include "engine/base/Log.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/PictureHeader.h"
 #include "engine/draw/UnreadPictures.h"
 
 namespace engine {
 namespace {
+
+using namespace std::chrono_literals;
+using Clock = std::chrono::steady_clock;
 
 std::atomic<bool> picturesStayUnread = false;
 
@@ -20,11 +27,71 @@ public:
     std::uint32_t Handle() const override { return 0; }
 };
 
+/// A frame in a window waits no longer than this for its pictures. What comes later is clear until then.
+class Patience final : public System {
+public:
+    Clock::time_point End() {
+        if (std::exchange(frame_, Engine::Get().FrameCount()) != Engine::Get().FrameCount()) end_ = Clock::now() + 20ms;
+        return end_;
+    }
+
+private:
+    std::int64_t frame_ = -1;
+    Clock::time_point end_;
+};
+
+/// Frees what SDL keeps for a thread that it didn't start.
+struct ThreadWithSdl {
+    ~ThreadWithSdl() { SDL_TLSCleanup(); }
+};
+
+/// A picture that takes too long to decode for the frame in which its page opens: that happens on another thread. What
+/// is damaged behind its header is noticed when it is drawn.
+class LargeTexture final : public Texture {
+public:
+    LargeTexture(const PictureHeader& header, std::string bytes)
+        : Texture(static_cast<int>(header.width), static_cast<int>(header.height)),
+          decoding_(std::async(std::launch::async, [bytes = std::move(bytes)] {
+              const ThreadWithSdl thread;
+              return std::make_unique<Texture>(Pixels::Read(BytesOf(bytes)));
+          })) {}
+
+    static bool Suits(const PictureHeader& header) {
+        constexpr double kMostPixelsAtOnce = 128 * 128;
+        return header.format != PictureHeader::Format::Svg && header.width * header.height > kMostPixelsAtOnce &&
+               header.width <= Pixels::kMaxSide && header.height <= Pixels::kMaxSide;
+    }
+
+    std::uint32_t Handle() const override {
+        static const Texture clear(Pixels(1, 1));
+        if (decoding_.valid() && HasCome()) {
+            try {
+                decoded_ = decoding_.get();
+            } catch (const std::exception& error) {
+                log::Error("the picture {} is damaged: {}", Name(), error.what());
+            }
+        }
+        return decoded_ ? decoded_->Handle() : clear.Handle();
+    }
+
+private:
+    /// Without a window somebody looks at each frame, which is to have all its pictures.
+    bool HasCome() const {
+        if (!Engine::Get().GetOptions().window) return true;
+        return decoding_.wait_until(Engine::Get().Part<Patience>().End()) == std::future_status::ready;
+    }
+
+    mutable std::future<std::unique_ptr<Texture>> decoding_;
+    mutable std::unique_ptr<Texture> decoded_;
+};
+
 /// Stored as a picture file.
 std::shared_ptr<Texture> ReadStoredTexture(const AssetSource& source) {
     const auto bytes = BytesOf(source.bytes);
-    if (const auto header = picturesStayUnread ? PictureHeader::Read(bytes) : std::nullopt)
-        return std::make_shared<UnreadTexture>(*header);
+    const auto header = PictureHeader::Read(bytes);
+    if (header && picturesStayUnread) return std::make_shared<UnreadTexture>(*header);
+    if (header && LargeTexture::Suits(*header))
+        return std::make_shared<LargeTexture>(*header, std::string(source.bytes));
     return std::make_shared<Texture>(Pixels::Read(bytes));
 }
 [[maybe_unused]] const bool kTextureReader =
@@ -70,7 +137,8 @@ void LeavePicturesUnread() {
 
 Texture::Texture(int width, int height) : width_(width), height_(height) {}
 
-// Pictures are decoded on any thread, so their pixels are made ready for the card here and not when they are drawn.
+// Large pictures are decoded on other threads, so their pixels are made ready for the card here, not when it takes
+// them.
 Texture::Texture(Pixels pixels) : width_(pixels.width), height_(pixels.height), pixels_(ForCard(std::move(pixels))) {}
 
 Texture::~Texture() { gl::Drop(gl::Kind::Texture, handle_); }
