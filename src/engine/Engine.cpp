@@ -81,17 +81,16 @@ void Engine::Step(double seconds) {
 }
 
 void Engine::Run(Phase phase) {
-    auto& life = Part<Life>();
     if (phase == Phase::Arrivals)
         for (const auto& action : TakePosted(true)) Fenced("posted action", action);
 
     auto& actions = actions_[static_cast<size_t>(phase)];
     for (size_t i = 0; i < actions.size(); ++i) Fenced("frame", actions[i]);
 
-    if (phase == Phase::Start) life.RunStarts();
-    if (phase == Phase::Frame) life.RunFrames();
-    if (phase == Phase::Late) life.RunLateFrames();
-    if (phase == Phase::Release) life.Release();
+    if (phase == Phase::Start) Part<Life>().RunStarts();
+    if (phase == Phase::Frame) Part<Life>().RunFrames();
+    if (phase == Phase::Late) Part<Life>().RunLateFrames();
+    if (phase == Phase::Release) Part<Life>().Release();
 }
 
 void Engine::During(Phase phase, std::function<void()> action) {
