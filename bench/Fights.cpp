@@ -1,23 +1,14 @@
 // A whole automatic fight of six cards against three waves is to take about a millisecond.
 #include <benchmark/benchmark.h>
 
-#include "InstallContent.h"
+#include "SampleGame.h"
 #include "battle/FightDriver.h"
-#include "engine/files/TestFolder.h"
-#include "tables/ConnectTables.h"
-#include "tables/CsvDataManager.h"
 
 namespace game {
 namespace {
 
 void SixCardsAgainstThreeWaves(benchmark::State& state) {
-    const TestFolder folder;
-    files::SetPackaged({});
-    const Engine engine({.draw = false});
-    ConnectTables();
-    InstallContent();
-    CsvDataManager::Instance().LoadAll();
-
+    const SampleGame game;
     const auto init = FightDriver::InitOf(3011, {.level = 12, .cards = {1001, 1002, 1003, 1004, 1007, 1008}});
     std::uint64_t seed = 0;
     double turns = 0, wins = 0;

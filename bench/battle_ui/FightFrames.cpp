@@ -1,20 +1,13 @@
 // A frame of six cards against six enemies at speed 4, with effects, numbers and the battle page, is to take at most
-// 2 ms of the main thread, in at most 20 batches. The screen is tiny, so that the driver has no pixels to fill.
+// 2 ms of the main thread, in at most 20 batches.
 #include <benchmark/benchmark.h>
 
-#include "InstallContent.h"
+#include "SampleGame.h"
 #include "battle/BattleClock.h"
 #include "battle/BattleManager.h"
 #include "battle/BattlePorts.h"
-#include "battle/ConnectBattle.h"
 #include "battle/FightDriver.h"
 #include "engine/draw/Renderer.h"
-#include "engine/files/TestFolder.h"
-#include "framework/base/AtStart.h"
-#include "tables/ConnectTables.h"
-#include "tables/CsvDataManager.h"
-#include "ui/ConnectPages.h"
-#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 namespace {
@@ -42,29 +35,19 @@ pb::S2CNotifyPveBattleInit SixAgainstSix() {
 }
 
 void FrameOfSixAgainstSix(benchmark::State& state) {
-    const TestFolder folder;
-    files::SetPackaged({});
-    Engine engine({.screenWidth = 78, .screenHeight = 36});
-    ConnectTables();
-    ConnectPages();
-    InstallContent();
-    CsvDataManager::Instance().LoadAll();
-    UIManagerEx::Instance().Init();
-    ConnectBattle();
-    AtStart::RunAll();
-
+    SampleGame game(SampleGame::kTinyScreen);
     if (!Board().ReceivBattleInfo(SixAgainstSix())) return state.SkipWithError("the fight is refused");
     enterBattleScene();
     for (int frame = 0; !Board().FightStart; ++frame) {
         if (frame == 5000) return state.SkipWithError("the fight doesn't begin");
         Board().CurOperation = eBattleOperation::Auto;
-        engine.Step(0.1);
+        game.engine.Step(0.1);
     }
     BattleClock::Instance().SetSpeed(Board().CurTime = 4);
 
     int batches = 0, quads = 0;
     for (auto _ : state) {
-        engine.Step(kFightFrame);
+        game.engine.Step(kFightFrame);
         batches = std::max(batches, Renderer::Get().LastWork().batches);
         quads = std::max(quads, Renderer::Get().LastWork().quads);
     }

@@ -2,16 +2,13 @@
 // cards, 3,000 items and 200 mails are to take less than 30 ms, and ten times as many at most twelve times as long.
 #include <benchmark/benchmark.h>
 
-#include "InstallContent.h"
+#include "SampleGame.h"
 #include "cards/model/CardManager.h"
-#include "engine/files/TestFolder.h"
 #include "proto/cards.pb.h"
 #include "proto/items.pb.h"
 #include "proto/mail.pb.h"
 #include "roles/model/BackpackManager.h"
 #include "social/model/MailManager.h"
-#include "tables/ConnectTables.h"
-#include "tables/CsvDataManager.h"
 #include "tables/cards/GrainPrint.h"
 #include "tables/items/Equip.h"
 #include "tables/items/Item.h"
@@ -73,13 +70,7 @@ std::string MailBytes(int count) {
 }
 
 void FillBagAndCardBox(benchmark::State& state) {
-    const TestFolder folder;
-    files::SetPackaged({});
-    const Engine engine({.draw = false});
-    ConnectTables();
-    InstallContent();
-    CsvDataManager::Instance().LoadAll();
-
+    const SampleGame game;
     const int count = static_cast<int>(state.range());
     const std::string bagBytes = BagBytes(count * kItemsPerCard), cardBytes = CardBytes(count);
     const std::string mailBytes = MailBytes(count / kCardsPerMail);

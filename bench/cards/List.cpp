@@ -2,15 +2,10 @@
 // does at every opening but the first.
 #include <benchmark/benchmark.h>
 
-#include "InstallContent.h"
+#include "SampleGame.h"
 #include "cards/Open.h"
 #include "cards/model/CardManager.h"
-#include "engine/files/TestFolder.h"
-#include "framework/base/AtStart.h"
 #include "proto/cards.pb.h"
-#include "tables/ConnectTables.h"
-#include "tables/CsvDataManager.h"
-#include "ui/ConnectPages.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -29,16 +24,8 @@ pb::S2CNotifyCardInit MixedCollection(int count) {
 }
 
 void OpenListOfCards(benchmark::State& state) {
-    const TestFolder folder;
-    files::SetPackaged({});
-    Engine engine({.draw = false});
-    ConnectTables();
-    ConnectPages();
-    InstallContent();
-    CsvDataManager::Instance().LoadAll();
+    SampleGame game;
     auto& pages = UIManagerEx::Instance();
-    pages.Init();
-    AtStart::RunAll();
     CardManager::Instance().S2CNotifyCardInit_init(MixedCollection(static_cast<int>(state.range())));
 
     OpenCardList();
@@ -46,7 +33,7 @@ void OpenListOfCards(benchmark::State& state) {
     for (auto _ : state) {
         pages.closeUIInRoot("Page_CardList");
         OpenCardList();
-        engine.Step(1 / 60.0);
+        game.engine.Step(1 / 60.0);
     }
 }
 BENCHMARK(OpenListOfCards)->Arg(1000)->Unit(benchmark::kMillisecond);

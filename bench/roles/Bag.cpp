@@ -1,17 +1,12 @@
 // A bag of 3,000 items is to open, sorted, within 16 ms of the main thread. All of them are equipment, so that the tab
-// on which it opens has to sort them all. The screen is tiny, so that the driver has no pixels to fill.
+// on which it opens has to sort them all.
 #include <benchmark/benchmark.h>
 
-#include "InstallContent.h"
-#include "engine/files/TestFolder.h"
-#include "framework/base/AtStart.h"
+#include "SampleGame.h"
 #include "proto/items.pb.h"
 #include "roles/Open.h"
 #include "roles/model/BackpackManager.h"
-#include "tables/ConnectTables.h"
-#include "tables/CsvDataManager.h"
 #include "tables/items/Equip.h"
-#include "ui/ConnectPages.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -33,27 +28,19 @@ void FillBagWithEquipment(int count) {
 
 /// With 1 the page is made anew each time, as at its first opening in a scene. With 0 it comes from the cache.
 void OpenBagOf3000(benchmark::State& state) {
-    const TestFolder folder;
-    files::SetPackaged({});
-    Engine engine({.screenWidth = 78, .screenHeight = 36});
-    ConnectTables();
-    ConnectPages();
-    InstallContent();
-    CsvDataManager::Instance().LoadAll();
+    SampleGame game(SampleGame::kTinyScreen);
     auto& pages = UIManagerEx::Instance();
-    pages.Init();
-    AtStart::RunAll();
     FillBagWithEquipment(3000);
 
     for (auto _ : state) {
         OpenBackpack();
-        engine.Step(1 / 60.0);
+        game.engine.Step(1 / 60.0);
 
         state.PauseTiming();
         if (!pages.checkTargetUIActive("Page_Backpack")) return state.SkipWithError("the bag doesn't open");
         pages.closeAllUI();
         if (state.range() == 1) pages.removeAllUI();
-        engine.Step(1 / 60.0);
+        game.engine.Step(1 / 60.0);
         state.ResumeTiming();
     }
 }

@@ -1,29 +1,17 @@
 // A new line is to cost the same in an open chat of 300 lines, which is full and drops its oldest, as in one of 10.
 #include <benchmark/benchmark.h>
 
-#include "InstallContent.h"
-#include "engine/files/TestFolder.h"
-#include "framework/base/AtStart.h"
+#include "SampleGame.h"
 #include "social/friends/Page_ChatSystem.h"
 #include "social/model/LocalChatManager.h"
-#include "tables/ConnectTables.h"
-#include "tables/CsvDataManager.h"
-#include "ui/ConnectPages.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 namespace {
 
 void NewChatLine(benchmark::State& state) {
-    const TestFolder folder;
-    files::SetPackaged({});
-    Engine engine({.draw = false});
-    ConnectTables();
-    ConnectPages();
-    InstallContent();
-    CsvDataManager::Instance().LoadAll();
+    SampleGame game;
     auto& pages = UIManagerEx::Instance();
-    pages.Init();
-    AtStart::RunAll();
 
     pb::S2CNotifyLocalChatContent line;
     line.set_content("The ferry was late again, so I counted the lanterns on the pier.");
@@ -37,12 +25,12 @@ void NewChatLine(benchmark::State& state) {
         pages.OpenUI<Page_ChatSystem>({}, /*check=*/false);
         // The first line after the opening may have to make a row.
         LocalChatManager::Instance().ReceiveChatContent(line);
-        engine.Step(1 / 60.0);
+        game.engine.Step(1 / 60.0);
         if (!pages.checkTargetUIActive<Page_ChatSystem>()) return state.SkipWithError("the chat doesn't open");
         state.ResumeTiming();
 
         LocalChatManager::Instance().ReceiveChatContent(line);
-        engine.Step(1 / 60.0);
+        game.engine.Step(1 / 60.0);
     }
 }
 BENCHMARK(NewChatLine)->Arg(10)->Arg(300)->Iterations(100)->Unit(benchmark::kMicrosecond);
