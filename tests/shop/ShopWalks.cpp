@@ -2,6 +2,7 @@
 #include "net/platform/QXBridge.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/shops.pb.h"
+#include "proto/tasks.pb.h"
 #include "server/Handler.h"
 #include "shop/Open.h"
 #include "shop/model/RechargeManager.h"
@@ -70,6 +71,21 @@ TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
     CloseReward();
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 1000);
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 30);
+}
+
+TEST_F(ShopWalk, OpenPagesFollowWhatChangedWhileTheConnectionWasLost) {
+    EnterCity();
+    EnterShop();
+    ASSERT_FALSE(Sees("List_Goods/Tran_Mask"));
+    OnServer().Get<pb::S2CNotifyShopInit>().mutable_shops(0)->mutable_goods(0)->set_buy_count(5);
+    CutConnection();
+    EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
+
+    OpenTasks();
+    Settle();
+    OnServer().Get<pb::S2CNotifyTaskInit>().set_daily_active(40);
+    CutConnection();
+    EXPECT_EQ(TextOf("Txt_Active"), "40/100");
 }
 
 TEST_F(ShopWalk, APaymentIsDeliveredAndReachesATier) {

@@ -6,6 +6,7 @@
 #include "common/widgets/TopBar.h"
 #include "engine/draw/Camera.h"
 #include "framework/util/MiscUtil.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/RoleManager.h"
 #include "roles/widgets/CardDrag.h"
@@ -38,7 +39,8 @@ void Page_SinglePvpGroup::OnCreate() {
 void Page_SinglePvpGroup::OnOpenUI() {
     UIBase::OnOpenUI();
     SinglePvpManager::Instance().RefreshPower();
-    for (const auto event : {SharedEventMsg::SINGLE_PVP_LINE_CARD_UPDATE, SharedEventMsg::SINGLE_PVP_ROLE_UPDATE})
+    for (const auto event :
+         {SharedEventMsg::SINGLE_PVP_LINE_CARD_UPDATE, SharedEventMsg::SINGLE_PVP_ROLE_UPDATE, kReconnected})
         WhileOpen(event, [this] { Refresh(); });
     WhileOpen().AtEnd([this] { dragged_ = nullptr; });
     ShowTopBar(*this, {.title = "PVP_TIP_3"});

@@ -10,6 +10,7 @@
 #include "common/widgets/TopBar.h"
 #include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/contests/Arena.h"
 #include "tables/system/Discrete.h"
 #include "ui/pages/UIManagerEx.h"
@@ -50,7 +51,8 @@ void Page_SinglePvpMain::OnOpenUI() {
     UIBase::OnOpenUI();
     SinglePvpManager::Instance().RefreshPower();
     ShowTopBar(*this, {.title = "UI_chanllenge", .showHelp = false});
-    WhileOpen(SharedEventMsg::SINGLE_PVP_INFO_UPDATE, [this] { ShowStanding(); });
+    for (const auto event : {SharedEventMsg::SINGLE_PVP_INFO_UPDATE, kReconnected})
+        WhileOpen(event, [this] { ShowStanding(); });
     WhileOpen(SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES, [this] { ShowRivals(); });
     WhileOpen(SharedEventMsg::SINGLE_PVP_RECORD_RES, [this] { ShowRecords(); });
     WhileOpen(SharedEventMsg::SINGLE_PVP_RANK_RES, [this](const Event& event) {

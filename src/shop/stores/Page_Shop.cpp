@@ -5,6 +5,7 @@
 #include "cards/Open.h"
 #include "common/widgets/Pictures.h"
 #include "engine/motion/Tween.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardSkin.h"
@@ -91,7 +92,7 @@ void Page_Shop::OnOpenUI() {
     UIBase::OnOpenUI();
     if (std::ranges::count(OpenShops(), current_) == 0) InitData(ShopType::Store, kNormalStoreId);
     for (const auto event : {SharedEventMsg::SHOPING_MALL_BUY_SUCCES, SharedEventMsg::CUMRECHARGE_RECEIVE_SUCCESS,
-                             SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
+                             SharedEventMsg::CUMRECHARGE_STATU_UPDATE, kReconnected})
         WhileOpen(event, [this] { RefreshTabs(); });
     WhileOpen().Every(1, [this] { RefreshBigTabs(); });
     for (const auto& part : {Ref<Node>(Tran_Keeper), bigTabs_.Parent(), smallTabs_.Parent(), Ref<Node>(Tran_Goods)})

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "framework/util/TimeTexts.h"
+#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 
@@ -25,6 +26,7 @@ void ShopListData::Enter(Page_Shop& page, int smallType, float delay) {
     page_ = &page;
     smallType_ = smallType;
     Active(true);
+    Shown().Listen(kReconnected, [this] { Refresh(Scroll::Stay); });
     OnEnter();
     fadeDelay_ = delay;
     Refresh(Scroll::ToStart);

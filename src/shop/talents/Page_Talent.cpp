@@ -5,6 +5,7 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/audio/GameAudioMgr.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/model/TalentRequestDispatcher.h"
 #include "tables/system/Discrete.h"
@@ -82,7 +83,7 @@ void Page_Talent::OnCreate() {
 void Page_Talent::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Talent_Page"});
-    WhileOpen(SharedEventMsg::RefreshTalentUI, [this] { StartOver(); });
+    for (const auto event : {SharedEventMsg::RefreshTalentUI, kReconnected}) WhileOpen(event, [this] { StartOver(); });
     WhileOpen(SharedEventMsg::RefreshPlayerProperty, [this] { RefreshTalent(); });
     tabs_.Select(0);
 }

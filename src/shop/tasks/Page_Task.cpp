@@ -5,6 +5,7 @@
 #include "common/model/PlayerGuideManager.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/TaskRequestDispatcher.h"
 
 namespace game {
@@ -119,7 +120,8 @@ void Page_Task::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_QUEST_Page"});
     for (const auto event : {SharedEventMsg::MgrToData_CHANGE_TASK, SharedEventMsg::ReceiveTaskReward})
         WhileOpen(event, [this] { Refresh(Scroll::ToStart); });
-    WhileOpen(SharedEventMsg::MgrToData_Active_Receive_TASK, [this] { Refresh(Scroll::Stay); });
+    for (const auto event : {SharedEventMsg::MgrToData_Active_Receive_TASK, kReconnected})
+        WhileOpen(event, [this] { Refresh(Scroll::Stay); });
 
     // The weekly tab has no lock, so it stands in for a locked one.
     const pb::TaskType best = BestTaskTab();
