@@ -2,7 +2,10 @@
 #include "WalkTest.h"
 #include "player/Open.h"
 #include "proto/activity_gifts.pb.h"
+#include "proto/activity_seven_day.pb.h"
+#include "proto/activity_tasks.pb.h"
 #include "proto/assist.pb.h"
+#include "proto/cards.pb.h"
 #include "proto/chat.pb.h"
 #include "proto/event_missions.pb.h"
 #include "proto/friends.pb.h"
@@ -10,7 +13,9 @@
 #include "proto/hidden_missions.pb.h"
 #include "proto/line_dungeon.pb.h"
 #include "proto/new_player_book.pb.h"
+#include "proto/player.pb.h"
 #include "proto/recharge.pb.h"
+#include "proto/roles.pb.h"
 #include "proto/seven_day.pb.h"
 #include "proto/shop_mall.pb.h"
 #include "proto/stories.pb.h"
@@ -107,6 +112,37 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
              Tell<pb::S2CNotifyUpdateActivityResourceGiveChange>("gives { activity_id: 8 give: true }");
          },
          [&] { Tell<pb::S2CNotifyAddSevenDay>("day { day: 2 status: SEVEN_DAY_CAN_RECEIVE }"); }},
+        {"Img_ActivityRed",
+         [&] {
+             Tell<pb::S2CNotifyActivitySevenDayInfo>("activity { activity_id: 15 }");
+             Tell<pb::S2CNotifyActivityTaskList>(
+                 "tasks_list { activity_id: 103 tasks { task_id: 10301 status: ACTIVITY_TASK_STATUS_NO_COMPLETE "
+                 "progress: 0 } } tasks_list { activity_id: 104 } tasks_list { activity_id: 105 } "
+                 "tasks_list { activity_id: 106 }");
+         },
+         [&] {
+             Tell<pb::S2CNotifyActivityTaskChange>(
+                 "tasks { task_id: 10301 status: ACTIVITY_TASK_STATUS_COMPLETE progress: 3 }");
+         }},
+        {"Img_FirstRechargeRP",
+         [&] { Tell<pb::S2CNotifyFirstRechargeChange>("first_recharge { id: 1 status: FIRST_RECHARGE_WAIT }"); },
+         [&] {
+             Tell<pb::S2CNotifyFirstRechargeChange>("first_recharge { id: 1 status: FIRST_RECHARGE_WAIT_RECIEVE }");
+             VisitTheProfile();
+         }},
+        {"Img_roleRP",
+         [&] {
+             Tell<pb::S2CNotifyRoleInit>("quests { role_id: 1 status: ROLE_QUEST_LIST_DOING "
+                                         "quests { task_id: 101 progress: 0 status: ROLE_QUEST_DOING } }");
+         },
+         [&] { Tell<pb::S2CNotifyRoleQuestStatus>("role_id: 1 task_id: 101 status: ROLE_QUEST_COMPLETE"); }},
+        {"Img_storeRP",
+         [&] {
+             Tell<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 0 }");
+             Tell<pb::S2CNotifyCardInit>("card { uid: 1 def_id: 1001 level: 1 } card { uid: 2 def_id: 1001 level: 1 } "
+                                         "card { uid: 3 def_id: 1001 level: 1 } type: CARD_SORT_RANK box_num: 50");
+         },
+         [&] { Tell<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 99999 }"); }},
     };
     for (const auto& [point, nothing, something] : causes) {
         SCOPED_TRACE(point);
@@ -118,6 +154,15 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
         Settle();
         EXPECT_TRUE(Sees(dot));
     }
+
+    // The button that folds the tools stands for what it hides.
+    for (const auto& cause : causes) cause.nothing();
+    Tap("GO_FuncTool");
+    Wait(1);
+    EXPECT_FALSE(Sees("Page_MainCity/Img_toolRP"));
+    Tell<pb::S2CNotifyAddStory>("storys { id: 2 status: STORY_STATUS_UNLOCK }");
+    Settle();
+    EXPECT_TRUE(Sees("Page_MainCity/Img_toolRP"));
 }
 
 } // namespace
