@@ -132,15 +132,17 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
          }},
         {"Img_roleRP",
          [&] {
-             Tell<pb::S2CNotifyRoleInit>("quests { role_id: 1 status: ROLE_QUEST_LIST_DOING "
-                                         "quests { task_id: 101 progress: 0 status: ROLE_QUEST_DOING } }");
+             Tell<pb::S2CNotifyRoleInit>(
+                 "quests { role_id: 1 status: ROLE_QUEST_LIST_DOING "
+                 "quests { task_id: 101 progress: 0 status: ROLE_QUEST_DOING } }");
          },
          [&] { Tell<pb::S2CNotifyRoleQuestStatus>("role_id: 1 task_id: 101 status: ROLE_QUEST_COMPLETE"); }},
         {"Img_storeRP",
          [&] {
              Tell<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 0 }");
-             Tell<pb::S2CNotifyCardInit>("card { uid: 1 def_id: 1001 level: 1 } card { uid: 2 def_id: 1001 level: 1 } "
-                                         "card { uid: 3 def_id: 1001 level: 1 } type: CARD_SORT_RANK box_num: 50");
+             Tell<pb::S2CNotifyCardInit>(
+                 "card { uid: 1 def_id: 1001 level: 1 } card { uid: 2 def_id: 1001 level: 1 } "
+                 "card { uid: 3 def_id: 1001 level: 1 } type: CARD_SORT_RANK box_num: 50");
          },
          [&] { Tell<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 99999 }"); }},
     };
