@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/video/Film.h"
 #include "framework/assets/AssetFolders.h"
+#include "framework/assets/AssetPoolManager.h"
 #include "missions/model/SandTableManager.h"
 #include "player/city/CityManager.h"
 #include "player/city/CityRedPoints.h"
@@ -148,6 +149,56 @@ TEST_F(CityTest, ATransitionEndsAlsoWithoutVideoAndCloud) {
         ExpectClosed("Page_Transition");
         EXPECT_EQ(std::exchange(target->heard, {}), "in out complete ");
     }
+}
+
+TEST_F(CityTest, FromTheMailTheCitySinksBeforeTheClouds) {
+    Arrive();
+    pages_.OpenUI("Page_Mail");
+    City().LeaveForDormitory();
+    player_.Wait(1.2);
+    EXPECT_EQ(Page()->Alpha(), 0);
+    EXPECT_LT(City().MainScene()->Position().y, 0);
+    EXPECT_FALSE(IsOpen("Page_Transition"));
+    player_.Wait(0.4);
+    EXPECT_TRUE(IsOpen("Page_Transition"));
+    player_.WaitUntil("the dormitory", CityIsHidden);
+}
+
+TEST_F(CityTest, TheSecondWayToTheDormitoryIsAWipe) {
+    Arrive();
+    DormitoryManager::Instance().HadEnterDormitory = true;
+    City().LeaveForDormitory();
+    EXPECT_TRUE(IsOpen("Page_backMask"));
+    EXPECT_FALSE(CityIsHidden() || IsOpen("Page_Dormitory"));
+    ExpectClosed("Page_backMask");
+    EXPECT_TRUE(CityIsHidden() && IsOpen("Page_Dormitory"));
+}
+
+TEST_F(CityTest, AReleaseEndsTheWayToTheDormitory) {
+    Arrive();
+    pages_.OpenUI("Page_Mail");
+    City().LeaveForDormitory();
+    player_.Wait(0.7);
+    City().Release();
+    player_.Wait(4);
+    EXPECT_FALSE(IsOpen("Page_Transition") || IsOpen("Page_Dormitory"));
+}
+
+TEST_F(CityTest, ItsPageComesAlsoWithoutTheScene) {
+    Arrive();
+    City().Release();
+    AssetPoolManager::Instance().Reset();
+    std::filesystem::remove(SharedGlobalConstants::AssetLoadPath() / "uiprefab/maincity.bundle");
+    City().OpenCity();
+    Settle();
+    AllowErrors("maincity");
+    EXPECT_FALSE(City().MainScene());
+    Tap("Tran_Task");
+    ExpectPage("Page_Task");
+    Tap("Tran_back");
+    City().BackCity();
+    player_.Wait(2);
+    EXPECT_EQ(Page()->Alpha(), 1);
 }
 
 TEST_F(CityTest, WhoLeavesDuringTheEntryDoesNotSeeThePageComeUp) {

@@ -57,6 +57,38 @@ TEST_F(MainSceneLoaderTest, AnOfferedMissionOfTheMapOpensIt) {
     ExpectPage("Page_SandTable");
 }
 
+TEST_F(MainSceneLoaderTest, AFinishedHiddenMissionLeadsBackToItsPlace) {
+    auto& hidden = HideMissionManager::Instance();
+    for (const auto& row : HideMissionCSVData::Instance().mDataInfoList()) {
+        const bool onTheMap = row.Type == static_cast<int>(EventMissionType::SANDTABLE);
+        SCOPED_TRACE(onTheMap ? "on the map" : "in the dormitory");
+        DormitoryManager::Instance().HadEnterDormitory = false;
+        hidden.FinishMission = HideMission{row.ID};
+        ModelManager::Instance().FightSource = pb::TALENT_MODEL;
+        ComeBack();
+        EXPECT_EQ(IsOpen("Page_SandTable"), onTheMap);
+        EXPECT_FALSE(hidden.FinishMission);
+        EXPECT_EQ(DormitoryManager::Instance().HadEnterDormitory, !onTheMap);
+        EXPECT_FALSE(IsOpen("Page_Talent") || IsOpen("Page_backMask"));
+    }
+}
+
+TEST_F(MainSceneLoaderTest, ThePlayerIsBackBeforeAnybodyHearsOfIt) {
+    std::string steps;
+    const auto listening = std::make_shared<Scope>();
+    listening->Listen(EventManagerEx::Instance(), SharedEventMsg::ENTER_MAIN_SCENE, [&] { steps += "entered "; });
+    ModelManager::Instance().FightSource = pb::TALENT_MODEL;
+    Events().TriggerMission = EventIn(EventMissionType::SANDTABLE);
+    GameSceneManager::Instance().Load(std::make_shared<MainSceneLoader>([&] {
+        for (const auto* page : {"Page_PlayerGuide", "Page_MainCity", "Page_Talent", "Page_Dialog"})
+            if (pages_.GetContextByName(page)) steps += fmt::format("{} ", page);
+        if (player_.Sees("LoadingUI")) steps += "LoadingUI ";
+    }));
+    Until([&] { return steps.ends_with("entered "); });
+    EXPECT_EQ(steps, "Page_PlayerGuide Page_MainCity Page_Talent entered ");
+    ExpectPage("Page_Dialog");
+}
+
 TEST_F(MainSceneLoaderTest, AFinishedMissionWithoutAPlaceLeavesThePlayerInTheCity) {
     AllowErrors("987654");
     HideMissionManager::Instance().FinishMission = HideMission{987654};
