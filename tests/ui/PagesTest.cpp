@@ -235,7 +235,7 @@ TEST_F(PagesTest, ANodeKeepsItsFirstTapUntilThatIsReleased) {
     Hear(SharedEventMsg::MsgHidenDomritoryUI);
     const auto page = Open<Page_A>();
     page->Tap(page->Btn, [&] { Script::Note("first"), page->ReleaseClick(page->Btn); });
-    page->Tap(page->Btn, [] { Script::Note("second"); }, {.soundName = "other"});
+    page->Tap(page->Btn, {.soundName = "other"}, [] { Script::Note("second"); });
     Heard();
     player_.Down("Btn");
     player_.Wait(0.25);
@@ -248,7 +248,7 @@ TEST_F(PagesTest, ANodeKeepsItsFirstTapUntilThatIsReleased) {
 
     player_.Down("Btn"), player_.Frames(), player_.Up(), player_.Frames();
     EXPECT_EQ(Heard(), "");
-    page->PlainTap(page->Btn, [] { Script::Note("third"); }, {.playSound = false});
+    page->Tap(page->Btn, kSilent, [] { Script::Note("third"); });
     player_.Tap("Btn");
     EXPECT_EQ(Heard(), "third MsgHidenDomritoryUI ");
 }

@@ -142,7 +142,7 @@ void Page_ActivityBossTips::InitData(const EnemyCSVDataInfo& enemy) {
 }
 
 void Page_ActivityBossTips::OnCreate() {
-    PlainTap(Owner(), [this] { Close(); });
+    Tap(Owner(), kPlain, [this] { Close(); });
 }
 
 } // namespace game

@@ -20,7 +20,7 @@ void Page_SinglePvpGroup::OnCreate() {
     const auto chooseLeader = [] {
         OpenRoleSelect([](const Role& role) { SinglePvpDispatcher::ReqSetSinglePvpRole(role.Uid); });
     };
-    Tap(leader_, chooseLeader, {.scalsize = 0.95f});
+    Tap(leader_, {.scalsize = 0.95f}, chooseLeader);
     Tap(GO_InfoBg, OpenSinglePvpGroupInfo);
     FindSlots();
 

@@ -26,7 +26,7 @@ ENGINE_COMPONENT(Com_BattleControls);
 void Com_SpeedButton::Init(int state, std::function<void(int)> callback) {
     state_ = std::clamp(state, 0, kSpeedSteps - 1);
     onStateChange_ = std::move(callback);
-    PlainTap(Owner(), [this] { Step(); });
+    Tap(Owner(), kPlain, [this] { Step(); });
     ChangeState();
 }
 
@@ -53,7 +53,7 @@ void Com_SpeedButton::ChangeState() {
 void Com_SelectButton::Init(bool flag, std::function<void(bool)> callback) {
     flag_ = flag;
     onStateChange_ = std::move(callback);
-    PlainTap(Owner(), [this] { SetState(!flag_); });
+    Tap(Owner(), kPlain, [this] { SetState(!flag_); });
     ChangeState();
 }
 

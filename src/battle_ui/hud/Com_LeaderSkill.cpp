@@ -29,7 +29,7 @@ void Com_LeaderSkill::FollowSkill(SkillDataEx& skill) {
     skillCdAnim->RestCd();
     skill.CD.Fresh(showCd);
 
-    PlainTap(GO_Hero, [&skill] { Use(skill); });
+    Tap(GO_Hero, kPlain, [&skill] { Use(skill); });
     auto& pointer = *EventTriggerListener::Get(GO_Hero);
     WhileAlive().Listen(pointer.onLongPress, [this, &skill](const auto&) {
         tips->Active(true);

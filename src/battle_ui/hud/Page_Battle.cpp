@@ -53,7 +53,7 @@ void Page_Battle::OnCreate() {
     });
 
     Tap(Tran_Property, [this] { OpenElementChart(Tran_Property); });
-    PlainTap(Tran_BuffTips, [this] { Tran_BuffTips->SetActive(false); });
+    Tap(Tran_BuffTips, kPlain, [this] { Tran_BuffTips->SetActive(false); });
     heads->OnBuffsTapped = std::bind_front(&Page_Battle::ShowBuffTip, this);
     WhileAlive(msg::MgrToUI_BattleOver, [this](const Event& event) { OnBattleOver(event.Data<bool>()); });
     WhileAlive(BattleTest::kHideUI,

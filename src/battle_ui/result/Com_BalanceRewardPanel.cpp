@@ -32,8 +32,8 @@ void Com_BalanceReward::Pop(Scope& scope) {
 ENGINE_COMPONENT(Com_BalanceReward);
 
 void Com_BalanceRewardPanel::OnCreate() {
-    PlainTap(Tran_RewardPanelMask, [this] { SkipScrolling(); });
-    PlainTap(material_, [this] { material_->ShowTip(); });
+    Tap(Tran_RewardPanelMask, kPlain, [this] { SkipScrolling(); });
+    Tap(material_, kPlain, [this] { material_->ShowTip(); });
 }
 
 void Com_BalanceRewardPanel::Refresh(const pb::S2CNotifyBalance& balance, pb::ModelType source) {

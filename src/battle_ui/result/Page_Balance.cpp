@@ -50,9 +50,9 @@ void Page_Balance::Show(const pb::S2CNotifyBalance& balance) {
 }
 
 void Page_Balance::OnCreate() {
-    PlainTap(GO_Continue, [this] { GoContinue(); });
+    Tap(GO_Continue, kPlain, [this] { GoContinue(); });
     Tap(GO_Hurt, [this] { GO_Tips->SetActive(true); });
-    PlainTap(GO_Tips, [this] { GO_Tips->SetActive(false); });
+    Tap(GO_Tips, kPlain, [this] { GO_Tips->SetActive(false); });
     Tap(GO_Next, [this] { OnNext(); });
     Tap(GO_NextAtLose, [this] { OnNext(); });
     Tap(GO_TryAgain, [this] { OnTryAgain(); });

@@ -16,9 +16,9 @@ class Page_ContinuousFightStart final : public UIBase {
 
     void OnCreate() override {
         Tap(Btn_Close, [this] { Cancel(); });
-        PlainTap(Tran_UseAll, [this] { SelectUseAll(true); });
-        PlainTap(Tran_Count, [this] { SelectUseAll(false); });
-        PlainTap(Tran_UseStone, [this] { ToggleStones(); });
+        Tap(Tran_UseAll, kPlain, [this] { SelectUseAll(true); });
+        Tap(Tran_Count, kPlain, [this] { SelectUseAll(false); });
+        Tap(Tran_UseStone, kPlain, [this] { ToggleStones(); });
         BindStep(Btn_Reduce, -1);
         BindStep(Btn_Add, 1);
         Tap(Btn_Max, [this] { SetCount(kMostVictories); });
@@ -86,7 +86,7 @@ ENGINE_COMPONENT(Page_ContinuousFightStart);
 class Page_ContinuousFighting final : public UIBase {
     void OnCreate() override {
         Tap(Btn_Stop, [] { BattleContinuousfighting::Instance().EndContinousFight(true); });
-        PlainTap(Tran_Bg, [] {
+        Tap(Tran_Bg, kPlain, [] {
             if (BattleContinuousfighting::Instance().IsFighting()) Toast("ui_continuous_fighting");
         });
     }

@@ -35,8 +35,8 @@ void Page_Fetters::OnCreate() {
     members_.OnTap(&Com_FetterRelation::Tran_Lv, [this](const FetterMember& member, int index) {
         if (member.card) ShowTips(*member.card, members_.RowAt(index)->Tran_Lv);
     });
-    PlainTap(Tran_TipsBg, [this] { Tran_TipsBg->SetActive(false); });
-    PlainTap(Tran_Tips, [] {}); // keeps the tap from the background
+    Tap(Tran_TipsBg, kPlain, [this] { Tran_TipsBg->SetActive(false); });
+    Tap(Tran_Tips, kPlain, [] {}); // keeps the tap from the background
 }
 
 void Page_Fetters::FreshCanvas() {

@@ -85,7 +85,7 @@ void Page_GrainPrintUp::Fresh(const GrainPrint& old, const GrainPrint& now, GPOp
 }
 
 void Page_GrainPrintUp::OnCreate() {
-    PlainTap(Owner(), [this] { Close(); });
+    Tap(Owner(), kPlain, [this] { Close(); });
 }
 
 void Page_GrainPrintUp::OnOpenUI() {

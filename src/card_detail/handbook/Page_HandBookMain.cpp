@@ -16,7 +16,7 @@ ENGINE_COMPONENT(Page_HandBookMain);
 
 void Page_HandBookMain::OnCreate() {
     const TapStyle gently{.scalsize = 0.96f};
-    const auto leadsTo = [&](const View<Node>& book, Action open) { Tap(book, std::move(open), gently); };
+    const auto leadsTo = [&](const View<Node>& book, Action open) { Tap(book, gently, std::move(open)); };
     leadsTo(Tran_Equip, [] { UIManagerEx::Instance().OpenUI<Page_HandBookEquip>(); });
     leadsTo(Tran_Partner, [] { UIManagerEx::Instance().OpenUI<Page_HandBookPartner>(); });
     leadsTo(Tran_Species, [] { UIManagerEx::Instance().OpenUI<Page_HandBookSpecies>(); });

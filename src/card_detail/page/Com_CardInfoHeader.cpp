@@ -40,7 +40,7 @@ Color Com_CardFunc::GetColor(int id) {
 void Com_CardInfoHeader::OnCreate() {
     Tap(Tran_Lock, [this] { CardRequestDispatcher::Instance().ReqLockCard(card_->Uid); });
     Tap(Tran_Reset, [this] { onReset(); });
-    PlainTap(Img_Atkelement, [this] { onAtklementClick(); });
+    Tap(Img_Atkelement, kPlain, [this] { onAtklementClick(); });
 }
 
 void Com_CardInfoHeader::Refresh(CardPtr card) {

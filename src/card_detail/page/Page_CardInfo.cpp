@@ -9,7 +9,6 @@
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/dormitory/Dialogue.h"
 #include "ui/kit/FadeIn.h"
 
@@ -51,11 +50,11 @@ void Page_CardInfo::OnCreate() {
         drawingStatus_ = drawingStatus_ == DrawingStatus::Role ? DrawingStatus::Lithography : DrawingStatus::Role;
         ShowDrawing();
     });
-    PlainTap(figure_.Tran_Role, [this] { figure_.PlayAny(); });
-    PlainTap(Tran_Mask, [this] { Tran_Tips->SetActive(false); });
-    PlainTap(Img_Left, [this] { Turn(-1); });
-    PlainTap(Img_Right, [this] { Turn(1); });
-    PlainTap(Tran_LikingContine, [this] {
+    Tap(figure_.Tran_Role, kPlain, [this] { figure_.PlayAny(); });
+    Tap(Tran_Mask, kPlain, [this] { Tran_Tips->SetActive(false); });
+    Tap(Img_Left, kPlain, [this] { Turn(-1); });
+    Tap(Img_Right, kPlain, [this] { Turn(1); });
+    Tap(Tran_LikingContine, kPlain, [this] {
         Tran_LikingContine->SetActive(false);
         if (const auto continued = std::exchange(likingContinued_, {})) continued();
     });
@@ -114,10 +113,6 @@ void Page_CardInfo::Listen() {
         std::erase_if(cards_, [&](const CardPtr& card) { return std::ranges::count(uids, card->Uid) > 0; });
     });
     WhileOpen(CARD_RESET_RETURN, [this] { refresh(); });
-    WhileOpen(kReconnected, [this] {
-        cards_ = Neighbours();
-        RefreshTab();
-    });
     for (const auto event : {SWEEP_MISSION_RETURN, BackpackItemChangeUI}) WhileOpen(event, [this] { RefreshTab(); });
     for (const auto event : {GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY}) WhileOpen(event, [this] { RefreshTabBar(); });
 }

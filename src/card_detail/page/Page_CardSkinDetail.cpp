@@ -52,15 +52,15 @@ void Page_CardSkinDetail::Open(int skinId, Goods goods, Action closed) {
 }
 
 void Page_CardSkinDetail::OnCreate() {
-    PlainTap(Tran_Back, [this] { Leave(); });
-    PlainTap(Raw_Bg, [this] {
+    Tap(Tran_Back, kPlain, [this] { Leave(); });
+    Tap(Raw_Bg, kPlain, [this] {
         if (!Price()) Leave();
     });
-    PlainTap(Tran_Change, [this] {
+    Tap(Tran_Change, kPlain, [this] {
         form_ = form_ == ShowModel::Lithography ? ShowModel::ExtractLith : ShowModel::Lithography;
         figure_.ShowArt(*skin_, {.showModel = form_});
     });
-    PlainTap(figure_.Tran_Role, [this] { figure_.PlayAny(); });
+    Tap(figure_.Tran_Role, kPlain, [this] { figure_.PlayAny(); });
     Tap(Tran_Buy, [this] { Buy(); });
 }
 

@@ -135,7 +135,7 @@ void Page_PopupWindow::setSkillUp(const Card& card, const CardSkill& cardSkill) 
 
 void Page_PopupWindow::OnCreate() {
     bannerHome_ = Tran_BgTop->AnchoredPosition();
-    PlainTap(this, [this] {
+    Tap(this, kPlain, [this] {
         if (Txt_Continue->ActiveSelf()) Close();
     });
 }

@@ -98,11 +98,11 @@ void Com_ExtractCardTap::OnCreate() {
     Tap(GO_Ratio, [this] {
         UIManagerEx::Instance().OpenUI<Page_ExtractRatio>([row = summonConf_](auto& page) { page.Refresh(*row); });
     });
-    PlainTap(GO_ExechangePoint, [this] {
+    Tap(GO_ExechangePoint, kPlain, [this] {
         UIManagerEx::Instance().OpenUI<Page_ChangeCard>(
             [pool = pool_, row = summonConf_](auto& page) { page.Refresh(pool, *row); });
     });
-    PlainTap(Img_ExtractGoal, [] {
+    Tap(Img_ExtractGoal, kPlain, [] {
         if (const auto reward = DrawGoalReward()) OpenItemTip(*reward);
     });
 }

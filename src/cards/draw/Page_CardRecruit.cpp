@@ -19,7 +19,7 @@ void Page_CardRecruit::Fresh(const std::vector<CardViewData>& datas, Action clos
 }
 
 void Page_CardRecruit::OnCreate() {
-    PlainTap(Raw_Bg, [this] { ShowNext(); });
+    Tap(Raw_Bg, kPlain, [this] { ShowNext(); });
     Tap(GO_Skip, [this] { Skip(); });
     Tap(GO_Lock, [this] { CardRequestDispatcher::Instance().ReqLockCard(curCardView_.Uid); });
     Tap(GO_Enlarge, [this] { OpenDrawnCardArt(curCardView_.CardId); });

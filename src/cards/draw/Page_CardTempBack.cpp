@@ -3,7 +3,6 @@
 #include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/model/Guards.h"
-#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 
@@ -30,7 +29,7 @@ void Page_CardTempBack::OnCreate() {
 void Page_CardTempBack::OnOpenUI() {
     UIBase::OnOpenUI();
     const auto show = [this] { cards_.Show(CardManager::Instance().TempCards()); };
-    for (const auto event : {SharedEventMsg::TEMP_CARD_CHANGE, kReconnected}) WhileOpen(event, show);
+    WhileOpen(SharedEventMsg::TEMP_CARD_CHANGE, show);
     show();
 }
 

@@ -29,7 +29,7 @@ void Com_ChangeCard::Refresh(int cardId, bool affordable, Action exchange) {
 }
 
 void Com_ChangeCard::OnCreate() {
-    PlainTap(GO_Details, [this] { OpenCardPreview(cardId_); });
+    Tap(GO_Details, kPlain, [this] { OpenCardPreview(cardId_); });
     Tap(Img_Change, [this] { exchange_(); });
 }
 

@@ -47,14 +47,14 @@ void Page_ExtractAnim::FreshCards(const Ints& cardIds, const std::vector<std::in
     balls_.Show(cardIds, [&](Com_ExtractClick& ball, const int& cardId, int index) {
         const std::int64_t uid = index < std::ssize(uids) ? uids[index] : 0;
         ball.Load({uid, cardId, std::ranges::count(newCards, cardId) > 0}, showBoomAni);
-        PlainTap(ball, [this, &ball] { Burst(ball); });
+        Tap(ball, kPlain, [this, &ball] { Burst(ball); });
     });
     TurnRing(0);
 }
 
 void Page_ExtractAnim::OnCreate() {
     buttons_.Bind();
-    PlainTap(GO_Skip, [this] { Skip(); });
+    Tap(GO_Skip, kPlain, [this] { Skip(); });
     Tap(GO_Sure, [this] {
         GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
         Close();

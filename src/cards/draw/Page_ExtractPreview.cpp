@@ -48,7 +48,7 @@ void Page_ExtractPreview::Refresh(const CardCSVDataInfo& cardConf) {
 }
 
 void Page_ExtractPreview::OnCreate() {
-    PlainTap(GO_Close, [this] { Close(); });
+    Tap(GO_Close, kPlain, [this] { Close(); });
 }
 
 void Page_ExtractPreview::ShowAttributes(Strip<Com_ExtractAttribute>& rows,

@@ -49,7 +49,7 @@ void Page_ExtractRatio::Refresh(const SummonCSVDataInfo& summonConf) {
 
 void Page_ExtractRatio::OnCreate() {
     SetCloseInfo(GO_kuang);
-    PlainTap(GO_Close, [this] { Close(); });
+    Tap(GO_Close, kPlain, [this] { Close(); });
 }
 
 } // namespace game

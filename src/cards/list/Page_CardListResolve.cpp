@@ -15,7 +15,7 @@ void Com_ChooseBox::Refresh(std::string name, bool select) {
 void Page_CardListResolve::OnCreate() {
     Tap(Tran_Close, [this] { Close(); });
     Tap(Tran_Selected, [this] { Confirm(); });
-    PlainTap(Tran_NotMaxFetter, [this] {
+    Tap(Tran_NotMaxFetter, kPlain, [this] {
         filter_.notMaxFetter = !filter_.notMaxFetter;
         ShowBoxes();
     });

@@ -74,7 +74,7 @@ void Page_LikingUp::InitData(int unitId, int oldLikingLv, int nowLikingLv) {
 }
 
 void Page_LikingUp::OnCreate() {
-    PlainTap(Owner(), [this] { Close(); });
+    Tap(Owner(), kPlain, [this] { Close(); });
 }
 
 void Page_LikingUp::OnOpenUI() {

@@ -51,7 +51,7 @@ void Page_Lithography::serLithography(const IAssetInfo& unit, LithographyStyle s
 void Page_Lithography::OnCreate() {
     border = Tran_Border;
     content = Tran_Content;
-    PlainTap(Owner(), [this] {
+    Tap(Owner(), kPlain, [this] {
         if (!Dragged()) Close();
     });
 }

@@ -23,7 +23,7 @@ ResourceItem StaminaItem() {
 } // namespace
 
 void Page_PhsicalBuy::OnCreate() {
-    PlainTap(Tran_close, [this] { Close(); });
+    Tap(Tran_close, kPlain, [this] { Close(); });
     Tap(Tran_CloseBtn, [this] { Close(); });
     Tap(Tran_Buy, [this] { Buy(); });
     Tap(Tran_Use, Use);

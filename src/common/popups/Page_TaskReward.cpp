@@ -16,7 +16,7 @@ void Page_TaskReward::Show(ResourceItems items, Action closed, float delay) {
 }
 
 void Page_TaskReward::OnCreate() {
-    PlainTap(Owner(), [this] { Dismiss(); });
+    Tap(Owner(), kPlain, [this] { Dismiss(); });
 }
 
 void Page_TaskReward::Refresh(const ResourceItems& items) {

@@ -32,7 +32,7 @@ struct ItemLook {
 ///
 ///     View<Com_Item> icon_{this, "Icon"};   // in the layout: {"is": "Com_Item", "name": "Icon"}
 ///
-///     PlainTap(icon_, [this] { icon_->ShowTip(); });
+///     Tap(icon_, kPlain, [this] { icon_->ShowTip(); });
 ///     icon_->Refresh(price, {.size = 96});
 class Com_Item final : public LoopListItem {
 public:

@@ -37,8 +37,8 @@ void Com_Menu::OnSelect(int index) {
 }
 
 void Com_Menu::OnCreate() {
-    PlainTap(Tran_Menu, [this] { ShowList(true); });
-    PlainTap(Tran_Mask, [this] { ShowList(false); });
+    Tap(Tran_Menu, kPlain, [this] { ShowList(true); });
+    Tap(Tran_Mask, kPlain, [this] { ShowList(false); });
 }
 
 void Com_Menu::ShowList(bool open) {

@@ -97,7 +97,7 @@ void Com_TopUIEx::OnCreate() {
                                                                          ConstantText("DEFAULT_PHYSICAL_RECOVER_TIME"),
                                                                          ConstantText("DEFAULT_PHYSICAL_RECOVER_NUM")));
 
-    Tap(Tran_back, [this] { GoBack(); }, {.soundName = "ui_sound_effect_back"});
+    Tap(Tran_back, {.soundName = "ui_sound_effect_back"}, [this] { GoBack(); });
     Tap(Tran_Tool, ReturnToCity);
     Tap(Tran_Notice, [this] { OpenNotice(shown_); });
     Tap(Tran_Help, [this] { pageName_ == kFloatIslandPage ? OpenFloatIslandHelp() : OpenHelp(pageName_); });
@@ -105,10 +105,10 @@ void Com_TopUIEx::OnCreate() {
     Tap(Tran_Backpack, [] { OpenBackpack(); });
     Tap(Tran_Mail, [] { OpenMail(); });
 
-    PlainTap(Tran_Strength, [this] { physicalPanel_.Toggle(); });
-    PlainTap(Tran_Execution, [this] { executionPanel_.Toggle(); });
-    PlainTap(Tran_Gold, [] {});
-    PlainTap(Tran_Diamonds, [] {});
+    Tap(Tran_Strength, kPlain, [this] { physicalPanel_.Toggle(); });
+    Tap(Tran_Execution, kPlain, [this] { executionPanel_.Toggle(); });
+    Tap(Tran_Gold, kPlain, [] {});
+    Tap(Tran_Diamonds, kPlain, [] {});
     Tap(Tran_StrengthenAdd, [] { OpenPhysicalBuy(); });
     Tap(Tran_ExecutionAdd, [] { OpenExecutionBuy(); });
     Tap(Tran_GoldAdd, [] { OpenGoldBuy(); });

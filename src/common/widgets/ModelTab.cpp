@@ -10,7 +10,7 @@ ENGINE_COMPONENT(ModelTab);
 
 void ModelTab::Load(Ref<ToggleGroup> group, int index, Ref<IToggleGroupItem> /*handler*/) {
     ToggleGroupItem::Load(group, index, {});
-    PlainTap(Owner(), [this] { TrySelect(); });
+    Tap(Owner(), kPlain, [this] { TrySelect(); });
     const auto name =
         LocalizationManager::GetLocalString(index == 0 ? "UI_DIFFICULTY_TAB_NORMAL" : "UI_DIFFICULTY_TAB_HARD");
     label_->SetText(name);

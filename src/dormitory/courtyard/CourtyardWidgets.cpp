@@ -28,7 +28,7 @@ void DormitoryBuilding::Init(std::function<void(int roomId)> tapped) {
     config_ = DormitoryRoomCSVData::Instance().Find(
         [&](const auto& row) { return row.AreaID == area && row.AreaLocation == place; });
     Active(config_);
-    if (config_) Tap(Owner(), [this, tapped = std::move(tapped)] { tapped(config_->ID); }, {.scalsize = 0.95f});
+    if (config_) Tap(Owner(), {.scalsize = 0.95f}, [this, tapped = std::move(tapped)] { tapped(config_->ID); });
 }
 
 void DormitoryBuilding::Fresh() {

@@ -52,7 +52,7 @@ void Page_DormitoryTaskTip::ShowNext() {
 }
 
 void Page_ExperienceReward::OnCreate() {
-    PlainTap(Owner(), [this] { ShowNext(); });
+    Tap(Owner(), kPlain, [this] { ShowNext(); });
     WhileAlive(SharedEventMsg::ExperienceTipsOpen, [this](const Event& wasOpen) {
         if (!wasOpen.Data<bool>()) ShowNext();
     });

@@ -101,9 +101,9 @@ void Page_Dormitory::OnCreate() {
         if (ModelManager::Instance().Check(pb::DORMITORY_REST_ROOM)) UIManagerEx::Instance().OpenUI<Page_Lounge>();
     });
     Tap(GO_Pick, [this] { CollectRewards(); });
-    PlainTap(Btn_Prosbg, [this] { prosperityPanel_.Toggle(); });
-    PlainTap(Btn_RoleTaskNum, [this] { oddsPanel_.Toggle(); });
-    PlainTap(Tran_mengban, [] {}); // like any tap, it folds the panels
+    Tap(Btn_Prosbg, kPlain, [this] { prosperityPanel_.Toggle(); });
+    Tap(Btn_RoleTaskNum, kPlain, [this] { oddsPanel_.Toggle(); });
+    Tap(Tran_mengban, kPlain, [] {}); // like any tap, it folds the panels
     prosperityPanel_.JumpTo(false);
 }
 

@@ -37,7 +37,7 @@ void Page_DormitoryCardsLikingUp::Fresh(const pb::ResBatchReciveDefendReward& da
 }
 
 void Page_DormitoryCardsLikingUp::OnCreate() {
-    PlainTap(Owner(), [this] {
+    Tap(Owner(), kPlain, [this] {
         CommonRewardManager::Instance().Reward(std::exchange(reward_, {}));
         Close();
     });

@@ -33,7 +33,7 @@ void Page_DormitoryProsperity::Refresh(int addPros, int oldProsLv, int nowProsLv
 }
 
 void Page_DormitoryProsperity::OnCreate() {
-    PlainTap(GO_Mask, [this] {
+    Tap(GO_Mask, kPlain, [this] {
         if (!Txt_Continue->ActiveSelf()) return;
         GO_ProsperityUp->ActiveSelf() && oldProsLv_ != nowProsLv_ ? ShowProsUp() : Close();
     });

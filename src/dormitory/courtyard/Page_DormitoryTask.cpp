@@ -47,14 +47,14 @@ void Page_DormitoryTask::Show(int taskId, const DailyQuestScenarioCSVDataInfo* s
 }
 
 void Page_DormitoryTask::OnCreate() {
-    PlainTap(Img_RoleClick, [this] { ShowRemarks(); });
+    Tap(Img_RoleClick, kPlain, [this] { ShowRemarks(); });
     Tap(GO_Ensure, [this] { Accept(); });
     Tap(GO_Giveup, [this] { GiveUp(); });
     Tap(GO_Exit, [this] { LeaveTaskForRoom(task_.RoomId); });
     Tap(GO_ExitAccepted, [this] { LeaveTaskForRoom(task_.RoomId); });
     Tap(GO_Finish, [this] { Submit(); });
     Tap(GO_ToFinish, [this] { GoToFeature(); });
-    PlainTap(Tran_Mask, [this] { ShowRewards(); });
+    Tap(Tran_Mask, kPlain, [this] { ShowRewards(); });
 }
 
 void Page_DormitoryTask::OnOpenUI() {

@@ -17,8 +17,8 @@ ENGINE_COMPONENT(Page_Communicator);
 
 void Page_Lounge::OnCreate() {
     // Each node is named after the page that the other one opens.
-    PlainTap(Tran_Privateletter, [] { UIManagerEx::Instance().OpenUI<Page_Communicator>(); });
-    PlainTap(Tran_Communicator, OpenPrivateLetters);
+    Tap(Tran_Privateletter, kPlain, [] { UIManagerEx::Instance().OpenUI<Page_Communicator>(); });
+    Tap(Tran_Communicator, kPlain, OpenPrivateLetters);
 }
 
 void Page_Lounge::OnOpenUI() {

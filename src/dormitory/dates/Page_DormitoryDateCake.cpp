@@ -20,7 +20,7 @@ void CakeItem::SetCakeItemInfo(const DormitoryCakeTypeCSVDataInfo* piece) {
 }
 
 void Page_DormitoryDateCake::OnCreate() {
-    PlainTap(Tran_Skipbar, [this] { EndDate(); });
+    Tap(Tran_Skipbar, kPlain, [this] { EndDate(); });
 }
 
 void Page_DormitoryDateCake::OnOpenUI() {

@@ -55,10 +55,10 @@ void Page_DormitoryRole::OnCreate() {
             if (!cardPanel_.Slides()) CloseCardList();
         });
     }
-    PlainTap(GO_defend, [this] { OpenCardList(); });
+    Tap(GO_defend, kPlain, [this] { OpenCardList(); });
     Tap(Tran_EnsureDefend, [this] { ConfirmCard(); });
     Tap(Img_EnterDate, [this] { OfferDate(); });
-    PlainTap(Tran_Click, [this] { ShowLevelUp(); });
+    Tap(Tran_Click, kPlain, [this] { ShowLevelUp(); });
     Tap(taskHead_, [this] {
         if (const auto task = FirstTaskOfRoom(roomId_)) TriggerTask(*task);
     });

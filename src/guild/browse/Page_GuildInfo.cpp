@@ -14,7 +14,7 @@ void Page_GuildInfo::Open(const pb::MsgBreifGuildInfo& guild) {
 
 void Page_GuildInfo::OnCreate() {
     Tap(Img_Button, [this] { Com_GuildListItem::DoOperate(guild_); });
-    PlainTap(GO_Close, [this] { Close(); });
+    Tap(GO_Close, kPlain, [this] { Close(); });
 }
 
 void Page_GuildInfo::OnOpenUI() {

@@ -28,7 +28,7 @@ void Page_GuildDonate::OnCreate() {
         icon.Select(items_.Selected() == itemId);
     });
     items_.OnTap([this](const int& itemId) { SelectDonateItem(itemId); });
-    PlainTap(GO_Close, [this] { Close(); });
+    Tap(GO_Close, kPlain, [this] { Close(); });
     Tap(GO_Button, [this] {
         if (const auto itemId = items_.SelectedRecord())
             UIManagerEx::Instance().OpenUI<Page_GuildDonateApplyEnsure>(

@@ -22,7 +22,7 @@ void Page_GuildDonateItemMine::Open(const pb::MsgDonationInfo& donation) {
 
 void Page_GuildDonateItemMine::OnCreate() {
     gifts_.Bind(&Com_DonatePlayerRecord::Refresh);
-    PlainTap(GO_Close, [this] { Close(); });
+    Tap(GO_Close, kPlain, [this] { Close(); });
 }
 
 void Page_GuildDonateItemMine::OnOpenUI() {

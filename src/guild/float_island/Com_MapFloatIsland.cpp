@@ -23,7 +23,7 @@ void Com_MapFloatIsland::InitCfg(const FloatIslandCSVDataInfo& row, float scale)
     GO_SafetyZone->SetLocalScale({scale, scale, 1});
     const Ref<Node> picture = born ? Img_Born : Img_Island;
     picture->SetLocalScale({scale, scale, 1});
-    PlainTap(picture, [this] { OnClickIcon(); });
+    Tap(picture, kPlain, [this] { OnClickIcon(); });
 }
 
 void Com_MapFloatIsland::RefreshData() {

@@ -39,7 +39,7 @@ void Com_MapFort::InitCfg(const FortCSVDataInfo& row) {
     Img_Icon->SetNativeSize();
     Txt_Name->SetText(row.Name.Text());
     GO_Fengchan->SetActive(row.ProtectFort);
-    PlainTap(Img_Icon, [id = row.ID] { FortDispatcher::Instance().ReqStations(id); });
+    Tap(Img_Icon, kPlain, [id = row.ID] { FortDispatcher::Instance().ReqStations(id); });
 }
 
 void Com_MapFort::RefreshData(const pb::MsgFortInfo* fort) {

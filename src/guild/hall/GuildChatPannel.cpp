@@ -65,7 +65,7 @@ void GuildChatPannel::OnCreate() {
         [](Com_GuildChatItem& ruler, int index) { return ruler.GetPreferredHeight(GuildChatRecordAt(index)); },
         [](Com_GuildChatItem& row, int index) { row.Fresh(GuildChatRecordAt(index)); });
     log_.moved = [this] { FreshJumps(); };
-    PlainTap(GO_Mask, [this] { dismissed(); });
+    Tap(GO_Mask, kPlain, [this] { dismissed(); });
     Tap(GO_AnnounceTag, [] { UIManagerEx::Instance().OpenUI<Page_EditGuildNotice>(); });
     Tap(GO_Donate, [this] { OnClickDonate(); });
     Tap(GO_Send, [this] { OnClickSend(); });

@@ -64,10 +64,10 @@ void GuildHall::SelectUnit(GuildUnit& unit) {
 }
 
 void GuildHall::OnCreate() {
-    PlainTap(GO_Title, [] { UIManagerEx::Instance().OpenUI<Page_EditGuildInfo>(); });
+    Tap(GO_Title, kPlain, [] { UIManagerEx::Instance().OpenUI<Page_EditGuildInfo>(); });
     Tap(GO_Shop, [] { OpenStore(kGuildStore); });
     Tap(GO_Chat, [this] { ShowChatPannel(true); });
-    PlainTap(GO_SelectTip, [this] { FreeUnit(); });
+    Tap(GO_SelectTip, kPlain, [this] { FreeUnit(); });
     menu_->onSelect = [this] { FreeUnit(); };
     chatPannel_->dismissed = [this] { ShowChatPannel(false); };
 }

@@ -113,7 +113,7 @@ void GuildScene::FollowMembers() {
 Ref<GuildUnit> GuildScene::AddUnit(const pb::MsgGuildPlayerInfo& member) {
     const auto unit = UIManagerEx::Instance().OnCreatUI<GuildUnit>(Tran_Floor);
     unit->Load(member);
-    unit->PlainTap(unit, [this, unit] { tapped(*unit); });
+    unit->Tap(unit, kPlain, [this, unit] { tapped(*unit); });
     return unit;
 }
 

@@ -5,7 +5,7 @@
 namespace game {
 
 void StationCard::OnCreate() {
-    PlainTap(Tran_Role, [this] { OnClickRole(); });
+    Tap(Tran_Role, kPlain, [this] { OnClickRole(); });
 }
 
 bool StationCard::ShowSide(std::int64_t playerId, std::int64_t guildId) {

@@ -85,7 +85,7 @@ void Page_MarzeGoodsSureBuy::OnOpenUI() {
 }
 
 void Page_MarzeMysteryShop::OnCreate() {
-    PlainTap(Tran_Lithography, [this] { OnTraderTapped(); });
+    Tap(Tran_Lithography, kPlain, [this] { OnTraderTapped(); });
 }
 
 void Page_MarzeMysteryShop::OnOpenUI() {

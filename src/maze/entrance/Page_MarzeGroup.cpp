@@ -37,14 +37,14 @@ ENGINE_COMPONENT(Page_MarzeGroup);
 void Page_MarzeGroup::OnCreate() {
     const auto preparePosition = [this](Com_GroupRole& view) {
         view.OnCheckFlagChange(shelf_->ShowsDetails());
-        Tap(view, [this, position = view.Position()] { RemoveCard(position); }, {.scalsize = 0.95f});
+        Tap(view, {.scalsize = 0.95f}, [this, position = view.Position()] { RemoveCard(position); });
     };
     lineUp_.Init({.selected = [this] { ShowCards(); }, .filled = preparePosition});
     shelf_->Init(*this, {.sortKey = kMazeTeamSortKey,
                          .chosen = [this](const CardPtr& card, int position) { PlaceCard(*card, position); },
                          .detailsSwitched = [this] { lineUp_.Refresh(); },
                          .dragSteepness = 2});
-    Tap(lineUp_.Leader(), [this] { ChooseLeader(); }, {.scalsize = 0.95f});
+    Tap(lineUp_.Leader(), {.scalsize = 0.95f}, [this] { ChooseLeader(); });
     Tap(GO_Fight, [this] { onExplore(); });
     WhileAlive(SharedEventMsg::START_MARZE_MAP_INFO, [] { WipeToMazeMap(); });
 }

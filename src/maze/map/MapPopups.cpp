@@ -144,8 +144,8 @@ void Page_MarzeTeamRevive::onEnsure() {
 // --- The chest -------------------------------------------------------------------------------------------------------
 
 void Page_MarzeBoxReward::OnCreate() {
-    PlainTap(Tran_Mask, [this] { Close(); });
-    PlainTap(Tran_Panel, [this] { Close(); });
+    Tap(Tran_Mask, kPlain, [this] { Close(); });
+    Tap(Tran_Panel, kPlain, [this] { Close(); });
     Tap(Tran_CloseBtn, [this] { Close(); });
     Tap(Tran_Ensure, [this] { Close(); });
 }

@@ -63,7 +63,7 @@ void Page_MarzeMap::OnCreate() {
     Tap(Tran_Revive, [] { UIManagerEx::Instance().OpenUI<Page_MarzeTeamRevive>(); });
     Tap(Tran_Cancle, [this] { onCancle(); });
     // The overview offers jumps, which must not cross a walk.
-    PlainTap(Tran_MiniMap, [this] {
+    Tap(Tran_MiniMap, kPlain, [this] {
         if (!moving_) UIManagerEx::Instance().OpenUI<Page_MarzeMiniMap>();
     });
 }

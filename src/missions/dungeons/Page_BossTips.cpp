@@ -38,7 +38,7 @@ void Page_BossTips::Open(const EnemyCSVDataInfo& enemy) {
 }
 
 void Page_BossTips::OnCreate() {
-    PlainTap(Owner(), [this] { Close(); });
+    Tap(Owner(), kPlain, [this] { Close(); });
 }
 
 void Com_Reward::Refresh(const ResourceItem& reward, float size) {

@@ -79,7 +79,7 @@ void Page_LineDungeonTask::Refresh(LineTapType tab) {
 }
 
 void Page_LineDungeonTask::OnCreate() {
-    PlainTap(Img_Close, [this] { Close(); });
+    Tap(Img_Close, kPlain, [this] { Close(); });
     tasks_.Bind(&Com_LineDungeonTask::Refresh);
     tasks_.OnTap(&Com_LineDungeonTask::Btn_Receive, ClaimLineTask);
     tasks_.OnTap(&Com_LineDungeonTask::Tran_Head, OpenFirstPlayerOfTask);

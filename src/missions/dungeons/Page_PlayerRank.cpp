@@ -26,7 +26,7 @@ void Page_PlayerRank::Open(std::vector<LinePlayer> players) {
 }
 
 void Page_PlayerRank::OnCreate() {
-    PlainTap(Img_Close, [this] { Close(); });
+    Tap(Img_Close, kPlain, [this] { Close(); });
     players_.Bind(&Com_RankItem::Refresh);
     players_.OnTap(&RankRow::Tran_Head,
                    [](const LinePlayer& player) { FriendDispatcher::Instance().SendFriendBriefInfo(player.PlayerId); });

@@ -19,7 +19,7 @@ void Com_ExploreEvent::Init(const ExploreEventCSVDataInfo* event) {
 }
 
 void Com_ExploreEvent::OnCreate() {
-    PlainTap(Owner(), [this] { Explore(); });
+    Tap(Owner(), kPlain, [this] { Explore(); });
 }
 
 void Com_ExploreEvent::Explore() const {

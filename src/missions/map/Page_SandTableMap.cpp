@@ -31,7 +31,7 @@ void Com_Chapter::Refresh(const SandTableAreaCSVDataInfo& area) {
 
 void Page_SandTableMap::OnCreate() {
     for (const auto& node : Tran_maskParent->Children()) {
-        PlainTap(node, [this, index = blocks_.size()] { OnClickEnterCurMap(blocks_[index]); });
+        Tap(node, kPlain, [this, index = blocks_.size()] { OnClickEnterCurMap(blocks_[index]); });
         blocks_.push_back({UIManagerEx::Instance().OnCreatUI<Com_Chapter>(node)});
     }
     Tap(Tran_Back, [this] {

@@ -44,7 +44,7 @@ void Com_SweepCount::OnCreate() {
     Tap(Img_ReduceOne, [this] { SetCount(plan_.count - 1); });
     Tap(Img_AddOne, [this] { SetCount(plan_.count + 1); });
     Tap(Img_ToMax, [this] { SetCount(std::numeric_limits<int>::max()); });
-    PlainTap(Tran_UseStone, [this] {
+    Tap(Tran_UseStone, kPlain, [this] {
         useStone_ = !useStone_;
         Refresh();
         if (onStonesToggled) onStonesToggled();

@@ -66,7 +66,7 @@ void Page_TalkRoot::Begin(const StoryData& first, LoadStoryData::OnComplete done
 
 void Page_TalkRoot::OnCreate() {
     right_->FaceLeft();
-    PlainTap(Tran_TouchEvent, [this] { OnTouch(); });
+    Tap(Tran_TouchEvent, kPlain, [this] { OnTouch(); });
     Tap(Tran_Skipbar, [this] { End(true); });
     Tap(Tran_Btn1, [this] { Choose(leftStory_); });
     Tap(Tran_btn2, [this] { Choose(rightStory_); });

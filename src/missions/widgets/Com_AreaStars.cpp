@@ -51,8 +51,8 @@ void Com_AreaStars::Show(const AreaColumns& area, int stars, const std::set<int>
 }
 
 void Com_AreaStars::OnCreate() {
-    PlainTap(GO_Star, [this] { Toggle(); });
-    PlainTap(Tran_AreaCloseArea, [this] { Toggle(); });
+    Tap(GO_Star, kPlain, [this] { Toggle(); });
+    Tap(Tran_AreaCloseArea, kPlain, [this] { Toggle(); });
 }
 
 void Com_AreaStars::Toggle() {

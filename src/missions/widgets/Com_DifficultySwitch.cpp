@@ -20,8 +20,8 @@ void Com_DifficultySwitch::Show(pb::MissionDifficultyType difficulty) {
 }
 
 void Com_DifficultySwitch::OnCreate() {
-    PlainTap(Tran_NormalModel, [this] { Choose(pb::MISSION_DIFF_NORMAL); });
-    PlainTap(Tran_HardModel, [this] { Choose(pb::MISSION_DIFF_DIFFICULT); });
+    Tap(Tran_NormalModel, kPlain, [this] { Choose(pb::MISSION_DIFF_NORMAL); });
+    Tap(Tran_HardModel, kPlain, [this] { Choose(pb::MISSION_DIFF_DIFFICULT); });
 }
 
 void Com_DifficultySwitch::Choose(pb::MissionDifficultyType difficulty) const {

@@ -28,7 +28,7 @@ void Com_SandMission::Refresh(const MapMission& mission) {
 }
 
 void Com_SandMission::OnCreate() {
-    Tap(Img_build, [this] { OnEnterMission(); }, {.soundName = "ui_sound_effect_shapan_click"});
+    Tap(Img_build, {.soundName = "ui_sound_effect_shapan_click"}, [this] { OnEnterMission(); });
     Tap(GO_Click, [this] { OnEnterMission(); });
     MoveAnchoredYTo(Tran_MissionMark, 16, 0.6f).Relative().Loops(kEndless, Loop::BackAndForth);
 }

@@ -20,7 +20,7 @@ void MissionMarker<Mission>::Init(const Mission& mission) {
 
 template <class Mission>
 void MissionMarker<Mission>::OnCreate() {
-    PlainTap(Owner(), [this] {
+    Tap(Owner(), kPlain, [this] {
         OpenMissionEntry(data_);
         if (onEntered) onEntered(Owner().LocalPosition().XY());
     });
@@ -37,7 +37,7 @@ void Com_EventMissionInfo::Describe(Fields& fields) {
 
 void Com_EventMissionInfo::OnCreate() {
     mayShow_ = inSandTable_;
-    PlainTap(Owner(), [this] { GoThere(); });
+    Tap(Owner(), kPlain, [this] { GoThere(); });
     WhileAlive(SharedEventMsg::EVENT_MISSION_FRESH, [this] { Refresh(); });
     WhileAlive(SharedEventMsg::HIDE_MISSION_REFRESH, [this] { Refresh(); });
     WhileAlive().Listen(EventManagerEx::Instance(), SharedEventMsg::MsgMainCityShow, [this](const Event& shown) {

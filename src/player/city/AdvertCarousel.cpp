@@ -35,7 +35,7 @@ void AdvertCarousel::Restart() {
 
 Ref<Com_Advert> AdvertCarousel::MakeView() {
     const auto view = UIManagerEx::Instance().OnCreatUI<Com_Advert>(strip_);
-    page_.PlainTap(view->Raw_bg, [view] { view->Jump(); });
+    page_.Tap(view->Raw_bg, kPlain, [view] { view->Jump(); });
     const auto listener = EventTriggerListener::Get(view->Raw_bg);
     listener->onBeginDrag.Set([this](const PointerEventPtr&) { OnBeginDrag(); });
     listener->onEndDrag.Set(

@@ -30,7 +30,7 @@ void CVController::onInterrupt() {
 }
 
 void CVController::OnStart() {
-    PlainTap(Owner(), [this] { Play(); });
+    Tap(Owner(), kPlain, [this] { Play(); });
 }
 
 void CVController::Describe(Fields& fields) {
@@ -49,7 +49,7 @@ void CVController::CloseMouth() {
 }
 
 void PhysicalRewardController::OnStart() {
-    PlainTap(Owner(), [] { PlayerDataDispatcher::Instance().SendReceivePhysicalReward(); });
+    Tap(Owner(), kPlain, [] { PlayerDataDispatcher::Instance().SendReceivePhysicalReward(); });
 }
 
 } // namespace game

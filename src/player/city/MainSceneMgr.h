@@ -15,7 +15,7 @@ public:
     /// Whether it takes swipes.
     bool CanTouch = false;
 
-    /// Loops the way back into the city, until OnEnter.
+    /// Loops the animation of the way back into the city until OnEnter.
     void BeginEnter();
     /// Plays the entry once.
     void OnEnter();

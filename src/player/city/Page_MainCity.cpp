@@ -33,7 +33,8 @@ constexpr int kNormalStore = 1, kFirstRechargeOffer = 1;
 constexpr int kShortestBookPause = 5, kLongestBookPause = 600;
 constexpr Vec3 kToolIconFolded{0, 0, 45};
 
-const TapStyle kEnterTap{.soundName = "ui_sound_effect_enter"};
+constexpr const char* kEnterSound = "ui_sound_effect_enter";
+const TapStyle kEnterTap{.soundName = kEnterSound};
 
 const game::Activity* LimitedGift() { return ActivityManager::Instance().GetSimpleActivity(pb::ACTIVITY_LIMIT_GIFT); }
 
@@ -83,7 +84,7 @@ void Page_MainCity::OnCloseUI() {
 }
 
 void Page_MainCity::BindFeatures() {
-    const auto leadsTo = [this](const Button& button, Action open) { Tap(button, std::move(open), kEnterTap); };
+    const auto leadsTo = [this](const Button& button, Action open) { Tap(button, kEnterTap, std::move(open)); };
     leadsTo(Tran_Store, [] { OpenCardList(); });
     leadsTo(Tran_Role, [] { OpenRoleInfo(); });
     leadsTo(Tran_Adventure, [] { CityManager::Instance().OpenSandTable(); });
@@ -96,7 +97,7 @@ void Page_MainCity::BindFeatures() {
     leadsTo(Tran_HandBook, [] { OpenHandBook(); });
     leadsTo(Tran_Friend, [] { OpenFriends(); });
     leadsTo(GO_FuncTool, [this] { OnToolClick(); });
-    PlainTap(Tran_NameSeting, Action(OpenProfile), kEnterTap);
+    Tap(Tran_NameSeting, {.soundName = kEnterSound, .shrinks = false}, Action(OpenProfile));
     Tap(Tran_WorldBoss, [] { OpenChallenges(); });
     Tap(GO_MainChat, [] { OpenLocalChat(); });
 }

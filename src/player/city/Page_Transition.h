@@ -31,11 +31,11 @@ public:
     std::string file;
 
     void Play(Ref<ITransition> transition);
-    /// Once more for the same target.
+    /// Plays once more for the same target.
     void Play();
 
     void SetDefaultParam() override { SetUIType(eUIType::MaskUI); }
-    /// Closed half-way, it tells nothing more.
+    /// When it is closed half-way, the target hears nothing more.
     void OnCloseUI() override;
     static void Describe(Fields& fields);
 

@@ -37,7 +37,7 @@ void Com_NoticeItem::Refresh(const NoticeItem& notice) {
 }
 
 void Com_NoticeItem::OnCreate() {
-    PlainTap(this, [this] { Unfold(!GO_Content->ActiveSelf()); });
+    Tap(this, kPlain, [this] { Unfold(!GO_Content->ActiveSelf()); });
 }
 
 void Com_NoticeItem::Unfold(bool unfolded) {

@@ -11,7 +11,7 @@ namespace game {
 /// One picture of the board. Its place stays empty while the picture is not there.
 class Com_NoticeBanner final : public UIBase {
 public:
-    /// Ends the load before it.
+    /// Takes the place of a load that is still under way.
     void Load(const std::string& address);
 
 private:
@@ -46,7 +46,7 @@ private:
     void LoadItem(const std::vector<NoticeItem>& notices);
     /// Slides to that banner, if there is one and no slide is under way.
     void FreshBanner(int index);
-    /// Fills that dot alone.
+    /// Fills only that dot.
     void FillPoint(std::optional<int> index);
 
     View<Node> GO_Close{this, "GO_Close"}, GO_Banners{this, "GO_Banners"};

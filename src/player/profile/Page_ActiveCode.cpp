@@ -11,7 +11,7 @@ ENGINE_COMPONENT(Page_ActiveCode);
 
 void Page_ActiveCode::OnCreate() {
     Tap(Btn_Sure, [this] { Confirm(); });
-    PlainTap(Img_Close, [this] { Close(); });
+    Tap(Img_Close, kPlain, [this] { Close(); });
 }
 
 void Page_ActiveCode::OnOpenUI() {

@@ -57,7 +57,7 @@ void Page_SetAssistFight::ShowSlots() {
         if (card) card->RefreshPro();
         view.Refresh(position, slots_, card.get(), card ? card->StrengthenPower() : 0);
         view.OnCheckFlagChange(shelf_->ShowsDetails());
-        PlainTap(view, [this, position] {
+        Tap(view, kPlain, [this, position] {
             if (Guards::Need(slots_.CardAt(position) != 0, "ui_current_select_group_isNull")) Edit(position, 0);
         });
     });

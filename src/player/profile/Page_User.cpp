@@ -53,16 +53,16 @@ void ShowThreeStarMissions(Ref<Node> tile, pb::MissionDifficultyType difficulty)
 } // namespace
 
 void Page_User::OnCreate() {
-    PlainTap(Btn_EditName, [] { UIManagerEx::Instance().OpenUI<Page_EditPlayerName>(); });
+    Tap(Btn_EditName, kPlain, [] { UIManagerEx::Instance().OpenUI<Page_EditPlayerName>(); });
     Tap(Btn_EditSign, [] { UIManagerEx::Instance().OpenUI<Page_EditSign>(); });
     Tap(Btn_Head, [] { UIManagerEx::Instance().OpenUI<Page_UserHead>(); });
     Tap(Btn_Setting, [] { UIManagerEx::Instance().OpenUI<Page_Setting>(); });
-    PlainTap(Btn_ActiveCode, [] { UIManagerEx::Instance().OpenUI<Page_ActiveCode>(); });
+    Tap(Btn_ActiveCode, kPlain, [] { UIManagerEx::Instance().OpenUI<Page_ActiveCode>(); });
     Tap(Btn_Replace, OpenReplaceAssistant);
-    PlainTap(Btn_AssistFight, OpenAssistCards);
+    Tap(Btn_AssistFight, kPlain, OpenAssistCards);
     Tap(Btn_Copy, CopyPlayerId);
-    PlainTap(Btn_Man, [] { ChooseSex(pb::SEX_MAN); });
-    PlainTap(Btn_Woman, [] { ChooseSex(pb::SEX_FEMALE); });
+    Tap(Btn_Man, kPlain, [] { ChooseSex(pb::SEX_MAN); });
+    Tap(Btn_Woman, kPlain, [] { ChooseSex(pb::SEX_FEMALE); });
 }
 
 void Page_User::OnOpenUI() {

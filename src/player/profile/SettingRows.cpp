@@ -57,8 +57,8 @@ void Com_SoundSetting::Show(float volume, bool muted) {
 }
 
 void Com_GameSetting::OnCreate() {
-    PlainTap(Btn_Choice1, [this] { Choose(1); });
-    PlainTap(Btn_Choice2, [this] { Choose(2); });
+    Tap(Btn_Choice1, kPlain, [this] { Choose(1); });
+    Tap(Btn_Choice2, kPlain, [this] { Choose(2); });
 }
 
 void Com_GameSetting::Refresh(const GameSpecailSetting& setting) {

@@ -34,7 +34,7 @@ void Com_NewPlayerBookPuzzleToggle::OnStateChange(bool selected, ToggleGroupItem
 }
 
 void Puzzle::OnCreate() {
-    PlainTap(Img_Cover, [this] { Uncover(); });
+    Tap(Img_Cover, kPlain, [this] { Uncover(); });
 }
 
 void Puzzle::SetData(const NewPlayerPuzzleChunkCSVDataInfo* chunk) {

@@ -41,7 +41,7 @@ void Com_MonthDay::Refresh(const MonthSignCSVDataInfo& day, Stamp stamp) {
 void Page_MonthSign::OnCreate() {
     SetCloseInfo(Img_Bg);
     Tap(Btn_Close, [this] { Close(); });
-    PlainTap(Tran_Keeper, [this] { Say(SayInteractType::CLICK); });
+    Tap(Tran_Keeper, kPlain, [this] { Say(SayInteractType::CLICK); });
     days_.Bind([this](Com_MonthDay& cell, Day day) { FillDay(cell, day); });
     days_.OnTap([](Day day) {
         if (const auto item = FirstItem(day->Award())) OpenItemTipWithSources(*item);

@@ -57,7 +57,7 @@ void Com_TaskList::Rst() {
 
 void Com_TaskList::OnCreate() {
     Tap(Tran_Arrows, [this] { Slide(!panel_.Shown()); });
-    PlainTap(Tran_Mask, [this] { Slide(false); });
+    Tap(Tran_Mask, kPlain, [this] { Slide(false); });
     list_.Bind(&Com_Task_Item::Refresh);
     list_.OnTap(&Com_Task_Item::Img_Btns, GoToTrackedTask);
     WhileAlive(SharedEventMsg::DormitoryTaskDramaChangeUI, [this] {

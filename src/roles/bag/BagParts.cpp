@@ -65,7 +65,7 @@ void SalePreview::Show(const Resource& proceeds) {
 }
 
 void SalePreview::OnCreate() {
-    PlainTap(Tran_Exp, [this] { materials_.Parent()->SetActive(!materials_.Parent()->ActiveSelf()); });
+    Tap(Tran_Exp, kPlain, [this] { materials_.Parent()->SetActive(!materials_.Parent()->ActiveSelf()); });
 }
 
 } // namespace game

@@ -21,7 +21,7 @@ void createKuangGou(UIBase& panel, Node& list, SaleType group, KuangGous& gous) 
             log::Error("{} is no check box of the sale filter", row->Path());
             continue;
         }
-        panel.PlainTap(box.Kuang, [box] { box.Gou->SetActive(!box.Ticked()); });
+        panel.Tap(box.Kuang, kPlain, [box] { box.Gou->SetActive(!box.Ticked()); });
         gous[name] = box;
     }
 }

@@ -43,7 +43,7 @@ void Com_EquipInfoPanel::Show(std::int64_t equipUid, Mode mode) {
 
 void Com_EquipInfoPanel::OnCreate() {
     // Without a handler of its own, a tap on the panel would reach the page around it, which closes.
-    PlainTap(this, [] {}, {.playSound = false});
+    Tap(this, kSilent, [] {});
     TapWithPiece(Btn_Switch, true, [](const Equip& equip) { Page_EquipChange::Show(equip.RoleId, PartOf(equip)); });
     TapWithPiece(Btn_Unload, true, [](const Equip& equip) {
         FightRoleDispatcher::Instance().sendUnloadEquip(equip.RoleId, PartOf(equip));

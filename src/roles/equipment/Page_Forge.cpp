@@ -86,10 +86,10 @@ void Page_Forge::OnCreate() {
     recipes_.OnTap([this](const EquipCSVDataInfo*, int index) {
         if (!recipes_.IsSelected(index)) SelectEquip(index);
     });
-    PlainTap(target_, [this] {
+    Tap(target_, kPlain, [this] {
         if (const auto* recipe = Recipe()) OpenItemTip({pb::RESOURCE_ITEM, recipe->ID, 1});
     });
-    PlainTap(base_, [this] { OnClickSelectEquip(); });
+    Tap(base_, kPlain, [this] { OnClickSelectEquip(); });
     Tap(Btn_Forge, [this] { OnClickForge(); });
 }
 

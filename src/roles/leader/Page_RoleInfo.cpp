@@ -37,7 +37,7 @@ void ToastWhereRoomOpens(int roomId) {
 void Page_RoleInfo::OnCreate() {
     heads_.Bind([this](Com_RoleLeft& row, const RoleCSVDataInfo* role) { row.Refresh(*role, role->ID == roleId_); });
     heads_.OnTap([this](const RoleCSVDataInfo* role) { OnSelectRole(*role); });
-    PlainTap(Tran_Touch, [this] { Say(Line::Touch); }, {.playSound = false});
+    Tap(Tran_Touch, kSilent, [this] { Say(Line::Touch); });
     Tap(Img_large, [this] { OpenRoleArt(roleId_); });
     Tap(Tran_GiftOrDijie, [this] { onLiking(); });
     Tap(GO_Forge, [] { UIManagerEx::Instance().OpenUI<Page_Forge>(); });

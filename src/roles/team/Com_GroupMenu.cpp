@@ -43,8 +43,8 @@ void Com_GroupMenu::Show(int shownTeamId) {
 void Com_GroupMenu::Hide() { Active(false); }
 
 void Com_GroupMenu::OnCreate() {
-    PlainTap(GO_Shade, [this] { Hide(); });
-    PlainTap(Img_FixName, [this] { SetEditMode(!editMode_); });
+    Tap(GO_Shade, kPlain, [this] { Hide(); });
+    Tap(Img_FixName, kPlain, [this] { SetEditMode(!editMode_); });
 }
 
 void Com_GroupMenu::SetEditMode(bool editMode) {

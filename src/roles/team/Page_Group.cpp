@@ -76,7 +76,7 @@ void Page_Group::OnCreate() {
     const auto chooseLeader = [this] {
         OpenRoleSelect(WhileOpen().Guard([this](const Role& role) { SetLeader(role); }));
     };
-    Tap(leader_, chooseLeader, {.scalsize = 0.95f});
+    Tap(leader_, {.scalsize = 0.95f}, chooseLeader);
     Tap(GO_Groups, [this] { menu_->Show(teamId_); });
     Tap(GO_InfoBg, [this] { OpenGroupInfo(Team()); });
     Tap(GO_Assist, [this] { ToggleAssistPanel(); });
@@ -156,7 +156,7 @@ void Page_Group::ShowPositions() {
         total += power;
         view.Refresh(position, team, card.get(), power, weak_);
         view.OnCheckFlagChange(shelf_->ShowsDetails());
-        Tap(view, [this, position] { OnPositionTapped(position); }, {.scalsize = 0.95f});
+        Tap(view, {.scalsize = 0.95f}, [this, position] { OnPositionTapped(position); });
     });
     Txt_TeamPower->SetText(MiscUtil::NumFormat(std::to_string(total)));
 }

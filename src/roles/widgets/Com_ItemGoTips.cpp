@@ -71,7 +71,7 @@ void Com_ItemGoTips::FreshItem(const SourceCSVDataInfo& source, ResourceItem ite
 }
 
 void Com_ItemGoTips::OnCreate() {
-    PlainTap(Owner(), [this] { OnJump(); });
+    Tap(Owner(), kPlain, [this] { OnJump(); });
     Tap(GO_SweepOne, [this] { SweepOnce(); });
     Tap(GO_SweepBatch, [this] { SweepBatch(); });
 }

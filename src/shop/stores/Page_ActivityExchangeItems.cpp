@@ -29,7 +29,7 @@ void Page_ActivityExchangeItems::OnCreate() {
     steps(Tran_sub, -1);
     steps(Tran_add, 1);
     Tap(Tran_max, [this] { SetCount(max_); });
-    PlainTap(icon_, [this] { icon_->ShowTip(); });
+    Tap(icon_, kPlain, [this] { icon_->ShowTip(); });
     SetCloseInfo(Tran_Close);
     Tap(Tran_Cancle, [this] { Close(); });
     Tap(Tran_Sure, [this] {

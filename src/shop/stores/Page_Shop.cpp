@@ -77,8 +77,8 @@ void Page_Shop::InitData(ShopType shop, int target) {
 }
 
 void Page_Shop::OnCreate() {
-    PlainTap(Tran_Lithography, [this] { PlayerDialog(SayInteractType::CLICK); });
-    PlainTap(Tran_CustomLithography, [this] { PlayerDialog(SayInteractType::CLICK); });
+    Tap(Tran_Lithography, kPlain, [this] { PlayerDialog(SayInteractType::CLICK); });
+    Tap(Tran_CustomLithography, kPlain, [this] { PlayerDialog(SayInteractType::CLICK); });
     Tap(Tran_CardSkinDetail, [this] {
         if (skin_) OpenSkinDetail(*skin_, WhileOpen().Guard([this] { ShowSkin(skin_); }));
     });

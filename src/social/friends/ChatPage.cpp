@@ -7,7 +7,7 @@
 namespace game {
 
 void ChatPage::OnCreate() {
-    PlainTap(Tran_Close, [this] { Close(); });
+    Tap(Tran_Close, kPlain, [this] { Close(); });
     Tap(Tran_ChatSureBtn, [this] { OnSendChatContent(); });
     log_.Bind<Com_ChatItem>([this](Com_ChatItem& ruler, int index) { return HeightOf(ruler, index); },
                             [this](Com_ChatItem& row, int index) { row.Show(MessageAt(index)); });

@@ -24,7 +24,7 @@ void AskToDeleteSeries(std::string question, std::string buttonKey, Action confi
 
 void Page_PrivateLetter::OnCreate() {
     tabs_.Load([this](int) { OnTab(); });
-    PlainTap(Tran_All, [this] { ChooseTag(0); });
+    Tap(Tran_All, kPlain, [this] { ChooseTag(0); });
     Tap(Btn_AddTag, [this] {
         if (!IsNotCleaning()) return;
         EditTags(false);
@@ -41,7 +41,7 @@ void Page_PrivateLetter::OnCreate() {
     series_.OnTap([this](const PrivateLetterData& series) { OnSeriesTapped(series); });
     series_.OnTap(&Com_SyllabusItem::Tran_ChangeIcon,
                   [this](const PrivateLetterData& series) { OnHeadTapped(series); });
-    PlainTap(Tran_SelectBg, [this] { ToggleUnreadOnly(); });
+    Tap(Tran_SelectBg, kPlain, [this] { ToggleUnreadOnly(); });
 
     const auto enters = [this](AnyNode button, CurItemShowType mode) {
         Tap(button, [this, mode] {

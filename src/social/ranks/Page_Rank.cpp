@@ -39,9 +39,10 @@ pb::MsgRankInfo OwnRankIn(const std::vector<pb::MsgRankInfo>& ranks) {
 void Page_Rank::OnCreate() {
     list_.Bind([this](Com_WorldBossRank& row, const pb::MsgRankInfo& rank) { row.Refresh(type_, rank); });
     for (const auto& tab : Tran_RankList->Children())
-        PlainTap(tab, [this, kind = KindOfTab(*tab)] { kind == type_ ? Tran_Select->SetActive(false) : Select(kind); });
+        Tap(tab, kPlain,
+            [this, kind = KindOfTab(*tab)] { kind == type_ ? Tran_Select->SetActive(false) : Select(kind); });
     Tap(Tran_Rank, [this] { Tran_Select->SetActive(true); });
-    PlainTap(Tran_Select, [this] { Tran_Select->SetActive(false); });
+    Tap(Tran_Select, kPlain, [this] { Tran_Select->SetActive(false); });
     Tap(GO_Rank, [this] {
         page_ = RankPage::RANKS;
         Select(type_);

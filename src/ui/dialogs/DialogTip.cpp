@@ -14,8 +14,8 @@ void DialogTip::ShowTip(std::string text, Action onSure, Action onCancle) {
 }
 
 void DialogTip::OnCreate() {
-    PlainTap(sure, [this] { OnClickSure(); });
-    PlainTap(cancle, [this] { OnClickCancle(); });
+    Tap(sure, kPlain, [this] { OnClickSure(); });
+    Tap(cancle, kPlain, [this] { OnClickCancle(); });
 }
 
 void DialogTip::Answer(Action chosen) {

@@ -21,7 +21,7 @@ constexpr std::pair<std::string_view, std::string_view> kButtons[]{
 } // namespace
 
 void Com_DialogBtn::OnCreate() {
-    PlainTap(this, [this] {
+    Tap(this, kPlain, [this] {
         // A copy, since the next dialog gives this button another one.
         const auto action = callback_.Action;
         const Ref self(this);
@@ -48,7 +48,7 @@ void Page_Dialog::Show(std::string title, std::string text, std::optional<std::s
 }
 
 void Page_Dialog::OnCreate() {
-    PlainTap(Tran_CloseBtn, [this] { Close(); });
+    Tap(Tran_CloseBtn, kPlain, [this] { Close(); });
 }
 
 void Page_Dialog::Open(std::string title, std::string text, std::optional<std::string> secondText,

@@ -32,7 +32,7 @@ void Page_Tips::onClose() {
 }
 
 void Page_Tips::OnCreate() {
-    PlainTap(this, [this] { onClose(); });
+    Tap(this, kPlain, [this] { onClose(); });
 }
 
 void Page_Tips::OnCloseUI() {

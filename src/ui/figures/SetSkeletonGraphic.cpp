@@ -11,7 +11,7 @@ struct BodyArea {
     const char *bone, *slot;
     DialogType part;
 };
-/// Where two overlap, the later one answers.
+/// Where two overlap, the touch goes to the later one.
 constexpr BodyArea kBodyAreas[]{
     {"Foot_R", "Foot_R", DialogType::FOOT},   {"Foot_L", "Foot_L", DialogType::FOOT},
     {"Leg_R", "Leg_R", DialogType::LEG},      {"Leg_L", "Leg_L", DialogType::LEG},

@@ -184,7 +184,7 @@ public:
     }
     /// A tap on a row. Dragging it scrolls the list all the same.
     void OnTap(TapHandler tapped) {
-        Prepare([this, tapped](V& row) { this->Page().PlainTap(row, WithRecord(row, tapped)); });
+        Prepare([this, tapped](V& row) { this->Page().Tap(row, kPlain, WithRecord(row, tapped)); });
     }
     /// A tap on a button of a row: OnTap(&Com_Task::Btn_Claim, [](const Task& task) { ... }).
     template <class T, class Row>

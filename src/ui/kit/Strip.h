@@ -46,7 +46,8 @@ public:
         const auto kept = std::make_shared<const Kept>(std::ranges::begin(records), std::ranges::end(records));
         Show(*kept, std::move(fill));
         tapped_ = [kept, tapped = std::move(tapped)](int index) { tapped(kept->at(index), index); };
-        for (int index = 0; index < count_; ++index) page_.PlainTap(views_[index], [this, index] { OnTapped(index); });
+        for (int index = 0; index < count_; ++index)
+            page_.Tap(views_[index], kPlain, [this, index] { OnTapped(index); });
     }
     void Clear() { Resize(0); }
 

@@ -35,11 +35,6 @@ struct HiddenParts final : System {
     }
 };
 
-UIBase::ClickHandler IgnoringFinger(Action action) {
-    if (!action) return {};
-    return [action = std::move(action)](const auto&...) { action(); };
-}
-
 bool FitsInName(char32_t c) {
     return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= 0x4E00 && c <= 0x9FA5);
 }
@@ -89,12 +84,10 @@ void UIBase::FreshCanvasOrder() {
     if (std::exchange(appliedOrder_, order_) != order_) FreshCanvas();
 }
 
-void UIBase::Tap(AnyNode node, Action action, TapStyle style) {
-    SetAnimOnClick(IgnoringFinger(std::move(action)), node, std::move(style));
-}
-
-void UIBase::PlainTap(AnyNode node, Action action, TapStyle style) {
-    setOnClick(IgnoringFinger(std::move(action)), node, std::move(style));
+void UIBase::Tap(AnyNode node, TapStyle style, Action action) {
+    ClickHandler handler;
+    if (action) handler = [action = std::move(action)](const auto&...) { action(); };
+    style.shrinks ? SetAnimOnClick(std::move(handler), node, style) : setOnClick(std::move(handler), node, style);
 }
 
 void UIBase::SetAnimOnClick(ClickHandler handler, AnyNode node, TapStyle style) {
@@ -121,7 +114,7 @@ void UIBase::RemoveClick(AnyNode button) {
 }
 
 void UIBase::SetCloseInfo(AnyNode mask) {
-    PlainTap(mask, [this] { Close(); });
+    Tap(mask, kPlain, [this] { Close(); });
 }
 
 void UIBase::OnDown(const PointerEventPtr&, Ref<Node> node) {

@@ -38,10 +38,14 @@ struct TapStyle {
     float volume = 0.6f;
     bool isloop = false;
     soundType type = soundType::Other;
-    /// How far it shrinks, unless its own UIAnimation is to be played instead.
+    /// Whether it moves while it is pressed: how far it shrinks, unless its own UIAnimation is to be played instead.
+    bool shrinks = true;
     float scalsize = 0.9f;
     bool useUIAnimation = false;
 };
+
+/// For backgrounds, rows and texts: the node stays as it is, with a sound or without.
+inline const TapStyle kPlain{.shrinks = false}, kSilent{.playSound = false, .shrinks = false};
 
 class TopBarBase;
 
@@ -110,18 +114,16 @@ public:
 
     // --- Taps. A node keeps its first binding until ReleaseClick; one that is absent is left alone -------------------
 
-    using ClickHandler = std::function<void(const PointerEventPtr& event, Ref<Node> node)>;
+    /// Without a style the node is a button, which sounds and shrinks when it is pressed.
+    void Tap(AnyNode node, Action action) { Tap(node, {}, std::move(action)); }
+    void Tap(AnyNode node, TapStyle style, Action action);
 
-    /// A button: it sounds and shrinks when it is pressed.
-    void Tap(AnyNode node, Action action, TapStyle style = {});
-    /// It only sounds: for backgrounds, rows and texts.
-    void PlainTap(AnyNode node, Action action, TapStyle style = {});
-    /// The same two, for handlers that want to know of the finger or the node.
+    /// What Tap is built on, for handlers that want to know of the finger or the node: the first shrinks the node while
+    /// it is pressed, the second leaves it as it is.
+    using ClickHandler = std::function<void(const PointerEventPtr& event, Ref<Node> node)>;
     void SetAnimOnClick(ClickHandler handler, AnyNode node, TapStyle style = {});
     void setOnClick(ClickHandler handler, AnyNode node, TapStyle style = {});
     void ReleaseClick(AnyNode node);
-    /// Another name for PlainTap.
-    void OnClick(AnyNode button, Action action, TapStyle style = {}) { PlainTap(button, action, style); }
     /// Takes away what listens to the node's own onClick, which no binding uses.
     static void RemoveClick(AnyNode button);
     /// A plain tap on the mask calls Close.

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Where on the chapter map the player's figure stands, or is walking to; none while that page is not open. The chapter
-/// map answers.
+/// Where on the chapter map the player's figure stands, or is walking to; none while that page is not open. Set by the
+/// chapter map.
 inline Port<std::optional<Vec2>()> chapterMapFocus;
 
 /// The view of a map: its own node is the content, its parent the border. It zooms between the full size and the
@@ -23,7 +23,7 @@ public:
     void SetDragScale(float value);
     /// The slider follows.
     void SetScale(float scale);
-    /// Each goes all the way.
+    /// Zoom to the largest and to the smallest scale. The first also brings the player's figure into view.
     void OnEnlarge();
     void OnNarrow();
     /// Brings a point of the map as near to the middle of the border as it can go.

@@ -3,7 +3,7 @@
 
 namespace game {
 
-/// Whether the tutorial keeps fingers off maps and scenes at the moment. The manager of the tutorial answers.
+/// Whether the tutorial keeps fingers off maps and scenes at the moment. Set by PlayerGuideManager.
 inline Port<bool()> tutorialStopsSceneTouch;
 
 /// Tells how the first finger moves, wherever on the screen it came down. Positions are pixels of the screen.

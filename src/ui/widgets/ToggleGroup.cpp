@@ -95,7 +95,7 @@ void ToggleGroupItem::FreshEnable() {
 }
 
 void ToggleGroupItem::SetClick(AnyNode target) {
-    PlainTap(target, [this] { OnClick(); });
+    Tap(target, kPlain, [this] { OnClick(); });
 }
 
 void ToggleGroupItem::OnClick() {
