@@ -10,6 +10,7 @@
 #include "proto/items.pb.h"
 #include "roles/Open.h"
 #include "roles/model/BackpackManager.h"
+#include "server/services/Bag.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -79,6 +80,17 @@ TEST_F(SharedPagesWalk, TheTopBarAsksForStaminaOnlyWhenItIsDue) {
     due = 1;
     Wait(3);
     EXPECT_EQ(Received<pb::ReqFlushPhysical>().size(), asked + 1);
+}
+
+TEST_F(SharedPagesWalk, TheTipOfAStackClosesWhenAReconnectFindsItGone) {
+    EnterCity();
+    for (const bool left : {true, false}) {
+        OpenBagItemTip(StackOf(103));
+        Settle();
+        if (!left) server::TakeItemsOfKind(OnServer(), 103, server::ItemCount(OnServer(), 103));
+        CutConnection();
+        EXPECT_EQ(IsOpen("Page_ItemTips"), left);
+    }
 }
 
 TEST_F(SharedPagesWalk, APreciousItemIsSoldAfterTwoQuestions) {

@@ -242,8 +242,7 @@ TEST_F(CityTest, TheWipeHidesWhatHappensAndAlwaysLifts) {
     Arrive();
     std::string steps;
     const auto note = [&](const char* step) { steps += fmt::format("{}:{} ", step, IsOpen("Page_backMask")); };
-    City().MoveBack(
-        "Page_MainCity", [&](Ref<Node>) { note("enter"); }, [&] { note("after"); });
+    City().MoveBack("Page_MainCity", [&](Ref<Node>) { note("enter"); }, [&] { note("after"); });
     ExpectClosed("Page_backMask");
     EXPECT_EQ(std::exchange(steps, {}), "enter:true after:true ");
 

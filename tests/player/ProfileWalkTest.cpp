@@ -42,6 +42,14 @@ protected:
     }
 };
 
+TEST_F(ProfileWalk, AnOpenPageShowsWhatAReconnectHasBrought) {
+    EnterCity();
+    Open(OpenProfile);
+    OnServer().Get<pb::S2CNotifyPlayerInit>().set_nick_name("Lamplighter");
+    CutConnection();
+    EXPECT_EQ(TextOf("Page_User/Txt_Name"), "Lamplighter");
+}
+
 TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDownAndLogsOut) {
     EnterCity();
     Tap("Page_MainCity/Tran_MonthSign");

@@ -4,6 +4,7 @@
 #include "framework/input/EventTriggerListener.h"
 #include "framework/objects/Util.h"
 #include "missions/Open.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/system.pb.h"
 #include "roles/Open.h"
@@ -84,6 +85,15 @@ void Page_ItemTips::OnOpenUI() {
     ShowUseAndSale();
     ShowSources(tip_.needed);
     WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { ShowOwned(); });
+    WhileOpen(kReconnected, [this] {
+        if (!tip_.item) return ShowOwned();
+        // The bag has new records, and the stack may be smaller or gone.
+        tip_.item = BackpackManager::Instance().GetItem(tip_.item->Uid);
+        if (!tip_.item) return Close();
+        SetPos(tip_);
+        ShowOwned();
+        ShowUseAndSale();
+    });
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN,
               [](const Event& swept) { OpenSweepReward(swept.Data<pb::ResSweepMission>()); });
 }

@@ -14,6 +14,7 @@
 #include "common/widgets/TopBar.h"
 #include "guild/model/FloatIslandManager.h"
 #include "missions/Open.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/Open.h"
 #include "player/city/CityManager.h"
 #include "player/city/CityPopups.h"
@@ -127,6 +128,12 @@ void Page_MainCity::Listen() {
         ShowOffers();
     });
     WhileOpen(NOTICE_CARD_POOL_CHANGE, [this] { RestartAdverts(); });
+    WhileOpen(kReconnected, [this] {
+        ShowPlayer();
+        RestartAdverts();
+        ShowOffers();
+        assistant_.Show();
+    });
     for (const auto event :
          {NEW_PLAYER_BOOKTAP_CHECK_CALLBACK, NEW_PLAYER_BOOKTAP_OPEN, FLOATISLAND_FIGHT_OPEN, FLOATISLAND_FIGHT_CLOSE})
         WhileOpen(event, [this] { ShowOffers(); });

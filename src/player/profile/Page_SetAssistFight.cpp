@@ -3,6 +3,7 @@
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/model/AssistFightDispatcher.h"
 #include "roles/model/AssistFightManager.h"
 #include "roles/model/Placing.h"
@@ -31,6 +32,7 @@ void Page_SetAssistFight::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "ui_setAssistFight_title"});
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistData, [this] { ShowSavedSlots(); });
+    WhileOpen(kReconnected, [this] { Refresh(); });
     ShowSavedSlots();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "guild/model/GuildManager.h"
 #include "missions/model/SandTableManager.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/Open.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
@@ -70,7 +71,8 @@ void Page_User::OnOpenUI() {
     WatchRedPoint(WhileOpen(), Img_RenameRed, [] { return PlayerDataManager::Instance().FreeRename; },
                   {SharedEventMsg::RENAME_RETURN});
     Img_AssistRed->SetActive(AssistFightManager::Instance().IsNoneAssist());
-    WhileOpen(SharedEventMsg::MsgToUI_FreshPageUserUI, [this] { Refresh(); });
+    for (const auto event : {SharedEventMsg::MsgToUI_FreshPageUserUI, kReconnected})
+        WhileOpen(event, [this] { Refresh(); });
     WhileOpen(SharedEventMsg::MODOFY_SEX_SUCCESS, [this] { ShowSex(); });
     ShowTopBar(*this, {.title = "UI_UserInfo_Page"});
     Refresh();

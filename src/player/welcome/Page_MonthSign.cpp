@@ -2,6 +2,7 @@
 
 #include "common/Open.h"
 #include "framework/objects/Util.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/MonthSignDispatcher.h"
 #include "player/model/MonthSignManager.h"
 #include "player/model/PlayerDataManager.h"
@@ -54,6 +55,7 @@ void Page_MonthSign::OnOpenUI() {
         days_.Refill();
         Say(SayInteractType::SIGN);
     });
+    WhileOpen(kReconnected, [this] { days_.Refill(); });
     ShowDays();
     Say(SayInteractType::ENTER);
 

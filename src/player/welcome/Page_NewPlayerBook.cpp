@@ -3,6 +3,7 @@
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
 #include "framework/util/TimeTexts.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/NewPlayerBookDispatcher.h"
 #include "player/model/NewPlayerBookManager.h"
 #include "player/model/PlayerDataManager.h"
@@ -71,6 +72,13 @@ void Page_NewPlayerBook::RegisterEvent() {
     WhileOpen(NEW_PLAYER_BOOKTAP_TASK_RECEIVED, [this] {
         ShowTasks(Scroll::Stay);
         ShowDayTabs();
+    });
+    WhileOpen(kReconnected, [this] {
+        ShowChips();
+        ShowPuzzleToggles();
+        ShowPuzzle();
+        ShowDayTabs();
+        ShowTasks(Scroll::Stay);
     });
 }
 

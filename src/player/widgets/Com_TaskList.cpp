@@ -2,6 +2,7 @@
 
 #include "common/Open.h"
 #include "dormitory/model/DormitoryManager.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/Open.h"
 #include "tables/dormitory/DailyQuest.h"
 #include "ui/widgets/AnimationUtil.h"
@@ -60,13 +61,16 @@ void Com_TaskList::OnCreate() {
     Tap(Tran_Mask, kPlain, [this] { Slide(false); });
     list_.Bind(&Com_Task_Item::Refresh);
     list_.OnTap(&Com_Task_Item::Img_Btns, GoToTrackedTask);
-    WhileAlive(SharedEventMsg::DormitoryTaskDramaChangeUI, [this] {
-        TakeTasks();
-        if (!IsExistTask()) return Rst();
-        if (panel_.Shown()) list_.Show(tasks_);
-        if (!panel_.Slides()) Arrive();
-    });
+    for (const auto event : {SharedEventMsg::DormitoryTaskDramaChangeUI, kReconnected})
+        WhileAlive(event, [this] { OnTasksChanged(); });
     Rst();
+}
+
+void Com_TaskList::OnTasksChanged() {
+    TakeTasks();
+    if (!IsExistTask()) return Rst();
+    if (panel_.Shown()) list_.Show(tasks_);
+    if (!panel_.Slides()) Arrive();
 }
 
 void Com_TaskList::TakeTasks() { tasks_ = DormitoryManager::Instance().GetReceivedTasks(true); }

@@ -34,6 +34,7 @@ public:
 
 private:
     void OnCreate() override;
+    void OnTasksChanged();
     void TakeTasks();
     void Slide(bool out);
     /// Shows what belongs to the place at which the panel rests.
