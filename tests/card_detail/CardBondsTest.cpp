@@ -12,6 +12,8 @@
 #include "proto/grain_prints.pb.h"
 #include "roles/model/BackpackManager.h"
 #include "server/Handler.h"
+#include "server/services/Attributes.h"
+#include "tables/cards/CardSkin.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -118,6 +120,21 @@ TEST_F(BondsWalk, TheCircleShowsThePartnersOfEachCardAndLeavesItsAttributesAlone
     Tap("jiban1");
     EXPECT_FALSE(IsOpen("Page_Tips"));
     EXPECT_EQ(Count("Img_NoActive"), 1);
+}
+
+TEST_F(BondsWalk, WhatACardGainsOnItsPagesCountsInFights) {
+    EnterCity([](server::Player& player) {
+        int raised = 0;
+        for (auto& card : *server::CardBox(player).mutable_card()) card.set_fetters_lv(raised++ % 4);
+        for (const auto& skin : CardSkinCSVData::Instance().mDataInfoList()) server::AddSkin(player, skin.ID);
+    });
+    for (const auto& record : server::CardBox(OnServer()).card()) {
+        const auto card = CardManager::Instance().GetCard(record.uid());
+        const auto shown = Card::ProBoxCalc(*card, card->Level, Card::kOwnLiking);
+        const auto fights = server::AttributesOf(OnServer(), record);
+        for (const auto property : {pb::MaxHP, pb::AP, pb::DP})
+            EXPECT_NEAR(fights.Get(property), shown.Get(property), 0.1) << card->DefId << " " << property;
+    }
 }
 
 TEST_F(BondsWalk, AGiftIsPreviewedAndItsNewLevelIsCelebratedAndRewarded) {

@@ -5,8 +5,10 @@
 #include "proto/talents.pb.h"
 #include "server/Handler.h"
 #include "tables/cards/Card.h"
+#include "tables/cards/CardFetters.h"
 #include "tables/cards/CardGrowth.h"
 #include "tables/cards/CardLiking.h"
+#include "tables/cards/CardSkin.h"
 #include "tables/cards/GrainPrint.h"
 #include "tables/fights/Skill.h"
 #include "tables/items/WornEquipment.h"
@@ -16,6 +18,9 @@
 
 namespace server {
 namespace {
+
+/// The whole, in the unit of the tables.
+constexpr float kWhole = 10000;
 
 void AddBasics(ProBox& box, const auto& row) {
     box.Add(pb::MaxHP, static_cast<float>(row.MaxHP));
@@ -52,6 +57,43 @@ void AddGrainPrint(ProBox& box, const pb::MsgItemInfo& item) {
         box.Merge(star->GetPro());
 }
 
+/// The copy with the highest fetter level stands in the slots of other cards; of several, the oldest.
+const pb::MsgCardInfo* PartnerOfKind(Player& player, int cardId) {
+    const pb::MsgCardInfo* partner = nullptr;
+    for (const auto& copy : CardBox(player).card())
+        if (copy.def_id() == cardId && (!partner || copy.fetters_lv() > partner->fetters_lv())) partner = &copy;
+    return partner;
+}
+
+void AddFetters(ProBox& box, Player& player, const pb::MsgCardInfo& card) {
+    constexpr int kOwnSlot = 0;
+    ProBox given;
+    float share = 0;
+    const auto fill = [&](int slot, const pb::MsgCardInfo& member) {
+        const CardFettersAttributeCSVDataInfo* reached = nullptr;
+        for (const auto* step : CardFettersAttributeCSVData::Instance().OfPosition(slot))
+            if (step->Level <= member.level()) reached = step;
+        if (!reached) return;
+        auto gift = *reached->Attribute;
+        gift.mul(Row<CardFettersLevelCSVData>(member.fetters_lv()).AttributePercent);
+        given.Merge(gift);
+        const auto key = CompositeKey(Row<CardCSVData>(member.def_id()).Rank, member.fetters_lv());
+        if (const auto* row = FindRow<CardFettersQualityAdditionCSVData>(key)) share += row->AllPercent;
+    };
+    fill(kOwnSlot, card);
+    for (const auto* slot : CardFettersCSVData::Instance().GetFetters(card.def_id()))
+        if (const auto* partner = PartnerOfKind(player, slot->FettersCardId); partner && slot->Position != kOwnSlot)
+            fill(slot->Position, *partner);
+    given.mul(share);
+    box.Merge(given);
+}
+
+void AddSkins(ProBox& box, Player& player, int cardId) {
+    for (const int id : CardBox(player).card_skins())
+        if (const auto& skin = Row<CardSkinCSVData>(id); skin.CardId == cardId)
+            for (const auto property : {pb::MaxHP, pb::AP, pb::DP}) box.Add(property, skin.Attribute->Get(property));
+}
+
 /// The attack counts with this share of its worth.
 float Worth(const ProBox& attributes, float attackShare) {
     float sum = 0;
@@ -68,6 +110,9 @@ float Worth(const ProBox& attributes, float attackShare) {
 ProBox AttributesOf(const pb::MsgCardInfo& card) {
     const auto& kind = Row<CardCSVData>(card.def_id());
     auto box = LevelAttributes(Row<CardLevelAttributeCSVData>(CompositeKey(card.def_id(), card.level())));
+    if (const auto* row = FindRow<CardFettersUpCSVData>(CompositeKey(card.def_id(), card.fetters_lv())))
+        for (const auto& [amount, percent] : {std::pair{pb::MaxHP, pb::HPP}, {pb::AP, pb::APP}, {pb::DP, pb::DPP}})
+            box.Add(amount, box.Get(amount) * row->Attr->Get(percent) / kWhole);
     for (const auto& row : Rows<CardBreakCSVData>()) {
         if (row.Element != kind.AtkElement() || row.Rank != kind.Rank || row.BreakLevel != card.break_lv()) continue;
         // The client shows a break-through with twice its values.
@@ -84,6 +129,8 @@ ProBox AttributesOf(Player& player, const pb::MsgCardInfo& card) {
     if (const auto* row = FindRow<CardLikingLevelExpAttributeCSVData>(key)) AddBasics(box, *row);
     for (const auto& hole : card.boxs())
         if (const auto* item = FindItem(player, hole.item_id())) AddGrainPrint(box, *item);
+    AddFetters(box, player, card);
+    AddSkins(box, player, card.def_id());
     AddTalents(box, player, pb::UNIT_TYPE_CARD);
     return box;
 }
@@ -109,7 +156,7 @@ ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role) {
 int PowerOf(const ProBox& attributes) { return static_cast<int>(std::ceil(Worth(attributes, 1))); }
 
 int PowerOf(const pb::MsgCardInfo& card, const ProBox& attributes) {
-    constexpr float kWhole = 10000, kCardsOfATeam = 6;
+    constexpr float kCardsOfATeam = 6;
     int skills = 0;
     for (const auto& skill : card.skills())
         skills += Row<SkillCSVData>(CompositeKey(skill.skill_id(), skill.skill_lv())).Power;

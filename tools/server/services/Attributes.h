@@ -4,13 +4,12 @@
 #include "server/Player.h"
 #include "tables/ProBox.h"
 
-/// How strong cards and roles are, in the units of the tables. This is simpler than the client's own sums: fetters
-/// and skins don't count.
+/// How strong cards and roles are, in the units of the tables. The client shows the same.
 namespace server {
 
-/// By level and break-through.
+/// By level, fetter level and break-through.
 ProBox AttributesOf(const pb::MsgCardInfo& card);
-/// Also by the player's liking, grain prints and talents.
+/// Also by the player's liking, skins, grain prints and talents, and by the card's partners.
 ProBox AttributesOf(Player& player, const pb::MsgCardInfo& card);
 /// By level.
 ProBox AttributesOf(const pb::MsgRoleInfo& role);
