@@ -202,6 +202,28 @@ TEST_F(EquipmentWalk, ASuitCountsInTheFightsOfTheServerToo) {
     EXPECT_EQ(server::AttributesOf(OnServer(), onServer).Get(pb::MaxHP), healthForTeam());
 }
 
+TEST_F(EquipmentWalk, OpenPagesShowWhatAReconnectBrings) {
+    EnterCity();
+    OpenLeaders();
+    Tap("Tran_Helmet");
+    EXPECT_FALSE(Sees("Img_Locked"));
+    const auto lock = [this](bool on) {
+        const auto helmet = Wren()->GetEquip(pb::EQUIP_PART_HELMET);
+        server::FindItem(OnServer(), helmet->Uid)->mutable_equip()->set_bind(on);
+        CutConnection();
+    };
+    lock(true);
+    EXPECT_TRUE(Sees("Img_Locked"));
+    Tap("Btn_Switch");
+    server::FindItemOfKind(OnServer(), kStarHelmet)->mutable_equip()->set_level(3);
+    CutConnection();
+    TapRow("List_Equips", Saying(NameOf(kStarHelmet)), "Btn_Wear");
+    EXPECT_EQ(Wren()->GetEquip(pb::EQUIP_PART_HELMET)->Level, 3);
+    Tap("Tran_Helmet");
+    lock(true);
+    EXPECT_TRUE(Sees("Img_Locked"));
+}
+
 TEST_F(EquipmentWalk, StrengtheningCostsWhatThePreviewSays) {
     EnterCity();
     OpenLeaders();

@@ -4,6 +4,7 @@
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
 #include "maze/model/MarzeRequestDispatcher.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/Placing.h"
 #include "roles/model/Role.h"
@@ -52,10 +53,11 @@ void Page_MarzeGroup::OnCreate() {
 void Page_MarzeGroup::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_SELECT_CARD_Page"});
-    WhileOpen(SharedEventMsg::MARZE_GROUP_CHANGE, [this] {
-        lineUp_.Refresh();
-        ShowCards();
-    });
+    for (const auto event : {SharedEventMsg::MARZE_GROUP_CHANGE, kReconnected})
+        WhileOpen(event, [this] {
+            lineUp_.Refresh();
+            ShowCards();
+        });
     lineUp_.Select(0);
     ShowCards();
 }

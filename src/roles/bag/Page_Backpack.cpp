@@ -4,6 +4,7 @@
 #include "common/Open.h"
 #include "common/widgets/RedPointManger.h"
 #include "framework/input/EventTriggerListener.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/bag/Page_ItemSalePanel.h"
 #include "roles/equipment/Com_EquipInfoPanel.h"
@@ -89,8 +90,8 @@ void Page_Backpack::OnOpenUI() {
     UIBase::OnOpenUI();
     using namespace SharedEventMsg;
     WhileOpen(BackpackItemChangeUI, [this] { refreshItemList(tipOpen_ ? Scroll::Stay : Scroll::ToStart); });
-    for (const auto event :
-         {GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_BIND_CHANGE, GRAIN_PRINT_STAR_CHANGE, UI_EQUIP_LOCK_STATE_UPDATE})
+    for (const auto event : {GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_BIND_CHANGE, GRAIN_PRINT_STAR_CHANGE,
+                             UI_EQUIP_LOCK_STATE_UPDATE, kReconnected})
         WhileOpen(event, [this] { refreshItemList(Scroll::Stay); });
     WhileOpen(MGRTOUI_ITEM_SALE_SUCCESS, [this] {
         selection_.Clear();

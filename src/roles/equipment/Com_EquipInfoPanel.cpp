@@ -1,5 +1,6 @@
 #include "roles/equipment/Com_EquipInfoPanel.h"
 
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/equipment/Page_EquipChange.h"
 #include "roles/equipment/Page_EquipStrengthen.h"
@@ -56,7 +57,8 @@ void Com_EquipInfoPanel::OnCreate() {
 void Com_EquipInfoPanel::Init(std::int64_t equipUid, Mode mode) {
     equipUid_ = equipUid;
     mode_ = mode;
-    WhileOpen(SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, [this] { Refresh(); });
+    for (const auto event : {SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, kReconnected})
+        WhileOpen(event, [this] { Refresh(); });
     WhileOpen(SharedEventMsg::UNLOAD_ROLE_EQUIP_RETURN, CloseEquipInfo);
     Refresh();
 }

@@ -4,6 +4,7 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/base/AtStart.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"
 #include "roles/model/RoleManager.h"
@@ -61,7 +62,8 @@ void Page_EquipChange::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Equip_Replace"});
     WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { Refresh(Scroll::ToStart); });
-    WhileOpen(SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, [this] { Refresh(Scroll::Stay); });
+    for (const auto event : {SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, kReconnected})
+        WhileOpen(event, [this] { Refresh(Scroll::Stay); });
     Refresh(Scroll::ToStart);
 }
 

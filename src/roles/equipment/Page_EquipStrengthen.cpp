@@ -4,6 +4,7 @@
 #include "common/widgets/TopBar.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/util/MiscUtil.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/equipment/Page_EquipChange.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"
@@ -56,7 +57,7 @@ void Page_EquipStrengthen::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Equip_Strengthen"});
     using namespace SharedEventMsg;
-    for (const auto event : {BackpackItemChangeUI, UI_EQUIP_LOCK_STATE_UPDATE, EQUIP_STRENGTHEN_RETURN})
+    for (const auto event : {BackpackItemChangeUI, UI_EQUIP_LOCK_STATE_UPDATE, EQUIP_STRENGTHEN_RETURN, kReconnected})
         WhileOpen(event, [this] { Refresh(); });
     WhileOpen(RefreshEquipLevelExp, [this] {
         boxes_.Clear();

@@ -4,6 +4,7 @@
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/equipment/Com_EquipPart.h"
 #include "roles/equipment/Page_ForgeSelect.h"
 #include "roles/model/BackpackManager.h"
@@ -98,8 +99,9 @@ void Page_Forge::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_FORGE"});
     WhileOpen(SharedEventMsg::RETURN_EQUIP_FORGE, [this] { SelectEquip(recipes_.SelectedIndex().value_or(0)); });
     // Materials can be swept for, and sold, without leaving the page.
-    WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { ShowRecipe(); });
-    WhileOpen(SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, [this] { ShowRecipe(); });
+    for (const auto event :
+         {SharedEventMsg::BackpackItemChangeUI, SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, kReconnected})
+        WhileOpen(event, [this] { ShowRecipe(); });
     Fresh();
 }
 

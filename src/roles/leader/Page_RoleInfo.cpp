@@ -8,6 +8,7 @@
 #include "engine/Engine.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/util/MiscUtil.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/equipment/Page_Forge.h"
 #include "roles/leader/RoleTips.h"
@@ -51,7 +52,7 @@ void Page_RoleInfo::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Role_List_Page"});
     using namespace SharedEventMsg;
-    for (const auto event : {ROLE_CONCLUDE_SUCCESS, RELO_QUEST_UNLOCK_SUCCESS, ROLE_ENSURE_QUEST_SUCCESS})
+    for (const auto event : {ROLE_CONCLUDE_SUCCESS, RELO_QUEST_UNLOCK_SUCCESS, ROLE_ENSURE_QUEST_SUCCESS, kReconnected})
         WhileOpen(event, [this] { refreshRolePanel(); });
     for (const auto event : {UNLOAD_ROLE_EQUIP_RETURN, UI_EQUIP_LOCK_STATE_UPDATE, RolePowerChangeUI,
                              BackpackItemChangeUI, ROLE_QUEST_INFO_CHANGE})

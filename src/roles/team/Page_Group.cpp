@@ -6,6 +6,7 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/util/MiscUtil.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/AssistFightDispatcher.h"
 #include "roles/model/AssistFightManager.h"
@@ -88,7 +89,8 @@ void Page_Group::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Group_Page", .currencies = entry_.currencies});
     WhileOpen(SharedEventMsg::ReceiveSetGroup, [this](const Event& saved) { SelectGroup(saved.Data<int>()); });
-    WhileOpen(SharedEventMsg::GROUP_CHANGE_MSG, [this] { SelectGroup(teamId_); });
+    for (const auto event : {SharedEventMsg::GROUP_CHANGE_MSG, kReconnected})
+        WhileOpen(event, [this] { SelectGroup(teamId_); });
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistFightList, [this] { ReceiveOffer(); });
     AssistFightDispatcher::Instance().SendAssistFightList();
 
