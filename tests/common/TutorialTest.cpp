@@ -30,6 +30,17 @@ protected:
         LoginDataManager::Instance().SendHttpGameServer();
         Until([] { return !Guides().Steps.empty(); });
     }
+    void LogInAgain() {
+        QXBridge::Instance().LogOut();
+        Until([this] { return IsOpen("Page_Login"); });
+        LogInAsNewcomer();
+    }
+    /// Taps what is pointed at until it is this step's turn.
+    void FollowTutorialTo(int step) {
+        tour_.FollowTutorial([step] { return Guides().GuideInfo && Guides().GuideInfo->ID == step; });
+        ASSERT_FALSE(Guides().Steps.empty()) << "step " << step << " has not come";
+        Settle();
+    }
     int CompletedOnServer() { return server_.PlayerOf("ann").Get<pb::S2CNotifyPlayerGuideInit>().guides_size(); }
 
     app::Tour tour_{[this](const std::string&) { Settle(); }};
@@ -58,24 +69,34 @@ TEST_F(TutorialWalk, ANewcomerGetsThroughByTappingOnlyWhatIsPointedAt) {
 TEST_F(TutorialWalk, WhoIsThrownOutInTheMiddleOfAnyGuideGoesOn) {
     LogInAsNewcomer();
     for (const int step : {111, 202, 303, 312, 403, 504, 601, 705, 721}) {
-        SCOPED_TRACE(step);
-        tour_.FollowTutorial([step] { return Guides().GuideInfo && Guides().GuideInfo->ID == step; });
-        ASSERT_FALSE(Guides().Steps.empty());
-        Settle();
-        QXBridge::Instance().LogOut();
-        Until([this] { return IsOpen("Page_Login"); });
-        LogInAsNewcomer();
+        FollowTutorialTo(step);
+        LogInAgain();
     }
     tour_.FollowTutorial();
+}
+
+TEST_F(TutorialWalk, WhoLosesTheFirstFightIsLedBackToItWithoutTheOpening) {
+    LogInAsNewcomer();
+    const auto heads = std::ssize(Guides().Steps);
+    FollowTutorialTo(111);
+    LoseFight();
+    FollowTutorialTo(133);
+    ExpectPage("Page_SandTable");
+    FollowTutorialTo(111);
+    LoseFight();
+    FollowTutorialTo(133);
+
+    LogInAgain();
+    ExpectPage("Page_MainCity");
+    tour_.FollowTutorial();
+    Settle();
+    EXPECT_EQ(CompletedOnServer(), heads);
 }
 
 TEST_F(TutorialWalk, ALostConnectionDoesNotBreakAGuideOff) {
     LogInAsNewcomer();
     for (const int step : {103, 304, 403, 705}) {
-        SCOPED_TRACE(step);
-        tour_.FollowTutorial([step] { return Guides().GuideInfo && Guides().GuideInfo->ID == step; });
-        ASSERT_FALSE(Guides().Steps.empty());
-        Settle();
+        FollowTutorialTo(step);
         CutConnection();
     }
     tour_.FollowTutorial();
