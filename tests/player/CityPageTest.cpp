@@ -271,7 +271,7 @@ TEST_F(CityWalk, TheRestlessPlayerFindsNothing) {
 
 class SquareCityWalk : public WalkTest {
 protected:
-    SquareCityWalk() : WalkTest({.screenWidth = 1024, .screenHeight = 768, .draw = false}) {}
+    SquareCityWalk() : WalkTest({.screenWidth = 960, .screenHeight = 720, .draw = false}) {}
 };
 
 TEST_F(SquareCityWalk, AllBuildingsCanBeTapped) {
@@ -282,6 +282,14 @@ TEST_F(SquareCityWalk, AllBuildingsCanBeTapped) {
         Wait(2); // a map opens behind a wipe
         EXPECT_TRUE(!TakeToasts().empty() || !IsOpen("Page_MainCity")) << building;
     }
+}
+
+TEST_F(SquareCityWalk, TheAssistantLeavesTheSignOfTheDormitoryFree) {
+    EnterCity("ann");
+    Wait(4.5);
+    const Vec3 feet = Thing("Assistant/SkeG_Role").Find().at(0)->Position();
+    const Vec3 sign = Thing("dormitoryimg/dormitoryname").Find().at(0)->Position();
+    EXPECT_GT(pages_.UICamera()->WorldToScreen(feet).y, Camera::Main()->WorldToScreen(sign).y);
 }
 
 } // namespace
