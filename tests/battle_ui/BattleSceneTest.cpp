@@ -68,6 +68,19 @@ TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {
     EXPECT_EQ(TakeLog(), "error: Open Page_Balance Fail. _mSceneType = MainCity\n");
 }
 
+class NarrowScreenTest : public StageTest {
+protected:
+    NarrowScreenTest() : StageTest({.screenWidth = 960, .screenHeight = 720, .draw = false}) {}
+};
+
+TEST_F(NarrowScreenTest, BothSidesAreInView) {
+    Begin(InitOf(kTwoWaves, {.level = 6, .cards = {1001, 1002, 1003, 1004, 1008, 1009}}));
+    for (const auto& model : OnStage().BattleRoot->GetBelow<AnimationController>()) {
+        const float x = OnStage().BattleCamera->WorldToViewport(model->Owner().Position()).x;
+        EXPECT_TRUE(x > 0.05f && x < 0.95f) << model->Owner().Name() << " at " << x;
+    }
+}
+
 TEST_F(BattleSceneTest, AFightThatFollowsAnotherIsNotEndedByTheOldScene) {
     PlayAutomatically();
     Begin(InitOf(kOneWave));

@@ -30,7 +30,7 @@ void CameraUtil::ResetCamera() {
 }
 
 void CameraUtil::CamerScale(float size, float time) {
-    if (const auto camera = StageManager::Current().BattleCamera) ZoomTo(camera, size, time);
+    if (const auto camera = StageManager::Current().BattleCamera) ZoomTo(camera, size * StageManager::Widening(), time);
 }
 
 ENGINE_COMPONENT(CameraBone);
@@ -53,7 +53,7 @@ void CameraBone::Clear() {
     AssetPoolManager::Instance().Release(playing->Owner());
 }
 
-void CameraBone::OnFix(float time) { Glide(AtBone(), OrthographicSize, time); }
+void CameraBone::OnFix(float time) { Glide(AtBone(), OrthographicSize * StageManager::Widening(), time); }
 
 void CameraBone::OnRecover(float time) { Glide(originPosition_, originSize_, time); }
 
@@ -69,8 +69,9 @@ void CameraBone::OnFrame() {
     if (!motion_->Playing() || !cameraRoot_) return OnEnd();
     if (!follows_) return;
     cameraRoot_->SetPosition(AtBone());
-    camera_->SetSize(OrthographicSize);
-    if (cutinBg_) cutinBg_->SetLocalScale(OrthographicSize / CameraUtil::CameraSize);
+    const float size = OrthographicSize * StageManager::Widening();
+    camera_->SetSize(size);
+    if (cutinBg_) cutinBg_->SetLocalScale(size / CameraUtil::CameraSize);
 }
 
 void CameraBone::OnDestroyed() {

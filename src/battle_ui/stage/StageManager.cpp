@@ -1,6 +1,7 @@
 #include "battle_ui/stage/StageManager.h"
 
 #include "engine/assets/Template.h"
+#include "engine/draw/Screen.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/Singleton.h"
@@ -44,6 +45,7 @@ void LoadSceneTemplate(const StageCSVDataInfo& stage, Action done) {
         if (state.releases != releases) return;
         if (res) state.stage.CurStage = PutUp(scenery, res->StageRes, {});
         Init();
+        Widen(state.stage.BattleCamera, state.stage.CurStage);
         if (state.stage.CurStage) InitEff(state.stage.CurStage, *res);
         if (!StringUtil::IsEmpty(music))
             GameAudioMgr::Instance().PlayWithFade(music, 0, kMusicVolume, kMusicFadeSeconds, true);
@@ -60,6 +62,13 @@ void Release() {
     // A fight may be left in the middle of a walk.
     MobileBG::AllStop();
     CloudsMovement::SpeedDown();
+}
+
+float Widening() { return Screen::Get().CanvasSize().y / kDesignSize.y; }
+
+void Widen(Ref<Camera> camera, Ref<Node> scenery) {
+    if (camera) camera->SetSize(CameraSize * Widening());
+    if (scenery) scenery->SetLocalScale(scenery->LocalScale() * Widening());
 }
 
 Ref<Node> GetNode(eCamp camp, int pos, bool isfullScreen) {

@@ -72,7 +72,7 @@ void SkillStaging::OnLateFrame() {
     if (!stage.CameraRoot) return;
     const Vec3 bone = cameraBone_->Position();
     stage.CameraRoot->SetPosition({bone.x, bone.y, stage.InitialPos.z});
-    SetCameraSize(StageManager::CameraSize * cameraBone_->LocalScale().x);
+    SetCameraSize(StageManager::CameraSize * StageManager::Widening() * cameraBone_->LocalScale().x);
 }
 
 void SkillStaging::StandApart() {
@@ -103,7 +103,7 @@ void SkillStaging::StartCloseUp() {
 void SkillStaging::EndCloseUp() {
     closeUp_ = follows_ = false;
     Board().IsPlayCutin = false;
-    Glide(StageManager::Current().InitialPos, StageManager::CameraSize).OnComplete([] {
+    Glide(StageManager::Current().InitialPos, StageManager::CameraSize * StageManager::Widening()).OnComplete([] {
         if (!Battle().SkillPlayer->HasSupportQueued()) PostBattleEvent(msg::MgrToUI_ShowEnemyHp);
     });
 }
