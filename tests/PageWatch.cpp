@@ -61,10 +61,16 @@ void SavePicture(const files::Path& folder, const UIBase& page) {
 
     const auto note = folder / ".states" / state;
     std::filesystem::create_directories(note.parent_path());
-    if (!files::Exists(note)) files::Write(note, ClaimPictureFile(folder, name));
     Renderer::Get().Draw();
-    const auto file = folder / files::Read(note);
-    if (!Screen::Get().Picture().SavePng(file.string())) ADD_FAILURE() << "can't write " << file;
+    try {
+        if (!files::Exists(note)) files::Write(note, ClaimPictureFile(folder, name));
+        files::Write(folder / files::Read(note), Screen::Get().Picture().ToPng());
+    } catch (const std::system_error& error) {
+        // Another test program may be saving the same state just now.
+        const bool taken = error.code() == std::errc::resource_unavailable_try_again ||
+                           error.code() == std::errc::device_or_resource_busy;
+        if (!taken) throw;
+    }
 }
 
 } // namespace

@@ -26,8 +26,7 @@ protected:
 
     FightTest();
 
-    // --- Before Begin. Each gives the cells or attributes that differ
-    // -------------------------------------------------
+    // --- Before Begin. Each gives the cells or attributes that differ ------------------------------------------------
 
     void Buff(int id, TestRow row);
     void Constant(const std::string& key, const std::string& value) { constants_[key] = value; }

@@ -98,8 +98,7 @@ public:
     /// The break-through that lifts the cap at its present level; null when there is no cap.
     const CardBreakCSVDataInfo* BreakConfig() const;
 
-    // --- Red points: the feature is open and the player can pay
-    // ---------------------------------------------------------
+    // --- Red points: the feature is open and the player can pay ------------------------------------------------------
     bool CanBreak() const;
     /// Only for a card that stands in a team.
     bool CanSkillUpgrade() const;

@@ -95,8 +95,7 @@ public:
     Ints SkinsOf(int cardId) const;
     bool CardHasSkin(int cardId, int skinId) const;
 
-    // --- Lists. Those with a key are sorted as its setting says, by default by level
-    // ----------------------------------
+    // --- Lists. Those with a key are sorted as its setting says, by default by level ---------------------------------
     CardList Cards(std::string_view key);
     CardList GetNormalCards() const;
     /// The same, sorted as the card list is.
@@ -181,8 +180,7 @@ public:
     /// The next pool that the city advertises, or null. Each has its turn once after a log-in.
     CardPoolPtr FindActivityAdvertPool();
 
-    // --- What the server tells. An entry that names something unknown is logged and skipped
-    // ----------------------------
+    // --- What the server tells. An entry that names something unknown is logged and skipped --------------------------
     /// GetCard for a uid that the server has named, which is logged when it is unknown.
     CardPtr Named(std::int64_t uid) const;
     void S2CNotifyCardInit_init(const pb::S2CNotifyCardInit& init);
