@@ -117,6 +117,7 @@ TEST_F(NavigationWalk, EachJumpLeadsToItsPage) {
         {pb::SEVEN_DAY_MODEL, "Page_Activity"},
         {pb::FIRST_RECHARGE, "Page_Activity"},
         {pb::ACTIVITY_SANDTABLE, "Page_ActivitySandTable_1"},
+        {pb::ACTIVITY_SANDTABLE, "Page_ActivitySandTable_1", {0}}, // from an advert
         {pb::ACTIVITY_TRIAL_MODEL, "Page_ActivitySandTable_1"},
         {pb::ACTIVITY_SANDTABLE_2, "Page_ActivitySandTable_2"},
         {pb::ACTIVITY_TRIAL_MODEL_2, "Page_ActivitySandTable_2"},

@@ -68,7 +68,8 @@ void JumpToActivityMap(ActivityModuleType map, const Ints& param) {
     }
     auto& gate = ModelManager::Instance();
     gate.NeedSandTableLoading = false;
-    if (param.empty() || (param.size() > 1 && param[1] == 0)) return OpenActivityMap(map);
+    // An advert without parameters passes one 0.
+    if (param.empty() || param.back() == 0) return OpenActivityMap(map);
     OpenMapActivity(param[0], param.size() > 1 ? param[1] : param[0]);
     gate.NeedSandTableLoading = true;
 }
