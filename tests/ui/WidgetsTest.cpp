@@ -204,6 +204,17 @@ TEST_F(MapTest, SliderAndButtonsZoomBetweenFullSizeAndJustCovering) {
     EXPECT_EQ(Place(), std::pair(-500L, -100L));
 }
 
+TEST_F(MapTest, OneThatIsLowerThanTheScreenIsEnlargedUntilItCoversIt) {
+    node_->SetSize({2000, 480});
+    map_->Init(canvas_->Find("Enlarge"), canvas_->Find("Narrow"), slider_);
+    player_.Drag("Ground", {50, 0});
+    EXPECT_EQ(Place(), std::pair(100L, 0L));
+    player_.Tap("Narrow");
+    EXPECT_FLOAT_EQ(Scale(), 1.25f);
+    map_->InitNoScale();
+    EXPECT_FLOAT_EQ(Scale(), 1.25f);
+}
+
 TEST_F(MapTest, APinchBeginsWithoutAJump) {
     map_->SetScale(0.7f);
     player_.Down(kMiddle, 0);

@@ -4,19 +4,32 @@ namespace game {
 
 ENGINE_COMPONENT(ChapterDrag);
 
+namespace {
+
+/// Where the full size of a map doesn't cover the border, it zooms from the size that does to so many times that.
+constexpr float kZoomOnNarrowScreens = 1.1f;
+
+float ScaleThatCovers(const Node& border, const Node& content) {
+    const Vec2 size = content.Size();
+    return size.x > 0 && size.y > 0 ? std::max(border.Width() / size.x, border.Height() / size.y) : 1;
+}
+
+} // namespace
+
 void ChapterDrag::Init(AnyNode enlarge, AnyNode narrow, Ref<Slider> slider) {
     slider_ = slider;
     content = Owner();
     border = Owner().Parent();
-    maxScale = minScale = 1;
-    if (enlarge && content->Width() > 0 && content->Height() > 0)
-        minScale = std::max(border->Width() / content->Width(), border->Height() / content->Height());
+    const float covering = ScaleThatCovers(*border, *content);
+    minScale = enlarge ? covering : std::max(covering, 1.f);
+    maxScale = std::max(covering, 1.f);
+    if (enlarge && covering > 1) maxScale *= kZoomOnNarrowScreens;
     offset_ = maxScale - minScale;
 
     Tap(enlarge, [this] { OnEnlarge(); });
     Tap(narrow, [this] { OnNarrow(); });
     SetSliderEvent();
-    OnScaleChaned(maxScale);
+    JumpToScale(maxScale);
 }
 
 void ChapterDrag::SetSliderEvent() {

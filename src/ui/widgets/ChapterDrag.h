@@ -9,7 +9,8 @@ namespace game {
 inline Port<std::optional<Vec2>()> chapterMapFocus;
 
 /// The view of a map: its own node is the content, its parent the border. It zooms between the full size and the
-/// smallest that still covers the border, also by two buttons and a slider.
+/// smallest that still covers the border, also by two buttons and a slider. On a screen that is higher than the map it
+/// is larger, so that it always covers the border.
 class ChapterDrag final : public Com_DragScaleLimit, public PointerHandler {
 public:
     /// Any of them may be absent. Without `enlarge` it does not zoom.
