@@ -30,6 +30,8 @@ public:
 /// A frame in a window waits no longer than this for its pictures. What comes later is clear until then.
 class Patience final : public System {
 public:
+    const Texture clear{Pixels(1, 1)};
+
     Clock::time_point End() {
         if (std::exchange(frame_, Engine::Get().FrameCount()) != Engine::Get().FrameCount()) end_ = Clock::now() + 20ms;
         return end_;
@@ -63,7 +65,6 @@ public:
     }
 
     std::uint32_t Handle() const override {
-        static const Texture clear(Pixels(1, 1));
         if (decoding_.valid() && HasCome()) {
             try {
                 decoded_ = decoding_.get();
@@ -71,7 +72,7 @@ public:
                 log::Error("the picture {} is damaged: {}", Name(), error.what());
             }
         }
-        return decoded_ ? decoded_->Handle() : clear.Handle();
+        return decoded_ ? decoded_->Handle() : Engine::Get().Part<Patience>().clear.Handle();
     }
 
 private:
