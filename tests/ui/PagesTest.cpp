@@ -157,6 +157,13 @@ TEST_F(PagesTest, RequestsFromHooksWaitForTheirTurn) {
     EXPECT_EQ(TakeLog(), "");
 }
 
+TEST_F(PagesTest, APageOnItsWayOutMayBeClosedAgain) {
+    const auto a = Open<Page_A>();
+    On("-A", [a] { a->Close(); });
+    a->Close();
+    EXPECT_EQ(TakeLog(), "");
+}
+
 TEST_F(PagesTest, NothingThatThrowsStopsTheQueue) {
     HearAnnouncements();
     for (const char* where : {"newP", "+P", "ShowP", "-P", "HideP", "endP"}) {

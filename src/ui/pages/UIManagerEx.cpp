@@ -136,8 +136,7 @@ void UIManagerEx::closeUIInRoot(std::string_view className) {
 void UIManagerEx::closeUI(std::int64_t hash_key) {
     log::Info("closeUI={}", hash_key);
     const auto context = Find(hash_key);
-    if (!context) return;
-    if (layers_[context->layer].empty()) log::Error("在uitypelist中没有{}", hash_key);
+    if (!context || context->topState == eUIState::Close) return; // it is gone, or on its way out
     QueueClose(context, true);
     DoAllUIAction(false);
 }
