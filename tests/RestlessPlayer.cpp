@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr size_t kMovesRemembered = 25;
-/// After so many moves among the same pages he waits for them to go by themselves, as a fight does in these seconds.
+/// After so many moves among the same pages it waits for them to go by themselves, as a fight does in these seconds.
 constexpr int kMostMovesOnAScreen = 250;
 constexpr double kLongestFight = 300;
 /// What it adds to the uses of a control when it has closed a page, and when it has closed all of them.

@@ -11,12 +11,12 @@
 
 namespace game {
 
-/// Taps, holds, drags and types on whatever is in reach, and knows no page by name. He prefers the controls that he has
-/// used least, and avoids those that have led him back, so that he gets deep into the game. WalkTest::Roam starts him.
+/// Taps, holds, drags and types on whatever is in reach, and knows no page by name. It prefers the controls that it has
+/// used least, and avoids those that have led back, so that it gets deep into the game. WalkTest::Roam starts it.
 class RestlessPlayer {
 public:
     struct Surroundings {
-        /// May bring him back from where he should not stay, such as the log-in.
+        /// May lead back from where the player should not stay, such as the log-in.
         std::function<void()> beforeMove;
         /// Waits until the client has answered a move.
         std::function<void()> settle;
@@ -27,11 +27,11 @@ public:
     RestlessPlayer(const RestlessPlayer&) = delete;
     ~RestlessPlayer();
 
-    /// Throws MoveFailed with his seed and his last moves at the first finding, and on a screen from which nothing
+    /// Throws MoveFailed with the seed and the last moves at the first finding, and on a screen from which nothing
     /// leads on. A sanitizer's report is followed by the same lines.
     void Play(int moves);
     const std::set<std::string>& PagesSeen() const { return pagesSeen_; }
-    /// His seed and his last moves.
+    /// The seed and the last moves.
     std::string Trail() const;
 
 private:
@@ -59,7 +59,7 @@ private:
     const int seed_;
     const Surroundings surroundings_;
     Random chance_;
-    /// How tired he is of each control.
+    /// How often each control was used, with more for one that led back.
     std::map<std::string, int> uses_;
     std::set<std::string> pagesSeen_;
     std::deque<std::string> trail_;

@@ -268,8 +268,8 @@ void WalkTest::Roam(int moves, const Action& wayIn) {
         Settle();
         home = topPage();
     };
-    // A fight never comes to rest, so he touches its controls in the midst of it. He would rarely win one, so the
-    // automatic player takes over when he has had his fill.
+    // A fight never comes to rest, so the restless player touches its controls while it runs. It would rarely win one,
+    // so the automatic player takes over after a while.
     auto fightOn = [moves = 0]() mutable {
         constexpr int kMovesByHand = 15;
         moves = Board().IsFighting ? moves + 1 : 0;

@@ -94,8 +94,8 @@ protected:
 
     // --- The restless player -----------------------------------------------------------------------------------------
 
-    /// Lets a RestlessPlayer make so many moves, from a fixed seed. He is kept near the page that `wayIn` opens from
-    /// the city; without one he goes everywhere. MOVES and SEED in the environment take the place of both numbers. Each
+    /// Lets a RestlessPlayer make so many moves, from a fixed seed. It is kept near the page that `wayIn` opens from
+    /// the city; without one it goes everywhere. MOVES and SEED in the environment take the place of both numbers. Each
     /// further call takes the next seed.
     void Roam(int moves, const Action& wayIn = {});
 

@@ -41,7 +41,7 @@ public:
 
     RoleDataEx* RoleData = nullptr;
     std::vector<CardDataEx*> CardData;
-    /// Those on the field. A death takes one out at once, so whoever may cause one walks a copy.
+    /// Those on the field. A death removes an enemy at once, so a loop that may cause one runs over a copy.
     std::vector<EnemyDataEx*> EnemyData;
     /// Each wave, with the dead and the summoned.
     std::vector<std::vector<EnemyDataEx*>> allEnemyData;

@@ -6,15 +6,16 @@ namespace game {
 
 enum class GuideSkillRate { NONE, HIT, MISS };
 
-/// The tutorial answers: whether all attacks hit or miss.
+/// Whether all attacks hit, or all miss. Set by the tutorial.
 inline Port<GuideSkillRate()> guideSkillRate;
-/// The tutorial answers who is boosted: 0 leaves it to chance, 1 is nobody, 2 everybody, all else the id of a card.
+/// Who is boosted: 0 leaves it to chance, 1 is nobody, 2 everybody, any other number the id of a card. Set by the
+/// tutorial.
 inline Port<int()> guideBoost;
 
-/// The player of stories answers. While nobody does, fights have no dramas.
+/// Plays a story and then calls `done`. Set by the stories; while it is not set, fights have no dramas.
 inline Port<void(int storyId, Action done)> playDrama;
 
-/// The screens answer: they switch to the scene of the fight that the blackboard holds, and back to the city.
+/// Switch to the scene of the fight that the blackboard holds, and back to the city. Set by the screens.
 inline Port<void()> enterBattleScene, leaveBattleScene;
 
 } // namespace game

@@ -2,7 +2,8 @@
 
 namespace game {
 
-/// Answers what is asked of this floor, and lets its dispatcher join the registration. Once for each engine, at start.
+/// Sets the ports of lower floors that this floor serves, and lets its dispatcher join the registration. Once for each
+/// engine, at start.
 void ConnectBattle();
 
 } // namespace game

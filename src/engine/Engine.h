@@ -31,7 +31,7 @@ enum class Phase {
     Scroll,     ///< scroll views coast, return and report
     Late,       ///< OnLateFrame
     Layout,     ///< layout groups and fitters that something changed
-    Meshes,     ///< looks that something changed
+    Meshes,     ///< the meshes of graphics that something changed
     Draw,       ///< cameras by depth
     FrameEnd,   ///< routines that wait for the end of the frame
     Release,    ///< storage of destroyed objects, preferences to disk
@@ -76,7 +76,8 @@ public:
     /// Sum of the scaled frame times, and real seconds since the start.
     double Time() const { return time_; }
     double RealTime() const { return realTime_; }
-    /// Drives waits, scaled tweens and timers, clips, skeletons and particles. A new one counts from the next frame.
+    /// Drives waits, scaled tweens and timers, clips, skeletons and particles. A new scale takes effect in the next
+    /// frame.
     float TimeScale() const { return nextScale_; }
     void SetTimeScale(float scale) { nextScale_ = std::max(0.f, Finite(scale)); }
     int TargetFrameRate() const { return frameRate_; }
@@ -109,8 +110,8 @@ public:
     static void Post(std::function<void()> action);
 
     /// Runs the action when the engine ends, the newest first: after all objects are gone, while the parts are still
-    /// there. That is how the next engine finds nothing of this one's game. Callable from any thread, and before there
-    /// is an engine.
+    /// there. Singletons of the game end this way, so that the next engine starts without them. Callable from any
+    /// thread, and before there is an engine.
     static void AtEnd(std::function<void()> action);
 
 private:

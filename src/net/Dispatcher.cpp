@@ -13,7 +13,7 @@ ResultTexts ResultTexts::ByName() {
 
 void ResultTexts::Toast(int code, const google::protobuf::EnumDescriptor& codes) const {
     const auto show = [](std::string_view key) {
-        // This text names what is short, which an answer does not tell.
+        // This text has a place for the currency that is short, which the answer does not name.
         if (key == "MONEY_NOT_ENOUGH")
             return prompts::toast(LocalizationManager::GetFormatLocalString(
                 key, LocalizationManager::GetLocalString("UI_SOME_CURRENCY")));

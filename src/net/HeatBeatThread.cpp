@@ -36,7 +36,7 @@ void HeatBeatThread::Resume() {
     stop_ = false;
     // A restart of the game ends all timers.
     if (timer_.Index()) Start();
-    // A new connection doesn't owe the answer that the old one took with it.
+    // An answer that was due on the old connection is not expected on a new one.
     if (askedAt_ != ConnectionChanges()) waitRecFlag_ = false;
 }
 

@@ -11,11 +11,11 @@ class S2CNotifyHeatBeat;
 
 namespace game {
 
-/// Sets the clock that `serverTime` reads. The player's model answers.
+/// Sets the clock that `serverTime` reads. Set by the player's model.
 inline Port<void(std::int64_t milliseconds)> setServerTime;
 
-/// Asks every eleven seconds whether the server is still there, and drops the connection as lost when it doesn't say
-/// so before the next time. Also keeps the server's clock running. No thread, but a timer of the scheduler.
+/// Asks every eleven seconds whether the server is still there, and treats the connection as lost when no answer comes
+/// before the next time. Also keeps the server's clock running. No thread, but a timer of the scheduler.
 class HeatBeatThread {
 public:
     static constexpr int TIME_COUNT = 10;

@@ -50,7 +50,7 @@ public:
     void RegistDispatcher(std::function<void(const M&)> callBack, std::uint32_t sCode = 0) {
         if (const auto code = GetProtocolCode<M>()) dispatcher_.RegistEvent<M>(code, std::move(callBack), sCode);
     }
-    /// Whoever has registered it.
+    /// Removes the handler of M, whichever dispatcher has registered it.
     template <class M>
     void RemoveDispatcher() {
         dispatcher_.UnRegistEvent(GetProtocolCode<M>());

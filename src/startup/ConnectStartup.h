@@ -2,7 +2,7 @@
 
 namespace game {
 
-/// Answers what the floors below ask of start-up. Once for each engine, before the first scene.
+/// Sets the ports of lower floors that start-up serves. Once for each engine, before the first scene.
 void ConnectStartup();
 
 } // namespace game

@@ -19,7 +19,7 @@ Routine FadeAndRestart() {
 }
 
 Routine EnterFirstScene() {
-    // One that is on its way would take the place of the first.
+    // A scene that is still being loaded would replace the first one.
     while (GameSceneManager::Instance().SceneUnderWay()) co_await NextFrame();
     Scenes::Get().Load(0);
     co_await NextFrame();

@@ -13,11 +13,11 @@ void RestartFinal();
 
 namespace ports {
 
-/// The model of the player answers: the next access finds an empty one.
+/// Empties the model of the player, which sets this port.
 inline Port<void()> releasePlayer;
-/// The manager of the pages answers: it opens the black mask and lets it fade in.
+/// Opens the black mask and lets it fade in. Set by the manager of the pages.
 inline Port<void(float seconds, Action done)> fadeToBlack;
-/// The same one closes all pages, empties its cache, and lets the gate forget which were opened.
+/// Closes all pages, empties their cache, and lets the gate forget which were opened. Set by the same manager.
 inline Port<void()> forgetPages;
 
 } // namespace ports

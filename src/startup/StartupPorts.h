@@ -2,7 +2,7 @@
 #include "engine/draw/Camera.h"
 #include "framework/base/Port.h"
 
-/// What starting and switching scenes asks of the floors above, by who answers.
+/// What starting and switching scenes needs of the floors above. The headings name who sets each port.
 namespace game::startupPorts {
 
 // --- The manager of the pages ----------------------------------------------------------------------------------------

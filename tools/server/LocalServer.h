@@ -48,9 +48,9 @@ public:
     /// Lets the client of this process connect without a socket, so that each request is answered in the next frame.
     void ConnectDirectly();
     /// The player of an account, to be looked at or changed (see Handler.h) before or after the log-in. What is pushed
-    /// to him reaches his client in the next frame.
+    /// to the player reaches the client in the next frame.
     Player& PlayerOf(const std::string& account) { return realm_.PlayerOf(account); }
-    /// Is applied to each player who is made from now on, before his first log-in.
+    /// Is applied to each player who is made from now on, before the first log-in.
     void ChangeNewPlayers(std::function<void(Player&)> change) { realm_.ChangeNewPlayers(std::move(change)); }
     /// Answers the next such request with the code, and changes nothing.
     template <messages::WithId Request>

@@ -32,7 +32,7 @@ public:
 private:
     void LogIn(Session& session, const pb::ReqUserLogin& request);
     void Handle(Session& session, const Message& request);
-    /// Returns the code of the response. Unless that is success, the player is left as he was.
+    /// Returns the code of the response. Unless that is success, the player is left unchanged.
     int Run(Player& player, const Message& request, Message* response);
     Player Create(const std::string& account) const;
     std::optional<Player> Load(const std::string& account) const;

@@ -85,7 +85,8 @@ public:
     explicit Feature(void (*teach)(Rules&), std::source_location place = std::source_location::current());
 };
 
-/// Ends a handler. The player is put back as he was, the queued pushes are dropped, and the response has only the code.
+/// Ends a handler. All changes to the player are undone, the queued pushes are dropped, and the response has only the
+/// code.
 struct Refusal {
     int code = 0;
 };

@@ -38,7 +38,7 @@ public:
                  response);
         };
         server_.Get(".*", serve).Post(".*", serve).set_payload_max_length(kLongestForm);
-        // By default the library would share its port with a second server without a word.
+        // By default the library would silently share its port with a second server.
         server_.set_socket_options([](int socket) {
             const int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);

@@ -5,7 +5,8 @@
 
 namespace game {
 
-/// A buff that somebody lays on somebody: either one that is still to be laid, or the copy of it that has landed.
+/// A buff that one unit lays on another or on itself: either one that is still to be laid, or the copy of it that has
+/// landed.
 class BuffDataEx {
 public:
     BuffDataEx(const BuffCSVDataInfo& row, EntityTemplateEx* caster, EntityTemplateEx* bearer, float buffSkillP);

@@ -44,7 +44,7 @@ void BuffHandler::ReplaceProperty(BattleProperty property, int total) const {
 }
 
 void BuffHandler::Change(BattleProperty property, EntityTemplateEx& unit, float change) const {
-    // A buff that raises its caster goes along, whole, when another lays it anew.
+    // When another unit lays a buff anew that raises its caster, the whole change moves to the new caster.
     if (auto* before = Buff->ChangedEntity; before && before != &unit) {
         before->SetData(property, -Buff->AppliedChange);
         unit.SetData(property, Buff->AppliedChange);

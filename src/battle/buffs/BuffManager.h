@@ -21,7 +21,7 @@ public:
     void Fire(BuffPtr buff);
     /// AddBuff, and Fire when it has landed.
     void AddAndFire(const BuffDataEx& buff, const SkillDataEx* skill = nullptr);
-    /// The kinds and sub-kinds of a text like "ChangeHP_Poison;Stun_0". They look into the text.
+    /// The kinds and sub-kinds of a text like "ChangeHP_Poison;Stun_0". They refer to the text and must not outlive it.
     static std::vector<std::vector<std::string_view>> getBuffImmunityAttribute(std::string_view immunity);
 
     /// Ends a buff and takes back what it has changed. One that has ended already is fine.

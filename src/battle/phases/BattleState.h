@@ -21,12 +21,12 @@ public:
 protected:
     virtual void OnExit() {}
 
-    /// False as soon as something that it has set off has led on.
+    /// False as soon as something that it has started has led to another phase.
     bool IsCurrent() const { return machine_.Enable() && machine_.Phase() == phase_; }
     /// Does nothing unless it is current.
     void RunNext(BattleStatePhase next, float delayTime = 0);
     void Listen(std::string_view event, Action handler);
-    /// One that waits before it does anything.
+    /// Runs a routine that waits before it does anything else.
     void Run(Routine routine);
 
     BattleStateMachine& machine_;

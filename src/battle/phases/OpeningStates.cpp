@@ -146,7 +146,7 @@ Routine BattleStateCardEnter::AllCardEnter() {
     co_await Seconds(1);
     calledIn_ = true;
     for (auto* card : Battle().CardData) {
-        // Drawn for each, so that the course of a fight doesn't hang on how quickly figures load.
+        // Drawn for each, so that the course of a fight doesn't depend on how quickly figures load.
         const float delay = MiscUtil::RandFloat();
         if (card->View) Battle().DelayTimeAction([card] { BattleUtil::Enter(*card); }, delay);
     }

@@ -145,7 +145,7 @@ void BattleStateCircle::Update() {
     auto& player = *Battle().SkillPlayer;
     wasBusy_ |= !player.IsEnd();
     if (run_) player.UseSkill();
-    // A skill that is dropped ends without a word.
+    // A skill that is dropped posts nothing at its end, so this also looks in each frame.
     if (IsCurrent() && player.IsEnd() && wasBusy_) CheckBattleOver();
     // Somebody may have been busy when the trees were asked, and nobody else would ask for them again.
     const bool byHand = IsPlayersTurn() && Board().CurOperation == eBattleOperation::Manual;

@@ -21,7 +21,8 @@ struct CardCache {
     int oldLv = 0, oldExp = 0;
 };
 
-/// The models of the player and of the cards answer with how things stand now. None for a card that is not owned.
+/// Levels and experience as they are now; none for a card that is not owned. Set by the models of the player and of the
+/// cards.
 inline Port<PlayerCache()> playerProgress;
 inline Port<std::optional<CardCache>(std::int64_t uid)> cardProgress;
 

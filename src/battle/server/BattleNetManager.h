@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// The screens answer: they open the page of the result.
+/// Opens the page of the result. Set by the screens.
 inline Port<void(const pb::S2CNotifyBalance&)> showBalance;
 
 /// Begins and ends fights as the server says.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The model of the player answers: it holds the server's view of whether a fight is running against the client's.
+/// Compares whether a fight is running for the server with whether one is running here. Set by the model of the player.
 inline Port<void(const pb::S2CNotifyRoleInFight&)> serverTellsFighting;
 
 /// The messages of the fights that the client computes.

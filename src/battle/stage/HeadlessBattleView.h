@@ -27,7 +27,7 @@ protected:
     virtual void OnBattleOver(bool won);
 
 private:
-    /// Its handlers fall silent when this is gone.
+    /// The owner of the handlers on the bus, which end with it.
     struct Ear : std::enable_shared_from_this<Ear> {};
     std::shared_ptr<Ear> ear_ = std::make_shared<Ear>();
 };

@@ -11,7 +11,8 @@ namespace engine {
 
 using Json = nlohmann::json;
 
-/// The stored bytes of one asset, and the way to others that it names. Valid only while it is read.
+/// The stored bytes of one asset, and a function that finds the other assets it names. Valid only while the asset is
+/// read.
 struct AssetSource {
     std::string name;
     std::string_view bytes;
@@ -23,8 +24,8 @@ struct AssetSource {
 /// Makes an asset of its bytes. Throws when they are damaged; then one line is logged and the asset is absent.
 using AssetReader = std::function<std::shared_ptr<Asset>(const AssetSource&)>;
 
-/// Where a reader may run. One that makes nodes or asks for other assets belongs to the main thread; one that only
-/// decodes (pictures, sounds) leaves the frames alone when it runs elsewhere.
+/// The thread on which a reader may run. A reader that makes nodes or asks for other assets needs the main thread. One
+/// that only decodes pictures or sounds can run on another, so that it holds up no frame.
 enum class ReadOn { MainThread, AnyThread };
 
 /// Each kind of asset has one reader, registered beside the class: `static const bool kSpriteReader =

@@ -18,7 +18,7 @@ std::shared_ptr<Bundle> OpenNamed(std::unique_ptr<std::istream> stream, std::str
         Bundles::Get().Register(bundle);
         return bundle;
     } catch (const std::exception& error) {
-        // Only a warning: who asked for the bundle says what its absence means.
+        // Only a warning, since the caller knows whether the bundle may be missing.
         log::Warning("can't open {}: {}", name, error.what());
         return nullptr;
     }
@@ -203,7 +203,7 @@ void Bundle::Fetch(const Entry& entry, const std::shared_ptr<LoadCount>& count) 
         [self, &entry, fetched, anyThread, count] {
             ++count->there;
             std::erase(self->onTheirWay_, &entry);
-            if (self->loaded_.contains(&entry)) return; // somebody could not wait
+            if (self->loaded_.contains(&entry)) return; // it was loaded at once meanwhile
             if (fetched->bytes && !anyThread) fetched->asset = self->Make(entry, *fetched->bytes);
             self->loaded_.emplace(&entry, std::move(fetched->asset));
         });

@@ -13,7 +13,8 @@
 
 namespace engine {
 
-/// How far an asynchronous load has come: the parts it needed that were not there, and how many of them are now.
+/// How far an asynchronous load has come: how many assets had to be loaded for it, and how many of them are loaded by
+/// now.
 struct LoadCount {
     int wanted = 0, there = 0;
 };
@@ -24,7 +25,7 @@ struct LoadCount {
 /// assets, while those that somebody still shows stay valid. Requests under way hold it until they are done.
 class Bundle final : public std::enable_shared_from_this<Bundle> {
 public:
-    /// Takes the stream, which must be able to seek. None, with a warning, when it holds no sound bundle.
+    /// Takes the stream, which must be able to seek. None, with a warning, when the stream holds no valid bundle.
     static std::shared_ptr<Bundle> Open(std::unique_ptr<std::istream> stream);
     static std::shared_ptr<Bundle> Open(const files::Path& file);
     /// Use Open.
@@ -68,7 +69,7 @@ public:
         });
     }
 
-    // The same four for who has the kind as a value. None is any kind.
+    // The same four for callers that have the kind as a value. Without a value, assets of any kind count.
     using Kind = std::optional<AssetKind>;
     std::shared_ptr<Asset> Load(Kind kind, std::string_view name);
     std::vector<std::shared_ptr<Asset>> LoadAll(Kind kind);
@@ -97,7 +98,7 @@ private:
     /// The bundle and asset that a name in this bundle means; none when it is not there.
     std::pair<std::shared_ptr<Bundle>, const Entry*> Resolve(AssetKind kind, std::string_view name);
 
-    /// Has the asset and what it uses loaded in the background, unless it is there or on its way.
+    /// Loads the asset and what it uses in the background, unless it is loaded or being loaded.
     void Fetch(const Entry& entry, const std::shared_ptr<LoadCount>& count);
 
     BundleFile file_;

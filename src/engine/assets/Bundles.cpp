@@ -33,7 +33,7 @@ std::shared_ptr<Bundle> Bundles::OpenPackaged(const std::string& name) {
 }
 
 std::shared_ptr<Asset> WhiteAsset(AssetKind kind) {
-    // Nobody who finds an asset by name changes it.
+    // Assets that are found by name are never changed, so the const may be cast away.
     const auto& sprite = Sprite::White();
     if (kind == AssetKind::Sprite) return std::const_pointer_cast<Sprite>(sprite);
     if (kind == AssetKind::Texture) return std::const_pointer_cast<Texture>(sprite->GetTexture());

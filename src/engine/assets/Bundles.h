@@ -15,15 +15,15 @@ class Bundles final : public System {
 public:
     static Bundles& Get() { return Engine::Get().Part<Bundles>(); }
 
-    /// What the program brings along, by path: "CoreModules/UIRoot". There before any other bundle and as long as the
-    /// engine; empty when the program was packaged without.
+    /// The assets that come with the program, named by path: "CoreModules/UIRoot". Open before any other bundle and
+    /// until the engine ends; empty when the program was packaged without them.
     const std::shared_ptr<Bundle>& BuiltIn();
 
-    /// The open bundle of that name. When there is none, who opens bundles is asked for it.
+    /// The open bundle of that name. When there is none, the opener is asked for it.
     std::shared_ptr<Bundle> Find(std::string_view name);
 
-    /// Opens a bundle that an asset names and nobody has opened, or gives none. Until one is set, the bundles packaged
-    /// with the program are opened and stay open.
+    /// Opens a bundle that an asset names and that is not open yet, or gives none. Until one is set, the bundles
+    /// packaged with the program are opened and stay open.
     using Opener = std::function<std::shared_ptr<Bundle>(const std::string& name)>;
     void SetOpener(Opener opener) { opener_ = std::move(opener); }
 

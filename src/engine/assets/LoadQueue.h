@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// Loads that would take too long for one frame. The work is done on a thread of its own; what is done with the result
-/// comes on the main thread, in the order of the requests and never in the frame of the request.
+/// Runs loads that would take too long for one frame: `work` on a thread of its own, then `whenDone` on the main
+/// thread, in the order of the requests and never in the frame of the request.
 ///
 /// Without a window each frame waits for what earlier frames asked for, so that tests see the same frames every time.
 class LoadQueue final : public System {

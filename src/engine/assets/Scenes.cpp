@@ -26,7 +26,7 @@ bool Scenes::Load(Bundle& bundle, std::string_view name, Mode mode) {
     const auto scene = bundle.Load<Scene>(name);
     if (scene)
         Enter(*scene, mode);
-    else if (!bundle.Has(AssetKind::Scene, name)) // the damage of one that is there has been told
+    else if (!bundle.Has(AssetKind::Scene, name)) // a scene that is there but damaged was logged already
         log::Error("{} has no scene {}", bundle.Name(), name);
     return scene != nullptr;
 }
@@ -49,7 +49,8 @@ std::shared_ptr<const SceneLoad> Scenes::LoadAsync(Bundle& bundle, std::string_v
         if (done) done(*load);
     };
     load->parts_ = bundle.LoadAsync<Scene>(name, [enter](std::shared_ptr<Scene> scene) {
-        // A scene that was loaded before comes at once, and would end the caller in the middle of its work.
+        // A scene that is in memory already would arrive inside this call, and destroy the caller in the middle of its
+        // work.
         LoadQueue::Get().Add({}, [enter, scene = std::move(scene)] { enter(scene); });
     });
     return load;

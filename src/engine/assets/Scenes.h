@@ -39,9 +39,10 @@ private:
     std::shared_ptr<const LoadCount> parts_;
 };
 
-/// Brings scenes on. Alone, a scene takes the place of all that is there except for roots that survive; else it joins
-/// them. First all running tweens come to their end, so that nothing that survives stays half-way; then the old objects
-/// are destroyed; then the new ones are made and wake together, each before all children.
+/// Loads scenes. With Mode::Alone, a scene replaces everything except the roots that survive scenes; with
+/// Mode::Additive, it is added to what is there. First all running tweens come to their end, so that nothing that
+/// survives stays half-way; then the old objects are destroyed; then the new ones are made and wake together, each
+/// before all children.
 class Scenes final : public System {
 public:
     static Scenes& Get() { return Engine::Get().Part<Scenes>(); }
@@ -51,7 +52,7 @@ public:
     /// At once: the objects have woken when this returns. False, with an error and without any change, when there is no
     /// such scene.
     bool Load(Bundle& bundle, std::string_view name, Mode mode = Mode::Alone);
-    /// One of the scenes that the program brings along, by name or by number; 0 is the first that anybody sees.
+    /// One of the scenes that come with the program, by name or by number; 0 is the first one that is shown.
     bool Load(std::string_view name, Mode mode = Mode::Alone) { return Load(BuiltIn(), name, mode); }
     bool Load(int index, Mode mode = Mode::Alone);
 

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-/// Texts come from outside; none of them gets to ask for a million digits.
+/// Texts come from outside, so the number of digits that they can ask for has a limit.
 constexpr int kMostDigits = 99;
 
 /// A number written out: its digits, and how many of them stand before the point (fewer than none for 0.001).
@@ -131,7 +131,7 @@ void AppendNumber(std::string& text, const Decimal& number, std::string_view sty
         }
         default:
             if (style.find_first_of("0#") != style.npos) return AppendByPattern(text, number, style);
-            // A style that nobody knows: all digits, and nothing lost.
+            // An unknown style shows all digits.
             const int decimals = std::max(0, static_cast<int>(number.digits.size()) - number.before);
             return Append(text, number, {1, 0, decimals, false});
     }

@@ -12,7 +12,7 @@
 /// device never matters.
 namespace engine {
 
-/// One value for a placeholder. Texts are only looked at, so it must not outlive them.
+/// One value for a placeholder. A text is not copied, so the value must not outlive it.
 class FormatValue {
 public:
     template <class T>

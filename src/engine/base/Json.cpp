@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-/// Nobody nests deeper; a file that does is broken, and who walks through it would run out of stack.
+/// No sound file is nested deeper. Recursion over a deeper one could run out of stack.
 constexpr int kDeepest = 200;
 
 } // namespace

@@ -19,8 +19,8 @@ namespace engine {
 
 using Json = nlohmann::json;
 
-/// The way to read all JSON. Throws when the text is none, with the place where that shows, or when it is nested so deep
-/// that only a broken file can be.
+/// All JSON is read with this. Throws when the text is no valid JSON, with the place of the fault, or when it is nested
+/// deeper than any sound file.
 Json ParseJson(std::string_view text);
 
 /// Takes the members of an object by name. What is missing or null keeps the value it has; what is of another kind

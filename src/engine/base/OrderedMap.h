@@ -9,9 +9,9 @@
 
 namespace engine {
 
-/// A map that is walked in the order in which its keys came. It may be changed while it is walked: what was removed is
-/// skipped, what was added at the end is still met, and the entry being visited stays readable until the walk goes on.
-/// Entries never move, so references to values hold until their keys are removed.
+/// A map whose entries are visited in the order in which their keys were added. It may be changed during a loop over
+/// it: removed entries are skipped, those added at the end are still visited, and the current entry stays readable
+/// until the loop goes on. Entries never move, so references to values hold until their keys are removed.
 template <class Key, class Value>
 class OrderedMap {
     using Item = std::pair<const Key, Value>;
@@ -61,7 +61,7 @@ public:
         for (const auto& [key, value] : other) (*this)[key] = value;
     }
     OrderedMap(OrderedMap&&) noexcept = default;
-    /// Keeps counting, so a walk that is under way meets the new entries and none of the old ones.
+    /// The numbers of the entries go on, so a loop that is under way visits the new entries and none of the old ones.
     OrderedMap& operator=(OrderedMap other) {
         Clear();
         for (auto& [key, value] : other) (*this)[key] = std::move(value);
@@ -115,7 +115,7 @@ private:
         return static_cast<size_t>(std::ranges::upper_bound(entries_, number, {}, &Entry::number) - entries_.begin());
     }
 
-    /// By rising number, so a walk finds its place again after any change.
+    /// By rising number, so a loop finds its place again after any change.
     std::vector<std::shared_ptr<Entry>> entries_;
     std::unordered_map<Key, Entry*> byKey_;
     std::uint64_t lastNumber_ = 0;

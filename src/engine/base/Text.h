@@ -37,8 +37,8 @@ std::string_view Trimmed(std::string_view text);
 /// Compares ASCII letters without their case, everything else as it is.
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
-/// The parts between any of the separating characters, empty ones included; so there is always one. They look into the
-/// text.
+/// The parts between any of the separating characters, empty ones included; so there is always one. They refer to the
+/// text and must not outlive it.
 std::vector<std::string_view> Split(std::string_view text, std::string_view separators);
 
 /// The name of a class without its namespaces.

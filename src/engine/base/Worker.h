@@ -27,7 +27,7 @@ public:
     Worker& operator=(const Worker&) = delete;
 
     bool Done() const { return done_; }
-    /// Takes the work's end over to this thread: throws here what the work threw. Waits when it isn't done.
+    /// Waits until the work is done, and throws on this thread what the work threw.
     void Finish();
 
     std::int64_t Progress() const { return progress_; }

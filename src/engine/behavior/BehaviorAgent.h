@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// Somebody who decides by a behaviour tree: an enemy that chooses its skills. Derive, and offer the trees what they
-/// may ask and do. Operations take numbers and answer with nothing, a bool, a number or an enumeration:
+/// Something that decides by a behaviour tree, such as an enemy that chooses its skills. Derive from it, and offer the
+/// operations that trees may call. They take whole numbers and return nothing, a bool, a number or an enumeration:
 ///
 ///     class Monster final : public BehaviorAgent {
 ///     public:

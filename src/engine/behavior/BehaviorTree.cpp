@@ -13,7 +13,7 @@ namespace {
 
 using Step = BehaviorStep;
 
-/// Nobody thinks in more steps; a file that does is broken.
+/// No sound tree is nested deeper.
 constexpr int kDeepest = 100;
 
 struct Comparison {

@@ -10,8 +10,8 @@ namespace engine {
 enum class Network { None, Local, Carrier };
 
 /// The phone that the client runs on. The frame rate and the end of the program belong to the engine: see
-/// SetTargetFrameRate and Quit there. What only the program around the client can tell or do, the host activity is
-/// asked.
+/// SetTargetFrameRate and Quit there. What only the program around the client can tell or do is asked of the
+/// HostActivity.
 class Device : public System {
 public:
     static Device& Get() { return Engine::Get().Part<Device>(); }
@@ -29,7 +29,7 @@ public:
 
     /// What connects the device. Cables and wireless networks are local.
     Network NetworkKind() const;
-    /// Answers for the device from now on, for tests.
+    /// Replaces what the device says from now on, for tests.
     void SetNetworkKind(Network kind) { network_ = kind; }
     /// Twelve hexadecimal digits for each network interface that has an address, sorted. Some phones keep them secret.
     const std::vector<std::string>& HardwareAddresses() const { return addresses_; }

@@ -20,7 +20,7 @@ class HostActivity : public System {
 public:
     using Argument = std::variant<bool, int, std::int64_t, float, double, std::string>;
 
-    /// The other side. A phone's start-up code sets one; without it a Recorder takes the calls.
+    /// The program around the client. A phone's start-up code sets it; without it a Recorder takes the calls.
     class Host {
     public:
         virtual ~Host() = default;

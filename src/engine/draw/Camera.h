@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// A straight view of the scene, without perspective. Cameras draw by depth, lower first; those of the same depth in
-/// the order of their creation.
+/// An orthographic view of the scene. Cameras draw by depth, lower first; those of the same depth in the order of their
+/// creation.
 class Camera final : public Component {
 public:
     /// Half the height of what it sees, in world units. A "ui" camera always sees the canvases whole.
@@ -22,8 +22,8 @@ public:
 
     float Depth() const { return depth_; }
     void SetDepth(float depth) { depth_ = depth; }
-    /// A bit for each object layer that it draws; see Layers.h. Unless set: all but "UI", for a "ui" camera only that.
-    /// Canvases that name a camera are drawn by that one whatever their layer is.
+    /// A bit for each object layer that it draws; see Layers.h. Unless set, a camera draws all layers but "UI", and a
+    /// "ui" camera only that one. Canvases that name a camera are drawn by that one whatever their layer is.
     int LayerMask() const;
     void SetLayerMask(int mask) { layerMask_ = mask; }
     /// The part of the screen it fills, 0..1.

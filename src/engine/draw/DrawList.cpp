@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Where there is something to draw, somebody has to.
+// The renderer has to exist as soon as there is something to draw.
 DrawList::DrawList() { Engine::Get().Part<Renderer>(); }
 
 std::vector<Ref<Camera>> DrawList::Cameras() const {

@@ -3,7 +3,7 @@
 #include "engine/draw/RenderTarget.h"
 
 /// What the full-screen pass of a camera is made of. Each step fills the target with a changed picture of the source,
-/// whatever their sizes are. Targets that are needed in between belong to whoever sets the pass:
+/// whatever their sizes are. Targets that are needed in between belong to the code that sets the pass:
 ///
 ///     auto half = std::make_shared<RenderTarget>(585, 270);
 ///     camera->SetPass([half](const RenderTarget& source, RenderTarget& target) {

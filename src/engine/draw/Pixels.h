@@ -43,8 +43,8 @@ struct Pixels {
     /// Reads PNG, JPEG, WebP or BMP. None, with a log line, when the bytes are no picture or a too large one. Callable
     /// from any thread.
     static std::optional<Pixels> Decode(std::span<const std::uint8_t> bytes);
-    /// The same for who has a better line to log: throws what is wrong. With a scale it also draws SVG, so many pixels
-    /// to a unit; only for pictures of our own, since a few bytes of SVG can ask for work without end.
+    /// The same for callers that log by themselves: throws what is wrong. With a scale it also draws SVG, so many
+    /// pixels to a unit; only for pictures of our own, since a few bytes of SVG can ask for work without end.
     static Pixels Read(std::span<const std::uint8_t> bytes, float svgScale = 0);
     bool SavePng(const std::string& path) const;
     /// The bytes of a PNG file.

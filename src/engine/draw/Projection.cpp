@@ -23,7 +23,7 @@ Matrix Projection::ToClip() const {
 }
 
 std::optional<Vec2> Projection::OnPlane(const Matrix& thing, Vec2 screen) const {
-    // Only x and y of the thing and of the projection matter, so a thing without depth is as good as any.
+    // Only x and y of the thing and of the projection matter, so this also works for a thing without depth.
     const Matrix toView = fromWorld * thing;
     const auto& [right, up, away] = toView.m;
     const double determinant = right[0] * up[1] - right[1] * up[0];

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// How the world comes to lie on the screen or on a target: straight, without perspective.
+/// The orthographic projection of the world onto the screen or a render target.
 struct Projection {
     /// To a space in which x points right, y up and z away from the eye.
     Matrix fromWorld;
@@ -19,7 +19,7 @@ struct Projection {
     /// Pixels from the bottom left; z is the distance from the eye.
     Vec3 ToScreen(Vec3 world) const;
     Vec3 ToWorld(Vec3 screen) const;
-    /// From the world to what the card fills the pixels with: from -1 to 1 along each axis.
+    /// From the world to the clip space of the graphics card: from -1 to 1 along each axis.
     Matrix ToClip() const;
     /// The point of a flat thing, in its own units, that lies under a point of the screen. None when the thing is seen
     /// from its edge or has no size.

@@ -120,7 +120,7 @@ void Quads::Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<
 
 Matrix Quads::ToPixels(const Matrix& toWorld) const {
     if (!seen_ || seen_->pixels.Size() == Vec2()) return toWorld;
-    // What lies between two pixels goes up and right, also when it was rounded on its way here.
+    // Halves are rounded up and to the right. The 0.01 more makes up for earlier rounding.
     const auto whole = [](float pixel) { return std::floor(pixel + 0.51f); };
     const Vec3 place = toWorld.Shift(), pixel = seen_->ToScreen(place);
     const Vec3 step = seen_->ToWorld({whole(pixel.x), whole(pixel.y), pixel.z}) - place;

@@ -9,7 +9,8 @@
 
 namespace engine {
 
-/// Quads as the card takes them, in as few batches as possible. Filled once, drawn as often as wanted: by Renderer.
+/// Quads as the graphics card takes them, in as few batches as possible. Filled once, drawn as often as wanted: by
+/// Renderer.
 ///
 /// Textures and materials may alternate from quad to quad: a batch carries several of each. So a new batch only begins
 /// when there are more than kTextures or kStyles.

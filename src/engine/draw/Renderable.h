@@ -17,10 +17,11 @@ class Quads;
 /// Takes what a renderable draws, in the order of drawing.
 class Painter {
 public:
-    /// Quads in own units, carried to the world by the matrix. No texture means white.
+    /// Takes quads in the units of what draws them; the matrix leads from there to the world. No texture means white.
     virtual void Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<const Texture>& texture,
                       const std::shared_ptr<const Material>& material, Color tint = kWhite) = 0;
-    /// The same way to the world, moved by less than a pixel so that it begins on a whole one: elsewhere letters blur.
+    /// The same matrix, moved by less than a pixel so that its origin lies on a whole one. Letters would blur
+    /// elsewhere.
     virtual Matrix ToPixels(const Matrix& toWorld) const { return toWorld; }
 
 protected:
@@ -53,7 +54,7 @@ public:
     /// Whether this camera draws it; without a camera: whether it is drawn straight to the screen.
     virtual bool SeenBy(const Camera* camera) const;
 
-    /// They enter and leave the draw list: a class that overrides them calls these too.
+    /// These add it to the draw list and remove it, so a class that overrides them calls them too.
     void OnEnabled() override;
     void OnDisabled() override;
     static void Describe(Fields& fields);

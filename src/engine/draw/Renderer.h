@@ -13,7 +13,7 @@ public:
     static Renderer& Get() { return Engine::Get().Part<Renderer>(); }
     Renderer();
 
-    /// Draws everything as it is now. Every frame does so, unless nobody looks at them.
+    /// Draws everything as it is now. Every frame does so, unless SetDrawsFrames has switched that off.
     void Draw();
     void SetDrawsFrames(bool draws) { drawsFrames_ = draws; }
 
@@ -39,7 +39,7 @@ private:
     std::shared_ptr<RenderTarget> picture_, passSource_;
     /// The targets that cameras have drawn into in this frame.
     std::vector<std::shared_ptr<RenderTarget>> filled_;
-    /// What keeps no quads of its own, between two that do.
+    /// Collects the quads of neighbours in the draw list that keep none of their own.
     Quads loose_;
     Work work_;
     bool drawsFrames_ = true;

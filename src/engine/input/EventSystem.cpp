@@ -55,7 +55,8 @@ Hit TopHit(Vec2 position) {
 class Dispatcher final : public System {
 public:
     Dispatcher() {
-        // Their news of the frame come first: what was typed belongs to who had the focus before the press.
+        // These two have to act first in the phase: what was typed belongs to the component that had the focus before
+        // the press.
         Keyboard::Get();
         Touches::Get();
         Engine::Get().During(Phase::Pointer, [this] { Dispatch(); });

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// While an active one exists, touches become pointer events. Of several the newest counts.
+/// Touches become pointer events while an active EventSystem exists. Of several the newest counts.
 class EventSystem final : public Component {
 public:
     /// The one that counts; absent when there are no pointer events.

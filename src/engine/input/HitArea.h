@@ -9,7 +9,8 @@ namespace engine {
 struct Hit;
 
 /// A place that answers touches without being a graphic: the head of a drawn figure, a house in the scene. Below a
-/// canvas it is only asked, with At. Elsewhere it also takes pointer events, where no interface lies above it.
+/// canvas it gets no pointer events and is only found with At. Elsewhere it also gets pointer events where nothing of
+/// the interface covers it.
 class HitArea final : public Component {
 public:
     /// Corners in units of the node. Without them the rectangle of the node counts.

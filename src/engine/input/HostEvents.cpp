@@ -109,7 +109,7 @@ void HostEvents::HandleWindow(const SDL_Event& event) {
 
 void HostEvents::HandleFinger(const SDL_Event& event) {
     const auto& finger = event.tfinger;
-    if (finger.touchId == SDL_MOUSE_TOUCHID) return; // the mouse speaks for itself
+    if (finger.touchId == SDL_MOUSE_TOUCHID) return; // the mouse has events of its own
     const Pointer pointer{finger.touchId, finger.fingerId};
     const Vec2 position = ToScreen(finger.x, finger.y);
     if (event.type == SDL_FINGERDOWN) Down(pointer, position);

@@ -10,8 +10,8 @@ union SDL_Event;
 
 namespace engine {
 
-/// Hands on what the system tells the application: fingers, mouse and keys, a new size of the screen, the way to the
-/// background and back, the wish to end. An engine with a window has one.
+/// Hands on what the system tells the application: fingers, mouse and keys, a new size of the screen, the change to the
+/// background and back, the request to end. An engine with a window has one.
 class HostEvents final : public System {
 public:
     static HostEvents& Get() { return Engine::Get().Part<HostEvents>(); }
@@ -38,7 +38,7 @@ private:
     void Move(Pointer pointer, Vec2 position);
     void Up(Pointer pointer, Vec2 position);
 
-    /// What is on the screen; the place in the list is the number under which Touches knows it.
+    /// The fingers on the screen. Touches knows each by its index in this list.
     std::vector<std::optional<Pointer>> down_;
     Vec2 mouse_;
     bool minimised_ = false;

@@ -41,7 +41,8 @@ public:
     /// Who has the focus; absent when nobody has.
     Ref<Component> Focused() const { return focused_; }
 
-    /// For testing by hand: whether the key of this character went down in this frame. Never in what players get.
+    /// For testing by hand: whether the key of this character went down in this frame. Always false in a build for
+    /// players.
     bool WentDown(char key) const;
 
     // --- What the host or a test reports; it is told at the beginning of the next pointer phase ----------------------

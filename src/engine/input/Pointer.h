@@ -10,7 +10,8 @@ namespace engine {
 
 enum class PointerKind { Enter, Exit, Press, Release, Click, PotentialDrag, BeginDrag, Drag, EndDrag };
 
-/// What a widget handles that is tapped. Not only the click, else something behind it would look pressed.
+/// The events that a widget handles to be tapped. It takes the press as well as the click, since otherwise a node above
+/// it would take the press and look pressed.
 constexpr bool IsPartOfTap(PointerKind kind) {
     return kind == PointerKind::Press || kind == PointerKind::Release || kind == PointerKind::Click;
 }

@@ -21,7 +21,7 @@ void Touches::BeginFrame() {
 
     for (auto& [id, reports] : reported_) {
         if (std::ranges::find(touches_, id, &Touch::id) != touches_.end()) continue;
-        // What a finger does that never came down is noise.
+        // Reports about a finger that never came down are ignored.
         while (!reports.empty() && reports.front().phase != TouchPhase::Began) reports.pop_front();
         if (reports.empty()) continue;
         touches_.push_back({id, reports.front().position, {}, TouchPhase::Began});

@@ -28,7 +28,7 @@ public:
     static Touches& Get() { return Engine::Get().Part<Touches>(); }
     Touches();
 
-    /// Who came first stands first. A touch that is over is in the list for one last frame.
+    /// In the order in which the fingers came down. A touch that is over is in the list for one last frame.
     const std::vector<Touch>& All() const { return touches_; }
     int Count() const { return static_cast<int>(touches_.size()); }
 

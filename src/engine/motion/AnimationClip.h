@@ -31,7 +31,7 @@ class ComponentType;
 /// Curves: "path" leads from the node that plays the clip to the one that moves; without it that is the same. A value
 /// is one of the node (pos, rot, scale, at, delta and active, as in templates) or one that a component describes, with
 /// the name of its class before it. A last ".x", ".y", ".z", ".w", ".r", ".g", ".b" or ".a" picks one of its numbers,
-/// and leaves the others to who else sets them. Keys are those of KeyLine.
+/// and leaves the others as they are. Keys are those of KeyLine.
 ///
 /// Events: [time, operation, number] calls the operation of that name on all components of the node that plays the clip
 /// and have described one (Fields::AddCall). The number may be left out. Operations that nobody knows are ignored.

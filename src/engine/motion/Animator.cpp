@@ -69,7 +69,8 @@ bool Animator::Update(float seconds) {
 
 void Animator::Enter(const AnimatorData::State& state) {
     state_ = &state;
-    // While it is off, templates are still being built and clones filled: the clip begins when it is on.
+    // While it is disabled, its template may still be being built or its clone filled, so the clip begins when it is
+    // enabled.
     Begin(ActiveAndEnabled() ? state.clip : nullptr);
     GoOn();
 }

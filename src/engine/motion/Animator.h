@@ -30,9 +30,9 @@ public:
 
     /// Empty without data.
     std::string_view State() const { return state_ ? std::string_view(state_->name) : std::string_view(); }
-    /// That of the state, also when it has come to its end. None when the state has none.
+    /// The clip of the current state, also when it has come to its end. None when the state has no clip.
     std::shared_ptr<const AnimationClip> Playing() const { return state_ ? state_->clip : nullptr; }
-    /// Those of all states.
+    /// The clips of all states.
     std::vector<std::shared_ptr<const AnimationClip>> Clips() const;
 
     void OnEnabled() override;

@@ -30,8 +30,8 @@ namespace engine {
 /// A clip is an asset, or written out right here; then it bears the name of its state. A state may have none.
 ///
 /// Transitions leave a state, or with "*" any. "on" is a trigger, a flag that is on, one that is off (with "!" before
-/// it), or the end of the clip. The first in the list that is due counts, so the most important stand first: one by a
-/// flag that leads to where the animator already is holds it there.
+/// it), or the end of the clip. The first one in the list that is due is taken, so the most important ones stand first.
+/// A transition by a flag that leads to the current state holds the animator there.
 class AnimatorData final : public Asset {
 public:
     static constexpr AssetKind kKind = AssetKind::Animator;

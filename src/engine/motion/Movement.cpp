@@ -138,7 +138,7 @@ void SequenceMovement::Show(double part, int round) {
 void SequenceMovement::ShowStart() {
     round_ = 0;
     at_ = -1;
-    // Where two parts move one value, the first of them has the last word.
+    // Backwards, so that of two parts that move the same value the first one decides.
     for (size_t i = parts_.size(); i-- > 0;) parts_[i].movement->Seek(-1);
 }
 

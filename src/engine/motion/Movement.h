@@ -30,7 +30,7 @@ public:
     bool playing = true, backwards = false;
     /// It came to one of its ends; a kept one can go on from there.
     bool over = false;
-    /// It counts no more, but may still be on the stack.
+    /// It has no effect any more, but one of its operations may still be running.
     bool killed = false;
     std::int64_t id = 0, playedInStep = 0;
     bool AtStart() const { return time_ <= 0; }
@@ -42,12 +42,12 @@ public:
     double Total() const;
     /// Killed, or without the object that it moves or belongs to.
     virtual bool Gone() const;
-    /// Kills what the condition says of its target or owner, in sequences part by part.
+    /// Kills it when the condition holds for its target or owner; a sequence checks part by part.
     virtual void KillWhere(const std::function<bool(const Object&)>& condition);
 
     // --- For what lets it run. The actions that it calls may throw, kill it and move it. ----------------------------
     void Advance(double seconds);
-    /// Shows what is right so many seconds after its start. Below 0 it stands as if it had never run.
+    /// Shows the value that belongs to this time, in seconds from its start. Below 0 it stands as if it had never run.
     void Seek(double time);
     void Rewind();
     static void Call(std::function<void()>& action);

@@ -161,7 +161,8 @@ Tween SizeTo(Ref<Node> node, Vec2 size, float seconds);
 Tween FadeTo(Ref<FadeGroup> group, float alpha, float seconds);
 Tween FadeTo(Ref<Graphic> graphic, float alpha, float seconds);
 Tween FadeTo(Ref<SpriteRenderer> sprite, float alpha, float seconds);
-/// That of the fade group on the node, else of the graphic on it. With neither it logs a warning and there is no tween.
+/// Fades the fade group on the node, or the graphic when there is no group. With neither it logs a warning and there is
+/// no tween.
 Tween FadeTo(Ref<Node> node, float alpha, float seconds);
 
 Tween ColorTo(Ref<Graphic> graphic, Color color, float seconds);

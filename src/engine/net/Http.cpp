@@ -211,7 +211,7 @@ private:
             while (const CURLMsg* message = curl_multi_info_read(multi_, &left)) {
                 if (message->msg != CURLMSG_DONE) continue;
                 const auto code = message->data.result;
-                // A refusal is told by its status.
+                // An HTTP error is reported by its status.
                 const bool answered = code == CURLE_OK || code == CURLE_HTTP_RETURNED_ERROR;
                 End(Find(message->easy_handle), answered ? "" : curl_easy_strerror(code));
             }
@@ -271,7 +271,7 @@ std::shared_ptr<HttpExchange> Http::Start(HttpRequest request, Completion comple
 }
 
 bool IsLoopbackAddress(const std::string& url) {
-    // The parser of the transfers themselves, so that no address can mean one host here and another one there.
+    // The transfers use the same parser, so an address always means the same host here and there.
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), &curl_url_cleanup);
     char* found = nullptr;
     if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return false;

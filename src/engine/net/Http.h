@@ -23,7 +23,7 @@ struct HttpRequest {
     bool writesEmptyFile = true; ///< false: an empty body leaves the file as it is, or missing
     /// The exchange ends where the body would begin, with its length known.
     bool skipsBody = false;
-    /// The server may compress the body for the way. The lengths that it announces are then those of the way.
+    /// The server may send the body compressed. The lengths that it announces are then those of the compressed bytes.
     bool acceptsCompression = false;
     /// A longer body is a failure. With 0, a file may have any length, and in memory it is 64 MB.
     std::int64_t bodyLimit = 0;
@@ -42,7 +42,8 @@ struct HttpResult {
     bool diskFault = false;   ///< the error is that the body could not be written to its file
 };
 
-/// One exchange, under way or over. Each operation is callable from any thread. It goes on when nobody holds it.
+/// One exchange, under way or over. Each operation is callable from any thread. The exchange goes on when nobody holds
+/// this object.
 class HttpExchange {
 public:
     /// Bytes of the body so far, and how many the server announced: 0 while that is unknown.

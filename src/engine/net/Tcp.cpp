@@ -59,7 +59,7 @@ struct TcpSocket::State : std::enable_shared_from_this<State> {
     void Connect(const std::string& host, int port, Completion completion) {
         if (closed) return Tell(completion, {});
         if (port < 1 || port > 65535) return Tell(completion, asio::error::invalid_argument);
-        // An address needs no search, which may have to wait for the one before.
+        // A numeric address needs no look-up, which might have to wait for an earlier one.
         std::error_code isName;
         const auto address = asio::ip::make_address(host, isName);
         if (!isName) {
@@ -95,7 +95,8 @@ struct TcpSocket::State : std::enable_shared_from_this<State> {
                                                            std::error_code error, size_t count) {
             self->reading = false;
             if (error == asio::error::eof) error = {};
-            // A read that the receiver starts is posted, so it can't touch the bytes before he has returned.
+            // The receiver may start the next read, which is posted and so can't change the bytes before the receiver
+            // has returned.
             self->Tell([&](std::error_code e) { received(e, {self->incoming.data(), count}); }, error);
         });
     }

@@ -9,9 +9,9 @@ namespace engine {
 
 /// One TCP connection: connect it once, use it, close it, and make a new one for the next attempt.
 ///
-/// Each operation returns at once and may be called from any thread. What it was given to call is called exactly once,
-/// on the thread of all connections, also when the connection was closed meanwhile: then with an error, and perhaps
-/// when this object is gone. So capture what lasts, and hand over to the main thread.
+/// Each operation returns at once and may be called from any thread. Its callback is called exactly once, on the thread
+/// that all connections share. When the connection was closed meanwhile, it gets an error, perhaps after this object is
+/// gone. So capture only what lives long enough, and hand the result over to the main thread.
 class TcpSocket {
 public:
     using Completion = std::function<void(std::error_code)>;
@@ -32,8 +32,9 @@ public:
     /// Sends all of the bytes, after those of the writes before.
     void Write(std::string bytes, Completion completion);
 
-    /// Sends inside the call what the system takes without a wait, which spares the way over the other thread, and
-    /// gives how many bytes that were. None while a write is under way, and none on a failure: Write tells of that.
+    /// Sends inside the call as many bytes as the system takes without a wait, and returns how many. This is faster
+    /// than Write, which goes over the other thread. Returns 0 while a write is under way, and 0 on a failure, which
+    /// the next Write reports.
     size_t TryWrite(std::string_view bytes);
 
     /// Ends the connection and whatever is under way on it. Harmless when there is none.

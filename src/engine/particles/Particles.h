@@ -59,7 +59,7 @@ public:
     const Settings& Get() const { return settings_; }
     void Set(Settings settings) { settings_ = std::move(settings); }
 
-    // --- Each of these speaks for the particles on the nodes below too ----------------------------------------------
+    // --- Each of these also applies to the particles on the nodes below ----------------------------------------------
     /// From the start.
     void Play();
     /// No more come out; those that fly end their lives.

@@ -19,7 +19,7 @@ class RoutineHandle;
 /// OnLateFrame each frame, OnDisabled, OnDestroyed. An exception ends the hook and is logged.
 class Component : public Object {
 public:
-    /// The node it sits on. Still there while code of a component runs that was just destroyed.
+    /// The node it sits on. It stays valid while code of a component that was just destroyed is still running.
     Node& Owner() const { return *owner_; }
 
     /// Switched off, a component gets no start, no frames and no pointer events. Its operations and routines work on.

@@ -48,8 +48,8 @@ private:
         describe(fields_);
     }
 
-    // The type of &T::OnFrame names the class that overrides it. Where the override is private there is no answer,
-    // which is one too.
+    // The type of &T::OnFrame names the class that overrides it. Where the override is private, the expression is not
+    // valid at all, which proves an override as well.
     using Hook = void (Component::*)();
     template <class T>
     static constexpr bool kStart = !requires {

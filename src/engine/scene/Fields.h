@@ -20,7 +20,7 @@ class Component;
 class Node;
 using Json = nlohmann::json;
 
-/// Where the values of a template lead: assets by "bundle:name", nodes by "ref:path".
+/// Finds what the values of a template refer to: assets by "bundle:name", nodes by "ref:path".
 struct ValueContext {
     /// The node at whose children paths begin, and the one where those with "./" before them begin.
     Ref<Node> root, own;

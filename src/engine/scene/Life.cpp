@@ -167,7 +167,7 @@ void Destroy(Ref<Node> node) {
     auto storage = life.TakeOut(top);
     if (parent) parent->Tell(NodeChange::Ordered);
 
-    const auto held = std::exchange(life.held_, 0); // an end is told at once, also while others wait to wake
+    const auto held = std::exchange(life.held_, 0); // an end is reported at once, also while others wait to wake
     life.Settle(top);
     life.held_ = held;
     for (const auto& component : top.GetBelow<Component>()) {

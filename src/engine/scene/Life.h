@@ -38,7 +38,7 @@ public:
         Together& operator=(const Together&) = delete;
     };
 
-    /// The nodes below `tops` and themselves have just lost their activity; the disabled hooks have run.
+    /// Reports all nodes that have just become inactive, after their disabled hooks have run.
     Signal<const std::vector<Ref<Node>>&> nodesDeactivated;
     /// The hooks have run; the reference is about to become absent.
     Signal<Component&> componentDestroyed;

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-/// In one frame. A frame that passes more is no animation any more, and its rest is forgotten.
+/// The most rounds of a loop that one frame plays. The rest of a longer frame is dropped.
 constexpr int kMostRounds = 1000;
 
 /// Around the pivot: bottom left, top left, top right, bottom right.

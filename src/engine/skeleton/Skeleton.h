@@ -24,7 +24,7 @@ public:
     const std::shared_ptr<const SkeletonData>& Data() const { return data_; }
     /// Shows other data, or none, and begins afresh.
     void SetData(std::shared_ptr<const SkeletonData> data);
-    /// Ends all that plays, and plays what the template names, if it does. The skin stays.
+    /// Ends all that plays, and plays the animation that the template names, if there is one. The skin stays.
     void Restart();
 
     const std::string& Skin() const { return skinName_; }
@@ -115,7 +115,7 @@ private:
     };
     struct News {
         Entry entry;
-        /// None tells the completion.
+        /// Null stands for the completion.
         const std::string* event;
         size_t track;
     };

@@ -12,7 +12,7 @@ extern "C" {
 namespace engine {
 namespace {
 
-/// Damaged files can claim any length, and there are those who wait for the end.
+/// Damaged files can claim any length, and callers may wait for the end.
 constexpr float kLongest = 3600;
 
 [[maybe_unused]] const bool kAudioClipReader = RegisterAssetReader(

@@ -56,7 +56,7 @@ Mixer::Voice Mixer::Start(const std::shared_ptr<const AudioClip>& clip, float vo
         channels_.resize(static_cast<size_t>(Mix_AllocateChannels(static_cast<int>(channels_.size()) * 2)));
         channel = Mix_PlayChannel(-1, clip->decoded_.get(), loops);
     }
-    if (channel < 0) return 0; // nobody hears one more
+    if (channel < 0) return 0; // all channels are busy
     Mix_Volume(channel, Loudness(volume));
     channels_[static_cast<size_t>(channel)] = {++last_, clip};
     return last_;

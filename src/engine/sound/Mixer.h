@@ -11,8 +11,9 @@ namespace engine {
 
 /// Brings sounds to the loudspeaker. Games use AudioSource.
 ///
-/// Without a window, or without an audio device, it is deaf to all calls, and nobody notices: lengths and states are
-/// those of the clips and sources. Naming a driver in the environment (SDL_AUDIODRIVER) opens it in either case.
+/// Without a window, or without an audio device, it ignores all calls. The game runs the same then, since lengths and
+/// states come from the clips and sources. Naming a driver in the environment (SDL_AUDIODRIVER) opens the device in
+/// either case.
 class Mixer final : public System {
 public:
     static Mixer& Get() { return Engine::Get().Part<Mixer>(); }

@@ -53,7 +53,7 @@ class MoveFailed : public std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Plays the client in a test: lets frames pass, touches what the player would touch, reads what he would read.
+/// Plays the client in a test: lets frames pass, touches what the player would touch, reads what they would read.
 ///
 ///     Driver player;
 ///     player.Tap("Page_City/Btn_Mail");

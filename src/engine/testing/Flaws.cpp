@@ -32,8 +32,8 @@ Ref<T> ComponentAbove(const Node& node) {
     return node.Parent() ? node.Parent()->GetInParents<T>() : Ref<T>();
 }
 
-/// Whether a group lets all fingers pass through it.
-bool IsDeaf(const Node& node) {
+/// Whether a group above the node, or on it, keeps fingers from hitting it.
+bool IsUnhittable(const Node& node) {
     for (const Node* above = &node; above; above = above->Parent().Get())
         if (const auto group = above->Get<FadeGroup>(); group && !group->BlocksHits()) return true;
     return false;
@@ -104,7 +104,7 @@ private:
     }
 
     void InspectControl(const Node& node) {
-        if (IsBackdrop(node) || IsDeaf(node)) return;
+        if (IsBackdrop(node) || IsUnhittable(node)) return;
         // A finger may hit the control itself, or what lies on it and sticks out.
         std::vector<Ref<Graphic>> targets = node.GetBelow<Graphic>(Node::Which::Active);
         std::erase_if(targets, [](const auto& graphic) { return !graphic->Enabled(); });

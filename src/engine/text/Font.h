@@ -14,8 +14,8 @@ struct GlyphPicture {
     std::vector<std::uint8_t> coverage;
 };
 
-/// The typeface of all texts, regular or bold. Font files stand behind each other: a later one lends the characters
-/// that those before it lack. Belongs to the main thread.
+/// The typeface of all texts, regular or bold. There are several font files: a character that the first one lacks is
+/// taken from the next one that has it. Belongs to the main thread.
 class Font {
 public:
     /// Loads the files at the first call. Without any, one error is logged, texts keep a size and show nothing.

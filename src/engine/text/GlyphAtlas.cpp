@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 constexpr int kFirstSide = 1024, kLargestSide = 4096;
-/// When it is full again after so few frames, what is shown at once needs more room.
+/// When the atlas is full again after so few frames, the texts on the screen need a larger one.
 constexpr int kSoon = 300;
 /// The corner that stays empty.
 constexpr int kBlankSide = 4;

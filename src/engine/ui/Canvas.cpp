@@ -81,7 +81,7 @@ bool Canvas::DrawnByAnother() const { return !overridesOrder_ && Above(); }
 
 bool Canvas::SeenBy(const Camera* camera) const {
     if (DrawnByAnother()) return false;
-    // A page that is switched off takes along what has a place of its own in the draw list.
+    // A disabled canvas also hides those below it that have a place of their own in the draw list.
     for (auto above = Above(); above; above = above->Above())
         if (!above->Enabled()) return false;
     const auto root = RootCanvas();
@@ -138,7 +138,7 @@ std::vector<Ref<Graphic>> Canvas::Under(Vec2 screen) const {
     if (!projection.pixels.Contains(screen)) return hits; // beside the part of the screen that its camera fills
     const auto content = Content();
     for (auto item = content->items.rbegin(); item != content->items.rend(); ++item) {
-        if (item->deaf || !item->graphic->TakesHits()) continue;
+        if (item->unhittable || !item->graphic->TakesHits()) continue;
         if (LiesOn(item->graphic->Owner(), projection, screen) && content->InMask(item->mask, projection, screen))
             hits.push_back(item->graphic);
     }

@@ -36,8 +36,8 @@ public:
     /// The projection by which it is seen: that of its camera, or the one that lays it over the screen.
     Projection GetProjection() const override;
 
-    /// The graphics that a finger at a point of the screen hits, topmost first: those that take hits and lie inside all
-    /// masks, in no deaf group.
+    /// The graphics that a finger at a point of the screen hits, topmost first: those that take hits, lie inside all
+    /// masks, and are in no group that blocks hits.
     std::vector<Ref<Graphic>> Under(Vec2 screen) const;
 
     /// Brings the meshes of its graphics up to date; for the Meshes phase.
@@ -78,12 +78,12 @@ std::span<const std::pair<std::string_view, Canvas::Space>> EnumNames(Canvas::Sp
 /// Lets fingers hit the graphics of the canvas on its node.
 class RayCaster final : public Component {};
 
-/// Fades all below together, and can make it deaf to fingers.
+/// Fades all below together, and can keep fingers from hitting it.
 class FadeGroup final : public Component {
 public:
     float Alpha() const { return alpha_; }
     void SetAlpha(float alpha);
-    /// Off, nothing below can be hit.
+    /// Whether what is below can be hit.
     bool BlocksHits() const { return blocksHits_; }
     void SetBlocksHits(bool blocks);
     static void Describe(Fields& fields);

@@ -22,7 +22,7 @@ private:
     struct State {
         float alpha = 1;
         int mask = -1;
-        bool deaf = false;
+        bool unhittable = false;
     };
     struct Found {
         const FadeGroup* group = nullptr;
@@ -52,7 +52,7 @@ private:
     static State InGroup(const Found& found, State state) {
         if (!found.group) return state;
         state.alpha *= std::clamp(Finite(found.group->Alpha()), 0.f, 1.f);
-        state.deaf |= !found.group->BlocksHits();
+        state.unhittable |= !found.group->BlocksHits();
         return state;
     }
 
@@ -78,7 +78,7 @@ private:
             auto& item = content_.items[i];
             item.alpha = own.alpha;
             item.mask = own.mask;
-            item.deaf = own.deaf;
+            item.unhittable = own.unhittable;
         }
         const State below = Below(node, found, state);
         for (int i = 0; i < node.ChildCount(); ++i) Walk(*node.Child(i), below);

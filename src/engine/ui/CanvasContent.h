@@ -21,7 +21,7 @@ struct CanvasContent {
         /// Index of the innermost mask above, -1 when there is none.
         int mask = -1;
         /// A group above makes it unhittable.
-        bool deaf = false;
+        bool unhittable = false;
     };
     struct Mask {
         Ref<Node> node;

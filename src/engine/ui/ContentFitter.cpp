@@ -7,7 +7,7 @@ namespace {
 
 ENGINE_COMPONENT(ContentFitter);
 
-/// The largest wish of the highest priority; below 0 when nobody has one.
+/// The largest wish of the highest priority; below 0 when no component has one.
 float Wish(const Node& node, float (WantsRoom::*length)()) {
     float best = -1;
     int priority = std::numeric_limits<int>::min();

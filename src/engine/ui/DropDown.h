@@ -12,7 +12,7 @@ namespace engine {
 /// page; the next tap picks one of them or, elsewhere, closes the list.
 class DropDown final : public Component, public PointerHandler {
 public:
-    /// Told the index when the player picked another option than the one shown. What code shows is not told.
+    /// Reports the index when the player picked another option than the one shown, but not when code shows one.
     Signal<int> picked;
 
     const std::vector<std::string>& Options() const { return options_; }

@@ -14,7 +14,7 @@ namespace engine {
 /// and limits count code points.
 class InputField final : public Component, public PointerHandler, public TakesKeys, public ShowsText {
 public:
-    /// After each change that the player made. Setting the text by code tells nobody.
+    /// After each change that the player made. Not when code sets the text.
     Signal<const std::string&> changed;
     /// The writing has ended. Told before the press of the widget that ended it.
     Signal<const std::string&> ended;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Gives its node a size that code sets, so that the group above makes room for it. It goes before all other wishes on
-/// the node.
+/// Gives its node a size that code sets, so that the group above makes room for it. It takes precedence over the size
+/// that any other component on the node wants.
 class LayoutElement final : public LayoutPart, public WantsRoom {
 public:
     /// Below 0, as at first, the node keeps its own.

@@ -12,8 +12,8 @@ namespace engine {
 class ScrollBar;
 
 /// Lets a finger move something larger than its frame: a list, a map. The content hangs in the node that frames it,
-/// which usually has a RectMask. Let go, the content coasts, and from beyond its ends it returns by itself, whoever
-/// brought it there. Code may place it at any time.
+/// which usually has a RectMask. When the finger lets go, the content coasts. From beyond its ends it returns by
+/// itself, whether a finger or code brought it there. Code may place it at any time.
 ///
 /// Rows that take drags themselves hand them on with BeginDrag, Drag and EndDrag.
 class ScrollView final : public Component, public PointerHandler, public WheelHandler {
@@ -82,7 +82,7 @@ private:
         float told = 0;
     };
     struct Finger {
-        /// The press ends with the record, also when nobody could tell the end of the drag.
+        /// The press ends with this record, also when the end of the drag was never reported.
         std::weak_ptr<PointerEvent> event;
         Vec2 pointer;
         /// Where the content would lie if it followed the finger beyond its ends, and where it was put for that.

@@ -28,7 +28,7 @@ struct Freer {
 
 } // namespace
 
-/// The side of the thread: reads, decodes and converts, one picture at a time.
+/// The part that runs on the thread: reads, decodes and converts one picture at a time.
 class VideoDecoder::Work {
 public:
     explicit Work(MediaFile file) : file_(std::move(file)) {

@@ -17,9 +17,10 @@ public:
     VideoPlayer();
     ~VideoPlayer() override;
 
-    /// Opens a file by its absolute path and plays it from the start. What played before ends without a word.
+    /// Opens a file by its absolute path and plays it from the start. What played before ends without a call of
+    /// `finished`.
     void Play(const std::string& path);
-    /// The picture goes away; `finished` will not come.
+    /// The picture goes away, and `finished` is not called.
     void Stop();
     /// Told once for each Play, in a later frame, also when the file is missing or damaged. One that loops never ends.
     Signal<> finished;
@@ -32,7 +33,7 @@ public:
     /// Both in milliseconds. The duration is known right after Play.
     std::int64_t CurrentTime() const;
     std::int64_t Duration() const;
-    /// To the end means: it finishes in the next frame. Without effect once it has finished.
+    /// Seeking to the end finishes it in the next frame. Has no effect once it has finished.
     void Seek(std::int64_t milliseconds);
 
     std::shared_ptr<const Texture> GetTexture() const override;

@@ -8,11 +8,12 @@
 #include "framework/assets/AssetFolders.h"
 #include "framework/assets/AssetLoadManager.h"
 
-/// The open bundles by name. Each is opened after those it needs, and is either ordinary, closed by the next switch of
-/// scenes, or kept. Assets that somebody holds stay valid however their bundle is closed. Features ask
+/// The open bundles by name. Each bundle is opened after those it needs. An ordinary one is closed at the next switch
+/// of scenes, a kept one stays open. Assets that somebody holds stay valid however their bundle is closed. Features ask
 /// AssetLoadManager, not this. For the main thread only.
 ///
-/// `keep` keeps the bundle with all it needs; without it, those are kept that AssetPreLoadUtil::CheckBundleKeep names.
+/// With `keep`, the bundle and all that it needs are kept. Without it, only those of them are kept for which
+/// AssetPreLoadUtil::CheckBundleKeep says so.
 namespace game::AssetBundleLoadManager {
 
 /// Reads the manifest. Without one, bundles are opened only when an asset turns out to need them.
@@ -32,7 +33,7 @@ void LoadScene(std::string_view bundle, std::string_view sceneName, bool additiv
 
 /// Opens those that aren't open, one in each frame, and completes together with the last.
 Routine LoadAssetBundleAsync(std::vector<std::string> needBundles, Action OnLoadCallBack);
-/// Counts one bundle off, and completes when it was the last.
+/// Returns one less than `remainder`, the number of bundles still to load, and calls back when that was the last.
 int LoadedAssetBundle(int remainder, const Action& OnLoadCallBack);
 
 void LoadAssetAsync(std::string_view bundle, std::string_view name, AssetType type, AssetCallback<Asset> OnLoadCallback,

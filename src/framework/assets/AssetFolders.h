@@ -11,7 +11,7 @@
 /// Where the files of the bundles lie. For the main thread only.
 namespace game {
 
-/// The name under which the updater stored a bundle. FileListUtil::GetActualFilePath answers; until then it is the name
+/// The name under which the updater stored a bundle. Set to FileListUtil::GetActualFilePath; until then it is the name
 /// of the bundle itself.
 inline Port<std::string(std::string_view bundle)> storedFileOfBundle;
 /// Told of a stored bundle that can't be opened or holds damaged bytes. Set by start-up, which repairs it.

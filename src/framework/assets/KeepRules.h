@@ -7,7 +7,7 @@
 /// Which bundles outlive a switch of scenes, and which are closed as soon as they have served.
 namespace game {
 
-/// Whether a card in one of the player's teams needs the bundle. GroupPreLoad::Check answers.
+/// Whether a card in one of the player's teams needs the bundle. Set to GroupPreLoad::Check.
 inline Port<bool(std::string_view bundle)> teamNeedsBundle;
 
 namespace AssetPreLoadUtil {

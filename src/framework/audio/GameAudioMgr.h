@@ -15,7 +15,7 @@
 
 namespace game {
 
-/// The bundle that holds the sound of this name; empty when there is none. The resource table answers.
+/// The bundle that holds the sound of this name; empty when there is none. Set by the resource table.
 inline Port<std::string(std::string_view name)> bundleOfSound;
 
 /// All sound of the game: five channels, as loud as the player has set them. A `volume` that a caller names changes
@@ -28,9 +28,9 @@ public:
 
     /// Gives the channel, or none when there is no such sound; then all goes on as it was.
     ///
-    /// With `isneed`, `OnComplete` comes when the sound has had its time, or in the next frame when there is no such
-    /// sound. Any later sound without `isneed` cuts it off and calls it at once; one with `isneed` takes its place,
-    /// and it is never called.
+    /// With `isneed`, `OnComplete` is called when the length of the sound has passed, or in the next frame when there
+    /// is no such sound. A later sound without `isneed` ends this one and calls `OnComplete` at once. A later sound
+    /// with `isneed` replaces this one, whose `OnComplete` is then never called.
     Ref<AudioSource> Play(std::string_view name, float volume, bool isloop, soundType type, Action OnComplete = {},
                           bool isneed = false);
     /// Music that fades to `toVolume` times the setting. Other music or a new setting ends the fade.

@@ -25,7 +25,7 @@ public:
 namespace DataModelManager {
 
 void AddModel(std::shared_ptr<IDataModel> dataModel);
-/// Clears each one, those too that come to be meanwhile. One that throws is logged and thrown away all the same.
+/// Clears all models, also those that are made meanwhile. One that throws is logged and thrown away all the same.
 void Clear();
 
 } // namespace DataModelManager

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// A value that tells when it changes, for who must follow just this one.
+/// A value that reports its changes, for code that has to follow just this one.
 template <class T>
 class DataWacher {
 public:

@@ -14,7 +14,7 @@
 
 namespace game {
 
-/// What a handler gets: the name of the event and a look at its payload, both for the length of the call.
+/// What a handler gets: the name of the event and a reference to its payload, both valid only during the call.
 class Event {
 public:
     explicit Event(std::string_view name) : name_(name) {}
@@ -44,7 +44,7 @@ private:
 };
 
 /// Whom a handler belongs to: `this`, as a rule. The handlers of a component or a data model fall silent when it is
-/// gone; anybody else removes them before that.
+/// gone; any other owner has to remove them before it ends.
 class Listener {
 public:
     template <class T>
@@ -75,7 +75,7 @@ class EventBus {
 public:
     using CallBackHandler = std::function<void(const Event&)>;
 
-    /// A listener has one handler for each name: a second one is dropped without a word.
+    /// A listener has one handler for each name: a second one is dropped silently.
     void RegisterEventMsg(std::string_view msgId, Listener listener, CallBackHandler handler);
     void RemoveEventMsg(std::string_view msgName, const Listener& listener);
     /// The place of the listener among those of the name, the oldest first; -1 when it doesn't listen.

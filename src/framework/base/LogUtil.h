@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Lines that are written in the hands of players too.
+/// Lines that are written on players' devices too.
 namespace LogUtil {
 
 /// From now on the log keeps errors only.

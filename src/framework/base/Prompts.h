@@ -3,7 +3,7 @@
 
 #include "framework/base/Port.h"
 
-/// How the floors below the pages speak to the player. The pages answer. All texts are localised already.
+/// How the floors below the pages speak to the player. Set by the floor of the pages. All texts are localised already.
 namespace game::prompts {
 
 /// A short text that goes by itself.

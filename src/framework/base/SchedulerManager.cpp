@@ -5,7 +5,8 @@
 namespace game {
 namespace {
 
-/// The queue of the scheduler while there is one. Only the main thread may make it, and it can't end under a poster.
+/// The queue of the scheduler while there is one. Only the main thread may make it, and it can't be destroyed while
+/// another thread posts.
 std::mutex postingMutex;
 NextFrameNotifier* postingTo = nullptr;
 

@@ -63,15 +63,15 @@ private:
 };
 using Timer = TimeNotifier::Timer;
 
-/// The way of other threads into the frame, and the timers of the game. Runs before the OnFrame of all components:
-/// first what waited for this frame, then the timers. What is posted before its first use may be overtaken.
+/// Runs actions of other threads on the main thread, and the timers of the game. Runs before the OnFrame of all
+/// components: first what waited for this frame, then the timers. What is posted before its first use may be overtaken.
 class SchedulerManager final : public TSingleton<SchedulerManager> {
 public:
     SchedulerManager();
     ~SchedulerManager() override;
 
-    /// The only operations for other threads, which call them without Instance: the engine may be ending meanwhile, and
-    /// then the action is dropped. They do the same.
+    /// Both run the action on the main thread in the next frame. They are the only operations for other threads, and
+    /// static because the engine may be ending meanwhile: then the action is dropped.
     static void PostTask(Action action);
     static void WaitNextFrame(Action action) { PostTask(std::move(action)); }
 

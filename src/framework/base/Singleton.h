@@ -9,7 +9,7 @@
 namespace game {
 
 /// The one T: made when it is first asked for, from any thread, and gone with the engine. What its constructor throws
-/// reaches who asked. Also the place for the state of free functions: `Singleton<State>::Instance()`.
+/// reaches the caller. Also the place for the state of free functions: `Singleton<State>::Instance()`.
 template <class T>
 class Singleton {
 public:

@@ -19,7 +19,7 @@ public:
     std::streamsize Read(std::span<char> array);
     /// 0 to 255, or -1 at the end of the file.
     int ReadByte();
-    /// Both throw when the file doesn't take it. Of the last few bytes only flush tells that; IOUtil writes whole
+    /// Both throw when the file doesn't take it. For the last few bytes only flush reports it; IOUtil writes whole
     /// files.
     void Write(std::span<const char> bytes);
     void WriteByte(char value) { Write({&value, 1}); }

@@ -27,7 +27,7 @@ public:
 };
 
 /// Drags that begin on an element of a list scroll that list. Each call takes the slots that it needs of the
-/// EventTriggerListener of the element, in place of whoever had them.
+/// EventTriggerListener of the element, and replaces the handlers that were there.
 namespace Util {
 
 /// Takes onBeginDrag, onDrag, onEndDrag, onExit and onUp. The drag ends when the finger leaves the element.

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Whether the tutorial refuses all clicks at the moment. The manager of the tutorial answers.
+/// Whether the tutorial refuses all clicks at the moment. Set by the manager of the tutorial.
 inline Port<bool()> tutorialStopsTouch;
 
 /// Tells what fingers do on its node, and posts "MsgClickDown" on the bus of the scene at every press.
@@ -41,7 +41,7 @@ public:
     /// Again and again while a long press lasts, faster and faster. The end is told only after a long press.
     DelegateSceneObject onLongPressFrequence, onLongPressFrequenceEnd;
 
-    /// A drag goes on whose begin somebody listens to.
+    /// Whether a drag is under way whose begin was reported to a handler.
     bool IsDraging() const { return dragging_; }
     /// Empties onBeginDrag, onDrag and onEndDrag.
     void RemoveDragEvent();

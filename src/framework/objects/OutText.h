@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// A text that has an outline. Whoever shows it grey knows by this class that the outline has to go meanwhile.
+/// A text that has an outline. Code that shows texts grey recognises this class, and takes the outline away meanwhile.
 class OutText final : public Text {
 public:
     /// The material that it had before it was shown grey.

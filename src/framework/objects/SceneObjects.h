@@ -11,7 +11,7 @@
 
 namespace game {
 
-/// The camera that draws the pages. The page manager answers.
+/// The camera that draws the pages. Set by the page manager.
 inline Port<Ref<Camera>()> uiCamera;
 
 /// Small helpers for nodes and graphics. One that is gone is left alone.

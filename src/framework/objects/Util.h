@@ -13,8 +13,9 @@ class SpriteRenderer;
 class Text;
 } // namespace engine
 
-/// What pages and fights do to objects all the time. All of it forgives: an object that is gone is left alone. Drags
-/// are handed on by input/DragRouting.h; pictures that a table names are set by helpers that stand with the tables.
+/// What pages and fights do to objects all the time. All functions accept an object that is absent, and do nothing
+/// then. Drags are handed on by input/DragRouting.h; pictures that a table names are set by helpers that stand with the
+/// tables.
 namespace game::Util {
 
 /// The folder of this platform in the paths of resources.

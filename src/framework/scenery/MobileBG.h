@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The stage of the fight; absent while there is none. The manager of the stages answers.
+/// The stage of the fight; absent while there is none. Set by the manager of the stages.
 inline Port<Ref<Node>()> currentStage;
 
 /// A layer of the background that scrolls while the fighters run: the first sprite on its node or below, and copies of

@@ -6,10 +6,10 @@
 
 #include "framework/Namespace.h"
 
-/// The one source of chance of the game.
+/// All random numbers of the game come from here.
 namespace game::MiscUtil {
 
-/// Odds are counted in these parts, and the health of a maze team in those.
+/// The denominators of odds, and of the health of a maze team.
 inline constexpr int RANDOM_DENOMINATOR = 10000, MILI_DENOMINATOR = 1000000;
 
 /// From now on the same numbers for the same seed, on every device. Without it they differ from run to run.

@@ -6,18 +6,18 @@
 
 namespace game {
 
-/// A connection stands, and the server wants to know who it is. LoginDataManager answers.
+/// Called when a connection stands, so that the player is logged in on it. Set by LoginDataManager.
 inline Port<void(bool reconnect)> connectionMade;
-/// There is no connection, so the heart-beat rests. LoginDataManager answers.
+/// Called when there is no connection any more, so that the heart-beat rests. Set by LoginDataManager.
 inline Port<void()> connectionGone;
-/// The player has confirmed that the server can't be reached. Start-up answers, with the log-in scene.
+/// Called when the player has confirmed that the server can't be reached. Set by start-up, which returns to the log-in
+/// scene.
 inline Port<void()> connectionGivenUp;
 
 /// Keeps the wait mask up while answers are due, and gets a lost connection back.
 ///
-/// A loss is followed by a series of five attempts. When they fail, Mgr_SOCKET_SERVER_FAIL is posted, and whoever
-/// listens asks the player; each Retry is one attempt and another series. After four of those the player is sent back
-/// to the log-in.
+/// A loss is followed by a series of five attempts. When they fail, Mgr_SOCKET_SERVER_FAIL is posted, and start-up asks
+/// the player; each Retry is one attempt and another series. After four of those the player is sent back to the log-in.
 class ClientStateController {
 public:
     explicit ClientStateController(NetClient& client) : client_(client) {}
@@ -30,7 +30,7 @@ public:
 
     /// The first attempt of a log-in is about to begin.
     void Begin();
-    /// The connection is no longer wanted: whatever fails from now on leads to nothing.
+    /// The connection is no longer wanted: failures have no consequences from now on.
     void Stop();
     /// One attempt at once. When the player was asked, it is the beginning of another series.
     void Retry();

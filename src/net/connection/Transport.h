@@ -18,7 +18,7 @@ public:
     virtual void Close() = 0;
 };
 
-/// Takes the place of the socket. Only tests answer (tests/FakeServer.h).
+/// Makes another transport in place of the socket. Set only by tests (tests/FakeServer.h).
 inline Port<std::unique_ptr<Transport>()> otherTransport;
 
 } // namespace game

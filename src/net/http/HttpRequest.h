@@ -33,7 +33,7 @@ public:
 protected:
     /// Adds address and form to the request and starts it; with a `refusal` it only fails with that text.
     void Start(engine::HttpRequest request, std::string refusal = {});
-    /// Ends it without a word to anybody.
+    /// Ends it without any callback.
     void Abandon();
     bool Running() const { return running_; }
     /// Logs when there is no address to start again with.
@@ -84,7 +84,8 @@ private:
 /// Where requests come from.
 class HttpRequestManager final : public Singleton<HttpRequestManager> {
 public:
-    /// The request goes on when nobody holds it. Who does may look at it each frame, in place of a callback.
+    /// The request goes on even when the caller drops it. A caller that keeps it may look at it each frame, in place of
+    /// a callback.
     std::shared_ptr<HttpRequest> Request(std::string url, std::string data, bool isBuffer,
                                          HttpRequest::Callback callBack = {});
     /// One that has not been started.

@@ -3,7 +3,7 @@
 
 #include "framework/Namespace.h"
 
-/// Which addresses the client speaks to. Whoever starts an exchange of the engine directly asks here first.
+/// Which addresses the client speaks to. Code that starts an exchange of the engine directly has to ask here first.
 namespace game::WebAddress {
 
 bool IsHttps(const std::string& url);

@@ -13,31 +13,31 @@ class S2CNotifyHeatBeat;
 
 namespace game {
 
-/// Posted on the bus of the scene at the end of a reconnect. The models have got all their data anew by then, of which
-/// most of them tell nobody.
+/// Posted on the bus of the scene at the end of a reconnect. The models have got all their data anew by then, and most
+/// of them post no event for that.
 inline constexpr std::string_view kReconnected = "RECONNECTED";
 
-/// What is asked, in this order, when the server has pushed all that the player owns.
+/// These ports are called, in this order, when the server has pushed all that the player owns.
 namespace loginPorts {
 
-/// Whether the server counts a fight as running that hasn't ended here. The player's model answers.
+/// Whether the server counts a fight as running that hasn't ended here. Set by the player's model.
 inline Port<bool()> fightGoesOn;
-/// The cards answer: they ask for the state of the draws.
+/// Set by the cards, which ask the server for the state of the draws.
 inline Port<void()> requestCardPools;
 
-// The rest is left out when a lost connection has come back.
+// The other ports are not called when a lost connection has come back.
 
-/// The teams answer: they note anew which cards they hold.
+/// Set by the teams, which note anew which cards they hold.
 inline Port<void()> cacheTeamCards;
-/// The tutorial answers. True when it begins with a fight, to which it has led the way.
+/// Set by the tutorial. True when it begins with a fight; then it has already started to load that.
 inline Port<bool()> beginTutorialFight;
-/// Start-up answers.
+/// Set by start-up.
 inline Port<void()> loadMainCity;
 
 } // namespace loginPorts
 
-/// The messages with which a player gets into the game, and those with which he is put out of it. The place in the
-/// queue goes to the log-in page, which registers for it by itself.
+/// The messages with which a player gets into the game, and those with which the server ends the session. The message
+/// with the place in the queue is not here: the log-in page registers for it itself.
 class LoginDataDispatcher final : public Dispatcher<LoginDataDispatcher> {
 public:
     void Regist() override;

@@ -10,9 +10,9 @@
 
 namespace game {
 
-/// Start-up answers: GameUtil::BackLoginScene and GameUtil::Restart.
+/// Set by start-up, to GameUtil::BackLoginScene and GameUtil::Restart.
 inline Port<void()> backToLoginScene, restartGame;
-/// The mall answers: it opens the wait mask of a payment, unless that is open.
+/// Opens the wait mask of a payment, unless that is open. Set by the mall.
 inline Port<void()> openPayMask;
 
 /// An account of the platform.
@@ -24,11 +24,11 @@ struct QX_User {
     std::string ToString() const { return "accountId=" + accountId; }
 };
 
-/// The one door to the platform. Its answers become events of the scene.
+/// The only class that talks to the platform. The answers of the platform become events on the bus of the scene.
 class QXBridge final : public GlobalMonoSingleton<QXBridge> {
 public:
-    /// Installs the platform of this build: the stand-in on a developer's desktop, else that of the host activity.
-    /// Whatever needs a platform before does it too.
+    /// Installs the platform of this build: the stand-in on a developer's desktop, else that of the host activity. An
+    /// operation that needs a platform earlier installs it too.
     void Init();
     void Init(std::unique_ptr<IQX> qx);
     /// Tells the platform what the mall sells.

@@ -15,7 +15,7 @@ ENGINE_COMPONENT(Apploader);
 
 namespace {
 
-/// What the mini-game has read, or the game before a restart, is of the files before the update.
+/// Drops what the mini-game has loaded, or the game before a restart: that comes from the files before the update.
 void BeginAfresh() {
     auto& pool = AssetPoolManager::Instance();
     if (pool.Inited()) pool.Reset();

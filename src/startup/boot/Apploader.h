@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Makes a running game of files that are up to date, in the frame after its node was activated, and switches to the
-/// login scene. It gets there whatever goes wrong on the way.
+/// Starts the game once all files are up to date: in the frame after its node was activated, it sets up the services
+/// and switches to the login scene. An error on the way is logged and stops nothing.
 class Apploader final : public Component {
 public:
     void OnStart() override;

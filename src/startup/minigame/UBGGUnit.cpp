@@ -23,7 +23,7 @@ UBGGUnit::UBGGUnit(Ref<Node> figure, const RefTypeCfg& strength, Vec2 box, bool 
       speed_(speed),
       moveTime_(way / speed) {
     figure_->SetLocalScale(strength.scale);
-    Destroy(figure_->Get("AnimationController")); // it would take its orders from a fight
+    Destroy(figure_->Get("AnimationController")); // it obeys a fight, and there is none
     if (walks) {
         animator_->SetFlag("Walk", true);
         animator_->Play("Walk");

@@ -149,10 +149,10 @@ void InitNewComer(bool useNewComer, std::string streamVersion);
 
 /// Whether the newcomer list of this version is still what is on the device.
 bool CheckNeedCheckNewComerUpdate(const std::string& version);
-/// The same, and NeedCheckNewComerUpdate keeps the answer.
+/// The same, and NeedCheckNewComerUpdate returns that from then on.
 bool SetNeedCheckNewComerUpdate(const std::string& version);
 bool NeedCheckNewComerUpdate();
-/// It no longer is, also for later runs.
+/// Notes that it no longer is, also for later runs.
 void MarkNewComerVersion(const std::string& version);
 constexpr bool IsNewComerUpdate() { return false; }
 

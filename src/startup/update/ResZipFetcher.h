@@ -90,7 +90,7 @@ public:
     static bool CheckUnpacked(int expectedCount);
 
 private:
-    /// All steps of a fetch. It ends without a word when one of them fails.
+    /// All steps of a fetch. It ends without calling `ready` when one of them fails.
     Routine Install(Action ready);
     bool TakeChecksum(std::string_view text);
     /// Whether the archive of the host was unpacked by an earlier fetch.

@@ -177,7 +177,7 @@ Routine ResourceUpdate::Download(AssetFileInfo row, std::int64_t doneSize, std::
         if (error.empty()) co_return landed();
 
         LogFormat("[VERSION-UPDATE-LOG]ERROR:FileUrl={0} => {1}", CheckLogIp(url), error);
-        // What was downloaded of the archive may be what takes the room.
+        // The downloaded parts of the archive may be what fills the disk.
         if (request->DiskFault()) ResZipFetcher::ClearParts();
         if (tries < kTries) continue;
         waitsForPlayer_ = true;

@@ -3,7 +3,7 @@
 
 namespace game {
 
-/// Whether the server has told of this activity, and it is open. The manager of the activities answers.
+/// Whether the server has told of this activity, and it is open. Set by the manager of the activities.
 inline Port<bool(int activityId)> isActivityOpen;
 
 } // namespace game

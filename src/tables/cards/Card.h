@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The skin that the player has chosen for a card; 0 is its default skin. The manager of the cards answers.
+/// The skin that the player has chosen for a card; 0 is its default skin. Set by the manager of the cards.
 inline Port<int(int cardId)> chosenCardSkin;
 
 /// The cards that can be collected.
@@ -43,7 +43,7 @@ struct CardCSVDataInfo {
     const CardSkinCSVDataInfo* info() const { return Info(); }
     /// The one of that id, or for 0 the one that it wears.
     const CardSkinCSVDataInfo* Skin(int skinId) const;
-    /// The one in which it is shown to who does not own it.
+    /// The one in which it is shown to players who do not own the card.
     const CardSkinCSVDataInfo* asset() const { return Skin(DefaultCardSkinId); }
 
     /// Without pictures: those are the skin's.

@@ -11,7 +11,7 @@ struct ScoreRange {
 };
 void ReadCell(const CellText& cell, ScoreRange& range);
 
-/// The grades of the arena. That of a player is the first whose range holds his score.
+/// The grades of the arena. That of a player is the first whose range holds the score.
 struct BattleCloudDanLevelCSVDataInfo {
     int ID{};
     LocalText Name;

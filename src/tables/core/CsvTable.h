@@ -44,7 +44,7 @@ public:
         if (!row) ReportMissing(ToText(key), needError);
         return row;
     }
-    /// The same without a word, for who expects to find nothing.
+    /// The same without a line in the log, for callers that expect to find nothing.
     const Row* Lookup(Key key) const {
         const auto found = byKey_.find(key);
         return found == byKey_.end() ? nullptr : found->second;
@@ -102,7 +102,7 @@ private:
         }
     }
 
-    /// The rows that count come first; the earlier ones stay, since anybody may hold them.
+    /// The current rows come first. Those of earlier loads stay, since other code may still hold them.
     std::forward_list<Loaded> loaded_{1};
     std::unordered_map<std::conditional_t<kIntKey, int, std::string>, const Row*, KeyHash, std::equal_to<>> byKey_;
 };

@@ -53,7 +53,7 @@ public:
     /// Reads what fillBytes has fetched and lets go of it. Does nothing when there is nothing.
     void loadData(std::string_view name);
     /// Puts the rows of these bytes in the place of all it has; the name is for error lines. The old rows, and all that
-    /// was derived from them, stay valid for who still holds them.
+    /// was derived from them, stay valid for code that still holds them.
     void loadData(std::string_view name, std::string_view bytes);
 
     virtual int RowCount() const = 0;

@@ -7,7 +7,7 @@
 namespace game {
 
 /// The level of liking of a role or a card; none for a role that the player doesn't have and for any other kind of
-/// unit. The manager of the dormitory answers.
+/// unit. Set by the manager of the dormitory.
 inline Port<std::optional<int>(pb::UnitType unitType, int unitId)> unitLikingLevel;
 
 /// The occasions on which a unit says something.

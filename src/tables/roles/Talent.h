@@ -10,7 +10,7 @@ struct TalentProgress {
     int points{}, playerLevel{};
     Ints actives{};
 };
-/// The manager of the talents answers.
+/// Set by the manager of the talents.
 inline Port<TalentProgress(pb::TalentType type)> talentProgress;
 
 /// Bonuses for the whole account, which are taken one after the other along a chain for each type.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The model of the player answers.
+/// Set by the model of the player.
 inline Port<int()> playerLevel;
 
 enum class ShopingMallTabType { None, PAY, DIAMOND, KAC, PROP, CumulativeRecharge };

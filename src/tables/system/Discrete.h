@@ -12,7 +12,7 @@ struct ActivityCurrencyCSVDataInfo;
 struct DiscreteCSVDataInfo {
     std::string Key;
     std::string Value;    // its form is that which the reader of the key expects
-    std::string Describe; // for who edits the table
+    std::string Describe; // for those who edit the table
     TABLE_COLUMNS(Key, Value, Describe)
 };
 

@@ -7,7 +7,7 @@ namespace game {
 struct ModelConditionCSVDataInfo {
     int ModelId{};    // a pb::ModelType
     std::string Page; // the class of the page that it guards
-    /// What the player is told he has to do: keys of texts, and a group of numbers for each.
+    /// What the player is told to do: keys of texts, and a group of numbers for each.
     Cell<Strings> ConditionType;
     Cell<std::vector<Ints>> Params;
     /// While it is locked, 0 refuses the page and 1 opens it without the nodes of Path.

@@ -12,7 +12,7 @@ struct PlayerGuideCSVDataInfo {
     Cell<Ints> PreGuide; // the guides that must be complete
     Cell<std::vector<Ints>> TriggerCondition;
     std::string TipBundle, Tip; // a picture
-    // The speaker: his side, his words and his place.
+    // The speaker: the side, the words and the place.
     bool Left{};
     LocalText Info;
     Cell<Vec2> Position;

@@ -10,7 +10,7 @@ inline pb::S2CNotifyCardInit& CardBox(Player& player) { return player.Get<pb::S2
 // All three give null when there is none.
 pb::MsgCardInfo* FindCard(Player& player, std::int64_t uid);
 pb::MsgCardInfo* FindCardOfKind(Player& player, int cardId);
-/// The player has one for each kind of card that he has ever owned.
+/// There is one for each kind of card that the player has ever owned.
 pb::MsgCardLiking* FindLiking(Player& player, int cardId);
 /// How many more cards fit into the box.
 int CardBoxRoom(Player& player);

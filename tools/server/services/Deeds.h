@@ -30,7 +30,7 @@ public:
     Condition(std::string_view type, const TaskParams& parameters);
 
     int Target() const { return target_; }
-    /// How far all that the player has ever done takes him, at most to the target.
+    /// The progress from all that the player has ever done, at most the target.
     int Total(const Player& player) const;
     bool Met(const Player& player) const { return Total(player) >= target_; }
 

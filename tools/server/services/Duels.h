@@ -11,7 +11,7 @@ inline constexpr int kDuelLanes = 3, kDuelSlots = 6;
 
 /// The player's line-up of the arena, without its empty slots.
 pb::MsgSFightFormation ArenaLanes(Player& player);
-/// The team of a made-up player, and behind it the more reserves the higher his level is.
+/// The team of a made-up player, with reserves behind it: the higher the level, the more.
 pb::MsgSFightFormation LanesOf(const Person& person);
 int PowerOf(const pb::MsgSFightFormation& lanes);
 

@@ -23,11 +23,11 @@ struct Lineup {
     void Place(Member member);
 };
 
-/// A role or card that the player doesn't own is left out. The team need not be one of those that he has saved.
+/// A role or card that the player doesn't own is left out. The team need not be a saved one.
 Lineup LineupOf(Player& player, const pb::MsgGroupInfo& team);
 /// A saved team that can fight. Refuses with the codes when there is no such team, or it has no card, or no leader.
 Lineup LineupOf(Player& player, int groupId, int noTeam, int noCard, int noRole);
-/// The team that the player has made his default. It may be empty.
+/// The team that the player has made the default. It may be empty.
 Lineup DefaultLineup(Player& player);
 
 } // namespace server

@@ -36,7 +36,7 @@ constexpr Sketch kSketches[] = {{"Marigold", "First up the tower, last to bed.",
                                 {"Pebble", "Small steps.", "", 4, pb::SEX_FEMALE, 50},
                                 {"Driftwood", "", "", 3, pb::SEX_MAN, 170}};
 
-/// The later a player stands in the list, the earlier in the table, and so the commoner, his cards are.
+/// Players later in the list have cards from earlier in the table, which are more common.
 Lineup MadeUpTeam(size_t index, int level) {
     Lineup team;
     const auto roles = Rows<RoleCSVData>();

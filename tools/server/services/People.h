@@ -5,14 +5,14 @@
 /// The made-up players who fill friend lists, guilds, ranks and the arena. They never change.
 namespace server {
 
-/// A player as others see him.
+/// A player as other players see them.
 struct Person {
     std::int64_t id = 0;
     std::string name, sign, guild;
     int level = 1, portrait = 1, frame = 1;
     pb::SexType sex = pb::SEX_FEMALE;
-    int assistant = 0, skin = 0; ///< the card or role that stands for him, and the skin that a card wears
-    std::int64_t lastSeen = 0;   ///< 0 while he is online
+    int assistant = 0, skin = 0; ///< the card or role that stands for the player, and the skin that a card wears
+    std::int64_t lastSeen = 0;   ///< 0 while the player is online
     Lineup team;
     int power = 0;
 };
@@ -27,7 +27,7 @@ const Person* FindPerson(std::int64_t id);
 Person PersonOf(Player& player);
 
 /// Sets the fields of a record that describe a player, under whichever name that record has them: id, name, sign,
-/// level, head, frame, sex, power, assistant, skin, guild, server and when he was last seen.
+/// level, head, frame, sex, power, assistant, skin, guild, server and the time when the player was last seen.
 void DescribeInFields(const Person& person, Message& record);
 /// The same for a new entry of a list: `Describe(person, response.add_ranks()).set_rank(1)`.
 template <class M>

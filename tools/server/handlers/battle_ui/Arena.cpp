@@ -180,7 +180,7 @@ void AdvanceArena(Player& player) {
     }
 }
 
-/// A made-up player, by his place on the ladder, attacks the player's line-up.
+/// The made-up player at this place of the ladder attacks the player's line-up.
 void DefendInArena(Player& player, const Rules::Numbers& numbers) {
     const auto& rival = MadeUpPeople()[std::clamp<int>(numbers[0], 1, std::ssize(MadeUpPeople())) - 1];
     const bool beaten = Duel(LanesOf(rival), ArenaLanes(player), pb::SP_BATTLE_CLOUD).win();

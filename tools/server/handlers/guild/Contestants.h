@@ -49,7 +49,7 @@ struct Contestant {
 };
 inline int MadeUpScore(const Person& person) { return person.level * person.level; }
 
-/// The made-up players, and the player if he has scored; the best first.
+/// The made-up players, and the player after a first score; the best first.
 inline std::vector<Contestant> Contestants(Player& player, std::int64_t ownScore) {
     std::vector<Contestant> all;
     for (const auto& person : MadeUpPeople()) all.push_back({person, MadeUpScore(person)});

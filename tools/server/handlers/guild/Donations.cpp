@@ -86,7 +86,7 @@ void CollectDonated(Player& player, const pb::ReqReceiveDonationReward& request,
     response.set_received(own->received());
 }
 
-/// What was given to the player and not collected goes into his bag.
+/// What was given to the player and not collected goes into the bag.
 void RenewDonations(Player& player) {
     Membership(player).clear_mine_donate();
     Membership(player).set_mine_donation_id(0);

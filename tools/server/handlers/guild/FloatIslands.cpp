@@ -42,7 +42,7 @@ pb::MsgFIStation& SeatOnIsland(Player& player, const Person& person, pb::MsgFIIn
     return station;
 }
 
-/// Takes the person off his island and puts him on this one, and pushes both.
+/// Moves the person from the present island to this one, and pushes both.
 void MoveToIsland(Player& player, const Person& person, int id) {
     for (auto& island : *IslandMap(player).mutable_fis()) {
         if (!Find(island.mutable_stations(), &pb::MsgFIStation::player_id, person.id)) continue;
@@ -89,7 +89,7 @@ void PushIslandMap(Player& player) {
     auto& map = player.PushAfter<pb::S2CNotifyFIStations>();
     map = IslandMap(player);
     map.set_next_flush_time((Now() / kHour + 1) * kHour);
-    // The player may have changed his guild since they landed.
+    // The player may have changed guilds since they landed.
     for (auto& island : *map.mutable_fis())
         for (auto& station : *island.mutable_stations()) {
             const auto* person = FindPerson(station.player_id());

@@ -42,7 +42,7 @@ std::int64_t& FortScore(Player& player) {
            minutes * Row<FortCSVData>(fort->fort_id()).Score * (fort->status() + (held ? kFortHolderBonus : 0));
 }
 
-/// Takes the person out of every fort and gives him a station in this one.
+/// Takes the person out of every fort and into a station of this one.
 void MoveToFort(Player& player, const Person& person, int fortId) {
     FortScore(player);
     for (const auto& row : Rows<FortCSVData>()) Erase(&Garrison(player, row.ID), &pb::MsgStation::player_id, person.id);
@@ -80,7 +80,7 @@ void ManForts(Player& player) {
     }
 }
 
-/// The player may have changed his guild since the made-up players took their stations.
+/// The player may have changed guilds since the made-up players took their stations.
 void RenewFortGuilds(Player& player) {
     for (const auto& row : Rows<FortCSVData>())
         for (auto& station : Garrison(player, row.ID)) {

@@ -1,4 +1,4 @@
-// The ways into a guild and out of it. The made-up guilds take the player as soon as he may join.
+// The ways into a guild and out of it. The made-up guilds accept every player who may join.
 #include "server/handlers/guild/Guilds.h"
 #include "tables/contests/GuildFight.h"
 #include "tables/contests/GuildPrices.h"
@@ -46,7 +46,7 @@ pb::MsgMineGuildInfo MadeUpGuild(std::int64_t uid, int code) {
     return MadeUpGuild(*sketch);
 }
 
-/// The veteran leads it, so that all of its pages are open to him.
+/// The veteran leads it, so that all of its pages are open.
 void LeadHomeGuild(Player& player) { SettleInGuild(player, MadeUpGuild(kGuildSketches[0], PersonOf(player))); }
 
 void RefreshMembership(Player& player) {

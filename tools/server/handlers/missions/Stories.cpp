@@ -36,7 +36,7 @@ void ReadStory(Player& player, const pb::ReqReadStory& request, pb::ResReadStory
     Report(player, pb::COMPLETE_STORY, {row.ID});
 }
 
-/// The veteran has read all of his stories but the newest.
+/// The veteran has read all stories but the newest.
 void ReadOldStories(Player& player) {
     UnlockEarnedStories(player);
     auto& stories = *StoriesOf(player);

@@ -41,7 +41,7 @@ std::vector<pb::MsgWorldBossRank> BossRanking(Player& player) {
     return ranks;
 }
 
-/// -1 before his first fight.
+/// -1 before the player's first fight.
 int BossRankOf(Player& player) {
     for (const auto& rank : BossRanking(player))
         if (rank.player_id() == Profile(player).player_id()) return rank.rank();

@@ -12,7 +12,7 @@ constexpr int kLentCards = 6;
 
 pb::S2CNotifyAssistFightInit& LentCards(Player& player) { return player.Get<pb::S2CNotifyAssistFightInit>(); }
 
-/// Each made-up player offers his first card, under the index by which Borrow finds it.
+/// Each made-up player offers their first card, under the index by which Borrow finds it.
 void OfferAssistCards(Player&, const pb::ReqAssistFightList&, pb::ResAssistFightList& response) {
     for (const Person& lender : MadeUpPeople()) {
         const auto& card = lender.team.members.front().card;

@@ -18,7 +18,7 @@ const char* NextSmallTalk(Player& player) {
     return kSmallTalk[player.Counter("chat.answers")++ % std::size(kSmallTalk)];
 }
 
-/// The echo of the player's own line names him as both sender and receiver.
+/// The echo of the player's own line names the player as both sender and receiver.
 void SayToPlayer(Player& player, std::int64_t senderId, const std::string& content) {
     auto& line = player.PushAfter<pb::S2CNotifyChatContent>();
     line.set_type(pb::CHANNEL_TYPE_PERSONAL);

@@ -23,8 +23,8 @@ int TypeOfSeries(const pb::MsgPrivateLetterSeries& series) {
 
 // --- Writing ---------------------------------------------------------------------------------------------------------
 
-/// Unlocks a letter and those that follow it without a choice. The series is dated back, so that nobody has to wait
-/// before he can reply.
+/// Unlocks a letter and those that follow it without a choice. The series is dated back, so that the player need not
+/// wait to reply.
 void DeliverLetters(Player& player, pb::MsgPrivateLetterSeries& series, int letterId) {
     // The client wants to know the new state of the series before the letters.
     auto& change = player.Push<pb::S2CNotifyPrivateLetterSeriesChange>();
