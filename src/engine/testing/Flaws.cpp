@@ -4,6 +4,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/input/Pointer.h"
 #include "engine/testing/Meant.h"
+#include "engine/testing/Overlap.h"
 #include "engine/testing/Sight.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -18,12 +19,6 @@ namespace {
 
 float AreaOf(const Rect& rect) { return std::max(rect.Width(), 0.f) * std::max(rect.Height(), 0.f); }
 Rect WholeScreen() { return {{0, 0}, Screen::Get().Size()}; }
-
-/// Whether it is a background, or the shade of a panel that lies over its own page.
-bool IsBackdrop(const Node& node) {
-    const auto part = VisiblePart(node);
-    return part && AreaOf(*part) >= 0.4f * AreaOf(WholeScreen());
-}
 
 bool IsPartOf(const Node& node, const Node& whole) { return &node == &whole || node.IsBelow(whole); }
 
@@ -56,6 +51,9 @@ class Inspection {
 public:
     explicit Inspection(const Node& page) : page_(page) {
         page.Visit([this](Node& node) { return Inspect(node); });
+        for (const auto& [text, cover] : OverlapsOf(drawn_))
+            if (!Meant::Is(Flaw::Overlap, *cover))
+                Note(Flaw::Overlap, *text, fmt::format("lies under {}", NameOf(*cover)));
     }
     std::vector<std::string> flaws;
 
@@ -65,6 +63,7 @@ private:
         if (!node.Active() || node.LocalScale().x == 0 || node.LocalScale().y == 0) return false;
         if (const auto group = node.Get<FadeGroup>(); group && group->Enabled() && group->Alpha() <= 0) return false;
         if (const auto graphic = node.Get<Graphic>(); graphic && graphic->Enabled() && graphic->GetColor().a > 0) {
+            drawn_.push_back(graphic.Get());
             if (auto* text = dynamic_cast<Text*>(graphic.Get()))
                 InspectText(*text);
             else
@@ -160,6 +159,8 @@ private:
     }
 
     const Node& page_;
+    /// The lowest first.
+    std::vector<Graphic*> drawn_;
 };
 
 } // namespace

@@ -7,11 +7,9 @@ namespace engine {
 ENGINE_COMPONENT(Meant);
 
 std::span<const std::pair<std::string_view, Flaw>> EnumNames(Flaw) {
-    static constexpr std::pair<std::string_view, Flaw> names[] = {{"overflow", Flaw::Overflow},
-                                                                  {"covered", Flaw::Covered},
-                                                                  {"small", Flaw::Small},
-                                                                  {"offscreen", Flaw::Offscreen},
-                                                                  {"blank", Flaw::Blank}};
+    static constexpr std::pair<std::string_view, Flaw> names[] = {
+        {"overflow", Flaw::Overflow}, {"overlap", Flaw::Overlap},     {"covered", Flaw::Covered},
+        {"small", Flaw::Small},       {"offscreen", Flaw::Offscreen}, {"blank", Flaw::Blank}};
     return names;
 }
 

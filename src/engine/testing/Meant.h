@@ -8,6 +8,7 @@ namespace engine {
 /// What the tests find wrong with a page, unless its layout says that it is meant.
 enum class Flaw {
     Overflow,  ///< a text is larger than its rectangle
+    Overlap,   ///< the letters of a text lie under those of another one
     Covered,   ///< something else on the page takes the touches of a control
     Small,     ///< a control is too small for a finger
     Offscreen, ///< a control or a text lies beyond the edge of the screen

@@ -38,12 +38,13 @@ Rect ShapeOf(const Node& node) {
     return area && !area->Polygon().empty() ? RectAround(area->Polygon()) : node.LocalRect();
 }
 
-Rect OnScreen(const Node& node, const Projection& projection) {
-    const auto [min, max] = ShapeOf(node);
+Rect OnScreen(const Node& node, const Rect& piece, const Projection& projection) {
+    const auto [min, max] = piece;
     std::array corners{min, Vec2{min.x, max.y}, max, Vec2{max.x, min.y}};
     for (Vec2& corner : corners) corner = projection.ToScreen(node.PointToWorld(corner)).XY();
     return RectAround(corners);
 }
+Rect OnScreen(const Node& node, const Projection& projection) { return OnScreen(node, ShapeOf(node), projection); }
 
 /// Whether a group has faded it away.
 bool IsFaded(const Node& node) {
@@ -94,16 +95,24 @@ std::optional<Rect> ScreenRect(const Node& node) {
     return projection ? std::optional(OnScreen(node, *projection)) : std::nullopt;
 }
 
-std::optional<Rect> VisiblePart(const Node& node) {
+std::optional<Rect> VisiblePart(const Node& node) { return VisiblePart(node, ShapeOf(node)); }
+
+std::optional<Rect> VisiblePart(const Node& node, const Rect& piece) {
     const auto projection = ProjectionOf(node);
     if (!projection) return {};
-    Rect part = OnScreen(node, *projection).Intersection({{0, 0}, Screen::Get().Size()});
+    Rect part = OnScreen(node, piece, *projection).Intersection({{0, 0}, Screen::Get().Size()});
     for (auto above = node.Parent(); above; above = above->Parent()) {
         const auto mask = above->Get<RectMask>();
         if (mask && mask->Enabled()) part = part.Intersection(OnScreen(*above, *projection));
     }
     if (part.Width() < 0 || part.Height() < 0) return {};
     return part;
+}
+
+bool IsBackdrop(const Node& node) {
+    const auto part = VisiblePart(node);
+    const Vec2 screen = Screen::Get().Size();
+    return part && part->Width() * part->Height() >= 0.4f * screen.x * screen.y;
 }
 
 std::vector<Vec2> PointsOn(const Node& node) {

@@ -16,6 +16,10 @@ bool Sees(const Node& node);
 std::optional<Rect> ScreenRect(const Node& node);
 /// What masks and the edges of the screen leave of that. A rectangle without size leaves a point.
 std::optional<Rect> VisiblePart(const Node& node);
+/// The same for a piece of what the node draws, given in its own units.
+std::optional<Rect> VisiblePart(const Node& node, const Rect& piece);
+/// Whether it takes up so much of the screen that it is a background, or the shade of a panel over its own page.
+bool IsBackdrop(const Node& node);
 /// Points of the screen at which to try a thing: the middle of what can be seen of it first, then outwards.
 std::vector<Vec2> PointsOn(const Node& node);
 /// Whether a component on this very node answers a tap.
