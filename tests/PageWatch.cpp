@@ -139,7 +139,11 @@ void PageWatch::TakePictures() {
     const auto folder = GameTest::PictureFolder();
     if (folder.empty()) return;
     auto pages = PagesToInspect();
-    std::erase_if(pages, [](const auto& page) { return !sight::Sees(page->Owner()); });
+    // A page may have nothing to show, such as the tips of small rewards between two of them.
+    std::erase_if(pages, [](const auto& page) {
+        return std::ranges::none_of(page->Owner().template GetBelow<Graphic>(Node::Which::Active),
+                                    [](const auto& graphic) { return sight::Sees(graphic->Owner()); });
+    });
     // The window on top, and whatever the layers above the windows show.
     const auto isWindow = [](const auto& page) { return page->UIType() <= eUIType::SuperPositionUI; };
     const auto top = std::ranges::find_if(pages.rbegin(), pages.rend(), isWindow);
