@@ -25,8 +25,8 @@ void DeleteDropped();
 inline constexpr GLenum kUploadUnit = GL_TEXTURE15;
 
 /// A program of two sources that both follow the line "#version". ONE_BY_ONE is defined for them when there is no
-/// graphics card: then all pixels that are drawn at the same time belong to one triangle. Throws std::runtime_error with
-/// what the compiler said.
+/// graphics card: then all pixels that are drawn at the same time belong to one triangle. Throws std::runtime_error
+/// with what the compiler said.
 GLuint Link(const std::string& vertexSource, const std::string& fragmentSource);
 
 } // namespace engine::gl
