@@ -95,6 +95,7 @@ void Page_MainCity::WatchRedPoints() {
           {BackpackItemChangeUI, CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty, GROUP_CHANGE_MSG,
            ReceiveSetGroup});
     watch(Img_FriendRP, FriendsAreRed, {MgrToUI_CheckListChange, MgrToUI_AddChatContent});
+    // This event is posted on the bus of the whole run, and `watch` listens to that of the scene.
     WhileOpen().Listen(EventManagerEx::Instance(), MgrToUI_PushFriendSendGift,
                        [this] { RedPointManger::Instance().InitUI(Img_FriendRP); });
     watch(Img_NewPlayerBookRed, BookIsRed, {NEW_PLAYER_BOOK_CHIP_CHANGE, NEW_PLAYER_BOOK_TASK_CHANED});
