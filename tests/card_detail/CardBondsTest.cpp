@@ -253,6 +253,30 @@ TEST_F(BondsWalk, AGrainPrintIsLaidInMovedToAnotherCardAndTakenOut) {
     ExpectToast("GRAIN_PRINT_NOT_MATCH");
 }
 
+TEST_F(BondsWalk, OpenPagesFollowTheNewRecordsAfterAReconnect) {
+    EnterCity([](server::Player& player) { Keep(player, kWaterPrint, 1); });
+    OpenTab(CardInfoTapType::GrainPrint);
+    Tap("Tran_Holes/1");
+    TapPrint(kWaterPrint);
+    CutConnection();
+    Tap("GO_Inaly");
+    ExpectClosed("Page_GPInalyBag");
+    EXPECT_TRUE(Sees("GO_Attributes"));
+
+    Tap("Tran_Holes/1");
+    Tap("GO_Strength");
+    CutConnection();
+    TapPrint(kExpPrint);
+    Tap("GO_LvUp");
+    Tap("Page_GrainPrintUp");
+    EXPECT_EQ(TextOf("Txt_LvNow"), "Lv.4");
+    Tap("Page_GrainPrintStrength/Tran_Close");
+    Tap("Img_LOCK");
+    EXPECT_TRUE(BackpackManager::Instance().GetGrainPrint(Sailor()->Gps[0])->Bind);
+    Tap("GO_Unlay");
+    EXPECT_FALSE(Sees("GO_Attributes"));
+}
+
 TEST_F(BondsWalk, AGrainPrintIsRaisedToItsCapAndGetsAStar) {
     EnterCity([](server::Player& player) {
         for (const int id : {6002, 6003, 6004, 6006}) Keep(player, id, 0);

@@ -1,6 +1,8 @@
 #include "card_detail/grain_prints/Page_GPInalyBag.h"
 
 #include "card_detail/grain_prints/Page_GPTips.h"
+#include "cards/model/CardManager.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/model/BackpackManager.h"
 
 namespace game {
@@ -28,6 +30,10 @@ void Page_GPInalyBag::OnOpenUI() {
     for (const auto event : {SharedEventMsg::GRAIN_PRINT_BIND_CHANGE, SharedEventMsg::GRAIN_PRINT_LEVEL_EXP_CHANGE,
                              SharedEventMsg::GRAIN_PRINT_STAR_CHANGE, SharedEventMsg::BackpackItemChangeUI})
         WhileOpen(event, [this] { ShowPrints(); });
+    WhileOpen(kReconnected, [this] {
+        card_ = CardManager::Instance().GetCard(card_->Uid);
+        card_ ? ShowPrints() : Close();
+    });
     ShowPrints();
 }
 

@@ -3,7 +3,10 @@
 #include "card_detail/grain_prints/GrainPrintRules.h"
 #include "card_detail/grain_prints/Page_GrainPrintStrength.h"
 #include "card_detail/widgets/AttributeLines.h"
+#include "cards/model/CardManager.h"
 #include "common/widgets/Pictures.h"
+#include "net/login/LoginDataDispatcher.h"
+#include "roles/model/BackpackManager.h"
 #include "roles/model/GrainPrintDispatcher.h"
 #include "tables/cards/GrainPrint.h"
 #include "tables/system/Localization.h"
@@ -36,6 +39,11 @@ void Page_GPTips::OnOpenUI() {
     for (const auto event : {SharedEventMsg::GRAIN_PRINT_BIND_CHANGE, SharedEventMsg::GRAIN_PRINT_LEVEL_EXP_CHANGE,
                              SharedEventMsg::GRAIN_PRINT_STAR_CHANGE})
         WhileOpen(event, [this] { Refresh(); });
+    WhileOpen(kReconnected, [this] {
+        print_ = BackpackManager::Instance().GetGrainPrint(print_->Uid);
+        if (card_) card_ = CardManager::Instance().GetCard(card_->Uid);
+        print_ ? Refresh() : Close();
+    });
     Refresh();
 }
 

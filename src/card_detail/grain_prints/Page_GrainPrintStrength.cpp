@@ -2,6 +2,7 @@
 
 #include "card_detail/grain_prints/GrainPrintRules.h"
 #include "common/model/Guards.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/GrainPrintDispatcher.h"
 #include "tables/cards/GrainPrint.h"
@@ -54,6 +55,10 @@ void Page_GrainPrintStrength::OnOpenUI() {
               [this](const Event& event) { OnRaised(event.Data<GrainPrintChange>(), GPOprType::STAR_UP); });
     // The material may leave the bag after the notice of the new level.
     WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { ShowCandidates(); });
+    WhileOpen(kReconnected, [this] {
+        print_ = BackpackManager::Instance().GetGrainPrint(print_->Uid);
+        print_ ? Restart() : Close();
+    });
     tabs_.Select(GP_LEVEL_UP);
 }
 

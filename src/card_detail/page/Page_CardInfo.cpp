@@ -9,6 +9,7 @@
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/dormitory/Dialogue.h"
 #include "ui/kit/FadeIn.h"
 
@@ -113,6 +114,10 @@ void Page_CardInfo::Listen() {
         std::erase_if(cards_, [&](const CardPtr& card) { return std::ranges::count(uids, card->Uid) > 0; });
     });
     WhileOpen(CARD_RESET_RETURN, [this] { refresh(); });
+    WhileOpen(kReconnected, [this] {
+        cards_ = Neighbours();
+        RefreshTab();
+    });
     for (const auto event : {SWEEP_MISSION_RETURN, BackpackItemChangeUI}) WhileOpen(event, [this] { RefreshTab(); });
     for (const auto event : {GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY}) WhileOpen(event, [this] { RefreshTabBar(); });
 }

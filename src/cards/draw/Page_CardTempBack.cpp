@@ -3,6 +3,7 @@
 #include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/model/Guards.h"
+#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 
@@ -29,7 +30,7 @@ void Page_CardTempBack::OnCreate() {
 void Page_CardTempBack::OnOpenUI() {
     UIBase::OnOpenUI();
     const auto show = [this] { cards_.Show(CardManager::Instance().TempCards()); };
-    WhileOpen(SharedEventMsg::TEMP_CARD_CHANGE, show);
+    for (const auto event : {SharedEventMsg::TEMP_CARD_CHANGE, kReconnected}) WhileOpen(event, show);
     show();
 }
 

@@ -9,6 +9,7 @@
 #include "common/model/ModelManager.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "shop/Open.h"
 #include "tables/cards/CardFetters.h"
 #include "tables/shop/Mall.h"
@@ -80,7 +81,7 @@ void Page_CardList::OnOpenUI() {
         Refresh();
     });
     WhileOpen(SharedEventMsg::CARD_BOX_NUM_CHANGE, [this] { ShowCount(); });
-    WhileOpen(SharedEventMsg::CARD_ADD_CHANGE_UI, [this] { Refresh(); });
+    for (const auto event : {SharedEventMsg::CARD_ADD_CHANGE_UI, kReconnected}) WhileOpen(event, [this] { Refresh(); });
     WhileOpen(SharedEventMsg::CARD_BATCH_FETTER_UP_RETURN, [this] { Enter(CardListStatus::Normal); });
 
     CardManager::Instance().CheckAddCardRefreshPro();
