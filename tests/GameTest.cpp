@@ -1,5 +1,6 @@
 #include "GameTest.h"
 
+#include <regex>
 #include <sstream>
 
 #include "InstallContent.h"
@@ -22,6 +23,11 @@ bool IsError(std::string_view entry) { return entry.starts_with("error: ") || en
 bool BeginsEntry(std::string_view line) {
     return IsError(line) || line.starts_with("warning: ") || line.starts_with("info: ");
 }
+/// Without the " [file:line]" at its end.
+std::string WithoutPlace(const std::string& entry) {
+    static const std::regex kPlace(R"( \[[\w/.]+:\d+\]\n$)");
+    return std::regex_replace(entry, kPlace, "\n");
+}
 
 } // namespace
 
@@ -38,7 +44,9 @@ GameTest::GameTest(const Engine::Options& options) : engine_(AbleToDrawPictures(
 
 std::string GameTest::TakeLog() {
     ReadLog();
-    return fmt::format("{}", fmt::join(std::exchange(untaken_, {}), ""));
+    std::string entries;
+    for (const auto& entry : std::exchange(untaken_, {})) entries += WithoutPlace(entry);
+    return entries;
 }
 
 std::string GameTest::TakeErrors() {
@@ -69,7 +77,7 @@ void GameTest::StoreBundle(const std::string& name, const std::vector<StoredAsse
 }
 
 void GameTest::ReadLog() {
-    const auto all = log_.Text();
+    const auto all = log_.Text(true);
     std::istringstream lines(all.substr(std::exchange(read_, all.size())));
     for (std::string line; std::getline(lines, line);) {
         if (untaken_.empty() || BeginsEntry(line)) untaken_.emplace_back();

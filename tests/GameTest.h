@@ -22,7 +22,8 @@ protected:
 
     /// The lines that were logged since the last call, each as "error: text\n".
     std::string TakeLog();
-    /// Takes the log, and gives only its errors and exceptions, without those that are allowed.
+    /// Takes the log, and gives only its errors and exceptions, without those that are allowed. Each ends with the file
+    /// and line that wrote it.
     std::string TakeErrors();
     /// Takes the lines that contain this text out of the log. The test fails when there is none.
     void ExpectError(std::string_view part, std::source_location line = std::source_location::current());

@@ -52,10 +52,10 @@ class Dispatcher : public Singleton<T> {
 public:
     virtual ~Dispatcher() = default;
 
-    /// Makes T part of every registration from now on. Called once, from an AtStart in the source of T.
-    static void Join(DispatcherOrder place) {
-        Registration::Instance().Join(place, [] { static_cast<Dispatcher&>(T::Instance()).Regist(); });
-    }
+    /// Makes T part of every registration from now on. Called once, from an AtStart in the source of T. A new dispatcher
+    /// needs no place.
+    static void Join() { Registration::Instance().Join(RegistInstance); }
+    static void Join(DispatcherOrder place) { Registration::Instance().Join(place, RegistInstance); }
     /// Runs anew, after all handlers were dropped, each time the log-in scene has loaded.
     virtual void Regist() = 0;
 
@@ -112,6 +112,8 @@ protected:
     }
 
 private:
+    static void RegistInstance() { static_cast<Dispatcher&>(T::Instance()).Regist(); }
+
     static void Call(const auto& function, const auto& message) {
         if constexpr (requires { function(message); }) {
             function(message);

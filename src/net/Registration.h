@@ -2,12 +2,13 @@
 #include <map>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "framework/base/Singleton.h"
 
 namespace game {
 
-/// The dispatchers of all features, in the order in which they register.
+/// The order in which the dispatchers register. A new one has no place here and registers after these.
 enum class DispatcherOrder {
     Login,
     Model,
@@ -76,12 +77,15 @@ public:
         if (!joined_.try_emplace(place, std::move(regist)).second)
             throw std::logic_error("two dispatchers join at place " + std::to_string(static_cast<int>(place)));
     }
+    void Join(Action regist) { later_.push_back(std::move(regist)); }
     void Run() const {
         for (const auto& [place, regist] : joined_) regist();
+        for (const auto& regist : later_) regist();
     }
 
 private:
     std::map<DispatcherOrder, Action> joined_;
+    std::vector<Action> later_;
 };
 
 } // namespace game

@@ -37,12 +37,15 @@ void GoToDormitory() {
 void ArriveFromDormitory() { CityManager::Instance().BackCity(); }
 
 void PlayCloudTransition(std::function<void()> first, std::function<void()> second) {
-    UIManagerEx::Instance().OpenUI<Page_Transition>([=](Page_Transition& page) {
+    const bool opens = UIManagerEx::Instance().OpenUI<Page_Transition>([=](Page_Transition& page) {
         const auto steps = page.Owner().GetOrAdd<TransitionSteps>();
         steps->first = first;
         steps->second = second;
         page.Play(steps);
     });
+    if (opens) return;
+    first();
+    second();
 }
 
 void GoToSandTable() { CityManager::Instance().OpenSandTable(); }

@@ -32,7 +32,7 @@ void ConnectPages() {
     prompts::waitMask.Set([](bool raised) { Pages().NetWorkMaskUI(raised); });
 
     GameUtil::ports::fadeToBlack.Set([](float seconds, Action done) {
-        Pages().OpenUI<Page_BlackMask>([=](auto& mask) { mask.FadeOut(seconds, done); });
+        if (!Pages().OpenUI<Page_BlackMask>([=](auto& mask) { mask.FadeOut(seconds, done); })) done();
     });
     GameUtil::ports::forgetPages.Set([] {
         TopPageManager::Instance().Clear();

@@ -2,6 +2,7 @@
 #include "UITest.h"
 #include "engine/ui/Canvas.h"
 #include "framework/audio/GameAudioMgr.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/system/Localization.h"
 
 namespace game {
@@ -45,6 +46,13 @@ class Page_M final : public Probe<eUIType::MaskUI> {};
 class Page_W final : public Probe<eUIType::StackUI> {};
 class Com_X final : public Probe<eUIType::None> {};
 class Page_Undrawn final : public UIBase {};
+/// Asks and fills itself.
+class Page_F final : public Probe<eUIType::StackUI> {
+    void OnOpenUI() override { Probe::OnOpenUI(), FillAfter({"change"}); }
+    void AskServer() override { Script::Note("ask"); }
+    void Fill() override { Script::Note("fill"); }
+};
+ENGINE_COMPONENT(Page_F);
 ENGINE_COMPONENT(Page_A);
 ENGINE_COMPONENT(Page_B);
 ENGINE_COMPONENT(Page_C);
@@ -164,6 +172,32 @@ TEST_F(PagesTest, APageOnItsWayOutMayBeClosedAgain) {
     EXPECT_EQ(TakeLog(), "");
 }
 
+TEST_F(PagesTest, WhatAPageShowsFollowsItsEventsAndEachNewConnection) {
+    const auto post = [](std::string_view event) { EventManager::Instance().PostNotification(event); };
+    AddTemplate<Page_F>();
+    const auto page = Open<Page_F>();
+    EXPECT_EQ(Heard(), "newF +F ask fill ");
+    post("change");
+    EXPECT_EQ(Heard(), "fill ");
+    post(kReconnected);
+    EXPECT_EQ(Heard(), "ask fill ");
+
+    Open<Page_A>();
+    Heard();
+    post(kReconnected);
+    EXPECT_EQ(Heard(), "");
+    On("+F", [&] { page->Close(); });
+    pages_.closeUIInRoot<Page_A>();
+    EXPECT_EQ(Heard(), "+F -A -F ");
+    On("fill", [&] { throw std::runtime_error("broken"); });
+    Open<Page_F>();
+    EXPECT_EQ(TakeLog(), "error: Exceptionbroken\n");
+    On("ask", [&] { page->Close(); });
+    Heard();
+    post(kReconnected);
+    EXPECT_EQ(Heard(), "ask -F ");
+}
+
 TEST_F(PagesTest, NothingThatThrowsStopsTheQueue) {
     HearAnnouncements();
     for (const char* where : {"newP", "+P", "ShowP", "-P", "HideP", "endP"}) {
@@ -186,7 +220,8 @@ TEST_F(PagesTest, APageThatIsLockedMissingOrDestroyedLeavesTheManagerUsable) {
     EXPECT_FALSE(Open<Page_P>(never));
     EXPECT_FALSE(Open<Page_Undrawn>(never));
     EXPECT_NE(TakeLog().find("faild to load prefab file "), std::string::npos);
-    pages_.OpenUI<Page_P>({}, false);
+    EXPECT_FALSE(pages_.OpenUI<Page_P>());
+    EXPECT_TRUE(pages_.OpenUI<Page_P>({}, false));
     EXPECT_TRUE(IsOpen<Page_P>());
 
     On("+Q", [&] { Destroy(AnyNode(pages_.GetUI<Page_Q>())); });
@@ -271,6 +306,7 @@ TEST_F(PagesTest, WhatAPageStartsEndsWithItsScope) {
     std::function<void(int)> lateLoad;
     const auto fill = [&](Scope& scope) {
         scope.Listen("event", [] { Script::Note("event"); });
+        scope.Listen("event", [] { Script::Note("newer"); });
         scope.Listen(signal, [](int) { Script::Note("signal"); });
         lateLoad = scope.Guard([](int) { Script::Note("load"); });
         scope.After(0.2f, [] { Script::Note("after"); });
@@ -284,7 +320,7 @@ TEST_F(PagesTest, WhatAPageStartsEndsWithItsScope) {
         EventManager::Instance().PostNotification("event"), signal(0), lateLoad(0), player_.Wait(1.5);
         return Heard();
     };
-    const std::string all = "event signal load after tween every routine every ";
+    const std::string all = "newer event signal load after tween every routine every ";
 
     fill(page->WhileOpen());
     Open<Page_B>();

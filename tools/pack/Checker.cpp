@@ -12,7 +12,7 @@ using engine::Asset;
 using engine::AssetKind;
 
 Checker::Checker(const Content& content, Problems& problems) : content_(content), problems_(problems) {
-    engine::log::SetSink([this](engine::log::Level level, std::string_view line) {
+    engine::log::SetSink([this](engine::log::Level level, std::string_view line, std::string_view /*place*/) {
         if (level != engine::log::Level::Info) problems_.Add(reading_.empty() ? "pack" : reading_.back()->place, line);
     });
 }

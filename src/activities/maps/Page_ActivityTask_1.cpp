@@ -153,7 +153,7 @@ void Page_ActivityTask_1::RefreshTiers() {
 
     tiers.resize(std::min(tiers.size(), kTierSlots));
     segments_.Show(tiers, [&](TaskProgress& segment, Tier tier, int index) {
-        segment.Fill(count, index == 0 ? 0 : tiers[index - 1]->CompleteCount, tier->CompleteCount);
+        segment.Show(count, index == 0 ? 0 : tiers[index - 1]->CompleteCount, tier->CompleteCount);
         EventTasks().StateOf(*tier) == ActivityTaskState::Collectable ? segment.Play() : segment.Pause();
     });
     tiers_.Show(

@@ -61,7 +61,7 @@ void SinglePvpBattleStateMachine::Enter(Phase phase) {
         case Phase::CHANGE_CARD:
             return ChangeCards();
         case Phase::OVER:
-            return UIManagerEx::Instance().OpenUI<Page_SinglePvpOver>();
+            UIManagerEx::Instance().OpenUI<Page_SinglePvpOver>();
     }
 }
 

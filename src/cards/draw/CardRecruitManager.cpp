@@ -26,7 +26,7 @@ void CardRecruitManager::view(std::vector<CardViewData> cards, Action closeActio
     const auto handOver = [=](Page_CardRecruit& page) { page.Fresh(cards, closeAction, rewardsAction); };
     auto& pages = UIManagerEx::Instance();
     if (pages.checkTargetUIActive<Page_CardRecruit>()) return handOver(*pages.GetUI<Page_CardRecruit>());
-    if (!cards.empty()) return pages.OpenUI<Page_CardRecruit>(handOver);
+    if (!cards.empty() && pages.OpenUI<Page_CardRecruit>(handOver)) return;
     if (rewardsAction) rewardsAction();
     if (closeAction) closeAction();
 }

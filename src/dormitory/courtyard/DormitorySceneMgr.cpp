@@ -103,7 +103,7 @@ void DormitorySceneMgr::Show() {
 }
 
 void DormitorySceneMgr::ShowPage() {
-    UIManagerEx::Instance().OpenUI<Page_Dormitory>(moving_.Guard([this](Page_Dormitory& page) {
+    const bool opens = UIManagerEx::Instance().OpenUI<Page_Dormitory>(moving_.Guard([this](Page_Dormitory& page) {
         page.InitData();
         moving_.Own(FadeTo(VeilCourtyardPage(page), 1, 1).OnComplete([this, page = Ref(&page)] {
             page->SetEnableClick(true);
@@ -111,6 +111,10 @@ void DormitorySceneMgr::ShowPage() {
             EventManager::Instance().PostNotification(SharedEventMsg::MsgGuideShow);
         }));
     }));
+    if (opens) return;
+    // The city is out of sight, and without the page nothing leads back to it.
+    Hide();
+    ArriveFromDormitory();
 }
 
 void DormitorySceneMgr::Sink() {

@@ -83,8 +83,9 @@ void Page_Dormitory::OnEnterCenter(int roomId, bool anim) {
         Page_DormitoryRole::Show(roomId);
     });
     const auto fadeToBlack = [arrive] {
-        UIManagerEx::Instance().OpenUI<Page_BlackMask>(
+        const bool fades = UIManagerEx::Instance().OpenUI<Page_BlackMask>(
             [arrive](auto& mask) { mask.Play(kThirdOfASecond, 2 * kThirdOfASecond, arrive); });
+        if (!fades) arrive();
     };
     if (!anim) return fadeToBlack();
     WhileOpen().Own(FadeTo(Img_Enter_Light, 1, 2 * kThirdOfASecond).OnComplete(fadeToBlack));

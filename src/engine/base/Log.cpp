@@ -25,6 +25,11 @@ State& TheState() {
 
 thread_local int errorsSoFar = 0;
 
+std::string Entry(Level level, std::string_view line, std::string_view place) {
+    const auto* const name = kNames[static_cast<size_t>(level)];
+    return place.empty() ? fmt::format("{}: {}\n", name, line) : fmt::format("{}: {} [{}]\n", name, line, place);
+}
+
 } // namespace
 
 void SetLowestLevel(Level level) {
@@ -37,7 +42,7 @@ void SetSink(Sink sink) {
     TheState().sink = std::move(sink);
 }
 
-void Write(Level level, std::string_view line) {
+void Write(Level level, std::string_view line, std::string_view place) {
     line = line.substr(0, kLongest);
     errorsSoFar += level >= Level::Error;
     Sink sink;
@@ -46,8 +51,19 @@ void Write(Level level, std::string_view line) {
         if (level < TheState().lowest) return;
         sink = TheState().sink;
     }
-    if (sink) return sink(level, line);
-    std::fprintf(stderr, "%s: %.*s\n", kNames[static_cast<size_t>(level)], static_cast<int>(line.size()), line.data());
+    if (sink) return sink(level, line, place);
+    std::fputs(Entry(level, line, place).c_str(), stderr);
+}
+
+std::string PlaceOf([[maybe_unused]] const std::source_location& location) {
+#ifdef NDEBUG
+    return {};
+#else
+    // Merged sources include the real ones by a path that leads up and down again.
+    const std::string_view file = location.file_name();
+    const auto up = file.rfind("../");
+    return fmt::format("{}:{}", up == file.npos ? file : file.substr(up + 3), location.line());
+#endif
 }
 
 std::string MessageOf(std::exception_ptr error) {
@@ -68,30 +84,33 @@ int ErrorsSoFar() { return errorsSoFar; }
 
 struct Capture::Lines {
     mutable std::mutex mutex;
-    std::vector<std::pair<Level, std::string>> all;
+    struct Line {
+        Level level;
+        std::string text, place;
+    };
+    std::vector<Line> all;
 };
 
 Capture::Capture() : lines_(std::make_shared<Lines>()) {
-    SetSink([lines = lines_](Level level, std::string_view line) {
+    SetSink([lines = lines_](Level level, std::string_view line, std::string_view place) {
         std::lock_guard lock(lines->mutex);
-        lines->all.emplace_back(level, line);
+        lines->all.push_back({level, std::string(line), std::string(place)});
     });
 }
 
 Capture::~Capture() { SetSink({}); }
 
-std::string Capture::Text() const {
+std::string Capture::Text(bool places) const {
     std::lock_guard lock(lines_->mutex);
     std::string text;
-    for (const auto& [level, line] : lines_->all)
-        text += fmt::format("{}: {}\n", kNames[static_cast<size_t>(level)], line);
+    for (const auto& [level, line, place] : lines_->all) text += Entry(level, line, places ? place : "");
     return text;
 }
 
 int Capture::Count(Level level) const {
     std::lock_guard lock(lines_->mutex);
     int count = 0;
-    for (const auto& line : lines_->all) count += line.first == level;
+    for (const auto& line : lines_->all) count += line.level == level;
     return count;
 }
 

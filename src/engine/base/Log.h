@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <functional>
 #include <memory>
+#include <source_location>
 #include <string>
 #include <string_view>
 
@@ -14,25 +15,39 @@ enum class Level { Info, Warning, Error, Exception };
 /// Lines below this level are dropped. At first everything is written.
 void SetLowestLevel(Level level);
 
-/// Takes the lines instead of the standard error stream, until an empty sink is set. For tests.
-using Sink = std::function<void(Level, std::string_view line)>;
+/// Takes the lines instead of the standard error stream, until an empty sink is set. For tests. `place` is the file and
+/// line that wrote it, when that is known.
+using Sink = std::function<void(Level, std::string_view line, std::string_view place)>;
 void SetSink(Sink sink);
 
 /// Writes a line exactly as given; nothing in it is read as a format. After 4000 bytes it is cut, since a damaged file
 /// can have endless names.
-void Write(Level level, std::string_view line);
+void Write(Level level, std::string_view line, std::string_view place = {});
+
+/// A format that knows where it stands in the code. Only development builds tell that place.
+template <class... Args>
+struct FormatAt {
+    template <class Text>
+    consteval FormatAt(const Text& text, std::source_location location = std::source_location::current())
+        : format(text), location(location) {}
+
+    fmt::format_string<Args...> format;
+    std::source_location location;
+};
+/// "src/ui/pages/UIBase.cpp:40"; empty in a release build.
+std::string PlaceOf(const std::source_location& location);
 
 template <class... Args>
 void Info(fmt::format_string<Args...> format, Args&&... args) {
     Write(Level::Info, fmt::format(format, std::forward<Args>(args)...));
 }
 template <class... Args>
-void Warning(fmt::format_string<Args...> format, Args&&... args) {
-    Write(Level::Warning, fmt::format(format, std::forward<Args>(args)...));
+void Warning(FormatAt<std::type_identity_t<Args>...> line, Args&&... args) {
+    Write(Level::Warning, fmt::format(line.format, std::forward<Args>(args)...), PlaceOf(line.location));
 }
 template <class... Args>
-void Error(fmt::format_string<Args...> format, Args&&... args) {
-    Write(Level::Error, fmt::format(format, std::forward<Args>(args)...));
+void Error(FormatAt<std::type_identity_t<Args>...> line, Args&&... args) {
+    Write(Level::Error, fmt::format(line.format, std::forward<Args>(args)...), PlaceOf(line.location));
 }
 
 /// What was thrown, in words.
@@ -51,8 +66,9 @@ public:
     Capture(const Capture&) = delete;
     Capture& operator=(const Capture&) = delete;
 
-    /// All lines so far, each as "error: text", one below the other.
-    std::string Text() const;
+    /// All lines so far, each as "error: text", one below the other. With `places`, each ends with " [file:line]" where
+    /// that is known.
+    std::string Text(bool places = false) const;
     int Count(Level level) const;
 
 private:

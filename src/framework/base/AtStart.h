@@ -5,7 +5,7 @@ namespace game {
 /// A step that the client takes once when it starts, such as joining a dispatcher or setting a port. It is declared in
 /// the source that it concerns, so no shared file lists the features. The order of the steps is not defined.
 ///
-///     const AtStart kJoinMail([] { MailRequestDispatcher::Join(DispatcherOrder::Mail); });
+///     const AtStart kJoinMail([] { MailRequestDispatcher::Join(); });
 class AtStart {
 public:
     /// Only for objects at namespace scope.

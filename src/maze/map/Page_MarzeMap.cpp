@@ -306,7 +306,8 @@ void Page_MarzeMap::openMarzeFunc() {
         case pb::MARZE_FUNC_MYSTERY_SHOP:
             return OpenForBox<Page_MarzeMysteryShop>(boxId);
         case pb::MARZE_FUNC_MISSION:
-            return UIManagerEx::Instance().OpenUI<Page_MarzeMissionTeam>([func](auto& page) { page.InitData(*func); });
+            UIManagerEx::Instance().OpenUI<Page_MarzeMissionTeam>([func](auto& page) { page.InitData(*func); });
+            return;
         case pb::MARZE_FUNC_DOOR:
             return MazeQuestion{LocalizationManager::GetLocalString("UI_MARZE_DOOR_UNLOCK_ENSURE")}.Ask(
                 [boxId] { MarzeRequestDispatcher::SendUnlockDoor(boxId); });

@@ -23,14 +23,14 @@ constexpr std::string_view kCityPage = "Page_MainCity", kTaskTipPage = "Page_Dor
 UIManagerEx& Pages() { return UIManagerEx::Instance(); }
 ModelManager& Gate() { return ModelManager::Instance(); }
 
-/// Pages of other features go by their names.
-void OpenPage(std::string_view page, CityManager::Opened opened = {}) {
-    Pages().OpenUI(page, [opened](UIBase& open) {
+/// Pages of other features go by their names. Returns false when the page doesn't open, and `opened` never comes.
+bool OpenPage(std::string_view page, CityManager::Opened opened = {}) {
+    return Pages().OpenUI(page, [opened](UIBase& open) {
         if (opened) opened(open.Owner());
     });
 }
 
-/// Asked before the screen is covered, since the cover would wait for the page for ever. The player is told why not.
+/// Asked before the screen is covered, so that nothing moves for a page that is locked. The player is told why not.
 bool CanMoveTo(std::string_view page) {
     return Gate().CheckCanOpenPage(page) && Guards::Need(ComponentType::Find(page) != nullptr, "UI_FUNC_NOT_OPEN");
 }
@@ -166,24 +166,27 @@ void CityManager::MoveBack(std::string_view page, Opened moveEnter, Action moveO
         if (moveEnter) Fenced("move", [&] { moveEnter(node); });
         self->MoveOut(moveOut);
     };
-    MoveEnter([name = std::string(page), opened] { OpenPage(name, opened); });
+    MoveEnter([self = Ref(this), name = std::string(page), opened, moveOut] {
+        if (!OpenPage(name, opened)) self->MoveOut(moveOut);
+    });
 }
 
 void CityManager::MoveEnter(Action action, float, bool) {
-    OpenPage(kWipePage, [self = Ref(this), action](Ref<Node> wipe) {
+    const bool covers = OpenPage(kWipePage, [self = Ref(this), action](Ref<Node> wipe) {
         wipe->Get<Page_backMask>()->PlayEnter([self, action, wipe] {
             self->wipe_ = wipe;
             if (action) action();
         });
     });
+    if (!covers && action) action();
 }
 
 void CityManager::MoveOut(Action action, float) {
-    if (!wipe_) return;
-    wipe_->Get<Page_backMask>()->PlayOut([action] {
+    const auto lifted = [action] {
         if (action) Fenced("move", action);
         Pages().closeUIInRoot(kWipePage);
-    });
+    };
+    wipe_ ? wipe_->Get<Page_backMask>()->PlayOut(lifted) : lifted();
 }
 
 // --- Looks -----------------------------------------------------------------------------------------------------------
@@ -256,8 +259,8 @@ void CityManager::SinkCity() {
 }
 
 void CityManager::PlayTransition() {
-    OpenPage("Page_Transition",
-             UntilRelease([this](Ref<Node> page) { page->Get<Page_Transition>()->Play(Ref(this)); }));
+    const auto play = UntilRelease([this](Ref<Node> page) { page->Get<Page_Transition>()->Play(Ref(this)); });
+    if (!OpenPage("Page_Transition", play)) ShowDormitory();
 }
 
 void CityManager::ShowDormitory() {

@@ -48,7 +48,7 @@ public:
     // --- The wipe. It lasts as long as its animations, whatever time is given ----------------------------------------
 
     /// Covers the screen, opens the page and hands it to `moveEnter`, uncovers, and calls `moveOut`. Both may be empty.
-    /// Nothing happens when the page is locked, or when the client lacks it.
+    /// Nothing happens when the page is locked, or when the client lacks it. A page that can't be made is left out.
     void MoveBack(std::string_view page, Opened moveEnter, Action moveOut);
     template <class T>
     void MoveBack(std::function<void(Ref<T>)> moveEnter, Action moveOut, float /*time*/ = 0) {
@@ -65,7 +65,7 @@ public:
             self->MoveOut(moveOut);
         });
     }
-    /// Its two halves, each with what follows it. The second does nothing without the first.
+    /// Its two halves, each with what follows it. That follows at once when there is no wipe.
     void MoveEnter(Action action, float time = 0, bool close = false);
     void MoveOut(Action action, float time = 0);
     /// There is no wipe with a delay: this form does nothing, and calls neither action.

@@ -90,9 +90,12 @@ void ShoppingMallList::OnClickBuy(const MallGoodsPtr& goods) {
     if (goods->Waiting() || !goods->Have || goods->SoldOut()) return;
     Page().PlayerDialog(Page_Shop::SayInteractType::BUY);
     const auto init = [goods](auto& page) { page.InitData(goods); };
-    if (Tab() == ShopingMallTabType::KAC) return UIManagerEx::Instance().OpenUI<Page_ShoppingMallTips_KAC>(init);
-    if (Tab() == ShopingMallTabType::PROP) return UIManagerEx::Instance().OpenUI<Page_ShoppingMallTips_Prop>(init);
-    if (guard_.Pass()) ShopingMallManager::SendBuyShopMall(*goods);
+    if (Tab() == ShopingMallTabType::KAC)
+        UIManagerEx::Instance().OpenUI<Page_ShoppingMallTips_KAC>(init);
+    else if (Tab() == ShopingMallTabType::PROP)
+        UIManagerEx::Instance().OpenUI<Page_ShoppingMallTips_Prop>(init);
+    else if (guard_.Pass())
+        ShopingMallManager::SendBuyShopMall(*goods);
 }
 
 } // namespace game

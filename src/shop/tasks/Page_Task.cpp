@@ -168,7 +168,7 @@ void Page_Task::RefreshActive() {
 
     tiers.resize(std::min(tiers.size(), kMostTiers));
     segments_.Show(tiers, [&](TaskProgress& segment, Tier tier, int index) {
-        segment.Fill(points, index == 0 ? 0 : tiers[index - 1]->Active, tier->Active);
+        segment.Show(points, index == 0 ? 0 : tiers[index - 1]->Active, tier->Active);
         IsTierReady(*tier) ? segment.Play() : segment.Pause();
     });
     tiers_.Show(

@@ -6,7 +6,7 @@ namespace game {
 
 ENGINE_COMPONENT(TaskProgress);
 
-void TaskProgress::Fill(int points, int start, int end) {
+void TaskProgress::Show(int points, int start, int end) {
     const float part = points >= end     ? 1
                        : points <= start ? 0
                                          : static_cast<float>(points - start) / static_cast<float>(end - start);

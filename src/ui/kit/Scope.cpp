@@ -4,8 +4,11 @@
 
 namespace game {
 
-/// Is also the listener on the buses, which silence one that is gone.
 struct Scope::Owned : std::enable_shared_from_this<Owned> {
+    /// A bus keeps one handler for each name and listener, and silences a listener that is gone. So each handler has a
+    /// listener of its own.
+    struct Ear : std::enable_shared_from_this<Ear> {};
+    std::vector<std::shared_ptr<Ear>> ears;
     std::vector<Timer> timers;
     std::vector<Tween> tweens;
     std::vector<RoutineHandle> routines;
@@ -28,7 +31,8 @@ void Scope::Listen(std::string_view event, Handler handler) {
 }
 
 void Scope::Listen(EventBus& bus, std::string_view event, Handler handler) {
-    bus.RegisterEventMsg(event, &Current(), std::move(static_cast<EventBus::CallBackHandler&>(handler)));
+    const auto ear = Current().ears.emplace_back(std::make_shared<Owned::Ear>());
+    bus.RegisterEventMsg(event, ear.get(), std::move(static_cast<EventBus::CallBackHandler&>(handler)));
 }
 
 Timer Scope::After(float seconds, Action action) {
@@ -50,8 +54,9 @@ void Scope::AtEnd(Action action) { Current().atEnd.push_back(std::move(action));
 void Scope::End() {
     if (!owned_) return;
     // Taken out first: what ends may use the scope anew, or destroy it.
-    const Owned ended = std::move(*owned_);
+    Owned ended = std::move(*owned_);
     owned_.reset();
+    ended.ears.clear();
     for (const auto& timer : ended.timers)
         if (timer) SchedulerManager::Instance().RemoveTimer(timer);
     for (const auto& tween : ended.tweens) tween.Kill();

@@ -36,7 +36,7 @@ public:
             : function([handler = std::move(handler)](const Event&) mutable { handler(); }) {}
     };
 
-    /// On the bus of the scene, unless another is named. As on any bus, a second handler for one name is dropped.
+    /// On the bus of the scene, unless another is named. All handlers of one name are called, the newest first.
     void Listen(std::string_view event, Handler handler);
     void Listen(EventBus& bus, std::string_view event, Handler handler);
     template <class... Args>

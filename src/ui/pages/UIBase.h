@@ -63,6 +63,13 @@ public:
     virtual void FreshCanvas() {}
     /// It was opened, after the callback of the opener, or uncovered. A part is opened when it is made.
     virtual void OnOpenUI();
+    /// Asks the server for what the models don't hold by themselves, such as a ranking. UIManagerEx calls it after
+    /// OnOpenUI, and again after each lost connection, since the answer may be lost with that.
+    virtual void AskServer() {}
+    /// Shows what the models hold. UIManagerEx calls it after AskServer, at both times, and when the window has changed
+    /// its size; FillAfter adds other times. A new connection replaces all records, so this looks them up by their ids,
+    /// and closes the page when its subject is gone.
+    virtual void Fill() {}
     /// It was closed or covered; one that is closed while covered hears of both. Ends WhileOpen, closes the top bar.
     virtual void OnCloseUI();
     virtual void OnCloseUIAfter() {}
@@ -108,6 +115,10 @@ public:
     Scope& WhileOpen() { return whileOpen_; }
     /// Ends when it is destroyed, and goes on while it lies in the cache.
     Scope& WhileAlive() { return whileAlive_; }
+    /// Calls Fill after each of these events of the scene, while the page is open.
+    void FillAfter(const std::vector<std::string_view>& events) {
+        for (const auto event : events) WhileOpen(event, [this] { Fill(); });
+    }
     /// Listen to the bus of the scene for that long.
     void WhileOpen(std::string_view event, Scope::Handler handler) { whileOpen_.Listen(event, std::move(handler)); }
     void WhileAlive(std::string_view event, Scope::Handler handler) { whileAlive_.Listen(event, std::move(handler)); }

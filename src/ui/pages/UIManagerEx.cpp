@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/objects/SceneObjects.h"
 #include "framework/objects/Util.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "tables/CsvDataManager.h"
 #include "ui/pages/Hooks.h"
 
@@ -71,9 +72,11 @@ void UIManagerEx::GetRootCanvasScal(Ref<Node> root) {
     RootScale = screen.x / (screen.y / root->Height()) / kDesignSize.x;
 }
 
-void UIManagerEx::OpenUI(std::string_view PageName, Opened callback, bool check) {
-    if (check && gateRefusesPage(PageName)) return;
-    openUI(CreatManagerUIBase(PageName), std::move(callback));
+bool UIManagerEx::OpenUI(std::string_view PageName, Opened callback, bool check) {
+    if (check && gateRefusesPage(PageName)) return false;
+    const auto page = CreatManagerUIBase(PageName);
+    openUI(page, std::move(callback));
+    return static_cast<bool>(page);
 }
 
 Ref<UIBase> UIManagerEx::CreatManagerUIBase(std::string_view className) {
@@ -125,7 +128,11 @@ Ref<UIBase> UIManagerEx::OnCreatUI(std::string_view comName, AnyNode parent) {
 void UIManagerEx::NetWorkMaskUI(bool isShow) {
     constexpr std::string_view kMask = "Page_NetMask";
     // Asked of the queue, not of the page: inside a hook the page doesn't know yet of the last request.
-    if (isShow != checkTargetUIActive(kMask)) isShow ? OpenUI(kMask) : closeUIInRoot(kMask);
+    if (isShow == checkTargetUIActive(kMask)) return;
+    if (isShow)
+        OpenUI(kMask);
+    else
+        closeUIInRoot(kMask);
 }
 
 void UIManagerEx::closeUIInRoot(std::string_view className) {
@@ -267,8 +274,21 @@ void UIManagerEx::Show(UIContext& context) {
         page->FreshCanvasOrder();
         if (callback) callback(*page);
         page->OnOpenUI();
+        if (!page) return;
+        page->WhileOpen(kReconnected, [this, page] { RunHook([&] { Update(page); }); });
+        page->WhileOpen().Listen(Screen::Get().resized, [page] { RunHook([&] { page->Fill(); }); });
+        Update(page);
     });
     Util::SetEnabled(page, true);
+}
+
+void UIManagerEx::Update(const Ref<UIBase>& page) {
+    const auto stays = [&] {
+        const auto context = page ? Find(page->Id()) : nullptr;
+        return context && IsVisible(context->topState);
+    };
+    if (stays()) page->AskServer();
+    if (stays()) page->Fill();
 }
 
 void UIManagerEx::Hide(UIBase& page) {

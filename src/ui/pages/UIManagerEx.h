@@ -55,15 +55,17 @@ public:
 
     // --- Opening -----------------------------------------------------------------------------------------------------
 
-    /// The callback comes before OnOpenUI, and never when the page doesn't open. One that is open is closed first, and
-    /// comes to the top of its layer. `check` asks the gate.
+    /// Returns whether the page opens. It doesn't when its template is missing, or when the gate refuses it, which is
+    /// asked unless `check` is off. The callback comes before OnOpenUI, and never when this returns false: whoever has
+    /// covered the screen or waits for the callback must go on without it. A page that is open is closed first, and
+    /// comes to the top of its layer.
     template <std::derived_from<UIBase> T>
-    void OpenUI(std::function<void(T&)> callback = {}, bool check = true) {
+    bool OpenUI(std::function<void(T&)> callback = {}, bool check = true) {
         Opened opened;
         if (callback) opened = [callback = std::move(callback)](UIBase& page) { callback(static_cast<T&>(page)); };
-        OpenUI(NameOf<T>(), std::move(opened), check);
+        return OpenUI(NameOf<T>(), std::move(opened), check);
     }
-    void OpenUI(std::string_view PageName, Opened callback = {}, bool check = true);
+    bool OpenUI(std::string_view PageName, Opened callback = {}, bool check = true);
     /// Leaves alone one that is active.
     template <std::derived_from<UIBase> T>
     void TryOpenUI(std::function<void(T&)> callback = {}, bool check = true) {
@@ -169,6 +171,8 @@ private:
     void DoAllUIAction(bool isOpen);
     void Carry(const UIActionData& action, bool isOpen);
     void Show(UIContext& context);
+    /// Makes the page ask and fill itself, unless it is on its way out.
+    void Update(const Ref<UIBase>& page);
     void Hide(UIBase& page);
     void SwitchCanvas(UIBase& page, bool on);
 
