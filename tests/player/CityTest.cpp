@@ -45,6 +45,9 @@ TEST(CityRedPointsTest, ApplicationsConcernOnlyThoseWhoDecide) {
     }
 }
 
+class Page_WithoutTemplate final : public UIBase {};
+ENGINE_COMPONENT(Page_WithoutTemplate);
+
 /// The ways between the city and the places around it.
 class CityTest : public WalkTest {
 protected:
@@ -251,6 +254,15 @@ TEST_F(CityTest, TheWipeHidesWhatHappensAndAlwaysLifts) {
     player_.WaitUntil("the end of the wipe", [&] { return !IsOpen("Page_backMask"); });
     EXPECT_EQ(steps, "after:true ");
     ExpectError("no area 7");
+}
+
+TEST_F(CityTest, TheWipeLiftsWhenThePageBehindItCanNotBeMade) {
+    Arrive();
+    bool lifted = false;
+    City().MoveBack("Page_WithoutTemplate", [](Ref<Node>) { FAIL(); }, [&] { lifted = true; });
+    ExpectClosed("Page_backMask");
+    EXPECT_TRUE(lifted);
+    ExpectError("faild to load prefab file");
 }
 
 TEST_F(CityTest, ThereIsNoWipeForAPageThatIsLockedOrMissing) {
