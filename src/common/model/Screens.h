@@ -39,8 +39,9 @@ inline Port<void()> openDiamondShop;
 inline Port<void()> openPhysicalBuy;
 
 // --- Missions, fights and the maze -----------------------------------------------------------------------------------
-/// Opens the dialogue page at the first step of a story. `done` may be empty. Everyone else calls LoadStoryData.
-inline Port<void(const StoryData& first, std::function<void(bool skipped)> done)> openStory;
+/// Opens the dialogue page at the first step of a story. Returns false when the page doesn't open, and then `done`
+/// never comes. Only LoadStoryData calls this.
+inline Port<bool(const StoryData& first, std::function<void(bool skipped)> done)> openStory;
 /// Open the start page and the overlay of a run of repeated fights.
 inline Port<void()> openRepeatStart, openRepeatProgress;
 /// Closes that overlay, and opens the end page of the run anew: its stop dialog or its summary.

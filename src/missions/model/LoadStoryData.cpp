@@ -37,9 +37,8 @@ void LoadStoryData::LoadScript(std::string_view script) {
 }
 
 void LoadStoryData::PlayStory(int storyId, OnComplete callback, StoryContext context) {
-    const StoryData* first = GetStory(storyId, std::move(context));
-    if (first && screens::openStory) return screens::openStory(*first, std::move(callback));
-    if (callback) callback(false);
+    waiting_.push_back({storyId, std::move(callback), std::move(context)});
+    PlayNext();
 }
 
 void LoadStoryData::PlayStory(int storyId, const std::optional<IAssetInfo>& unit, OnComplete callback,
@@ -47,7 +46,7 @@ void LoadStoryData::PlayStory(int storyId, const std::optional<IAssetInfo>& unit
     const bool isCard = unit && unit->UnitType == pb::UNIT_TYPE_CARD;
     context.IsCard = isCard ? unit->ID : -1;
     context.RoleId = unit && !isCard ? unit->ID : 0;
-    if (unit) unitName_ = unit->Name;
+    if (unit) context.unitName = unit->Name;
     PlayStory(storyId, std::move(callback), std::move(context));
 }
 
@@ -55,6 +54,7 @@ const StoryData* LoadStoryData::GetStory(int storyId, StoryContext context, int 
     id_ = storyId;
     index_ = indexId;
     context_ = std::move(context);
+    if (!context_.unitName.empty()) unitName_ = context_.unitName;
     return NextStep();
 }
 
@@ -63,6 +63,11 @@ const StoryData* LoadStoryData::NextStep() {
     if (!story) log::Error("当前id的剧情不存在 请检查id : {}", id_);
     if (!story || index_ < 0 || index_ >= std::ssize(story->steps)) return nullptr;
     return &story->steps[index_++];
+}
+
+void LoadStoryData::Abandon() {
+    playing_ = false;
+    waiting_.clear();
 }
 
 bool LoadStoryData::IsOldStory() const {
@@ -92,6 +97,20 @@ void LoadStoryData::LoadLine(std::string_view text, int line) {
 const LoadStoryData::Script* LoadStoryData::Current() const {
     const auto found = stories_.find(id_);
     return found == stories_.end() ? nullptr : &found->second;
+}
+
+void LoadStoryData::PlayNext() {
+    if (playing_ || waiting_.empty()) return;
+    Request next = std::move(waiting_.front());
+    waiting_.pop_front();
+    playing_ = true;
+    const auto ended = [this, callback = std::move(next.callback)](bool skipped) {
+        playing_ = false;
+        if (callback) callback(skipped);
+        PlayNext();
+    };
+    const StoryData* first = GetStory(next.storyId, std::move(next.context));
+    if (!first || !screens::openStory(*first, ended)) ended(false);
 }
 
 } // namespace game

@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <functional>
 #include <map>
 
@@ -14,13 +15,16 @@ struct StoryContext {
     int IsCard = -1;
     /// The role whose picture replaces them, or 0.
     int RoleId = 0;
+    /// The name of that unit. An empty one leaves the name of the last unit in place.
+    std::string unitName{};
     /// The background for "{bgname}".
     std::string bgBundle{}, BgAsset{};
     /// The values of "{0}", "{1}" and so on in the talk.
     std::vector<std::string> talkParams{};
 };
 
-/// Holds the script of all stories and the cursor of the one that is playing. Every feature starts its stories here.
+/// Holds the script of all stories and the cursor of the one that is playing. Every feature starts its stories here. A
+/// story that is started during another one waits until that has ended.
 class LoadStoryData final : public TSingleton<LoadStoryData> {
 public:
     /// Called when a story has ended. An unknown story ends at once, and is not skipped.
@@ -31,12 +35,16 @@ public:
     /// Replaces all stories by those of a script. A malformed line is logged and left out.
     void LoadScript(std::string_view script);
 
-    /// Opens the dialogue page and plays a story. `callback` may be empty.
+    /// Plays a story in the dialogue page. `callback` may be empty.
     void PlayStory(int storyId, OnComplete callback = {}, StoryContext context = {});
     /// Plays a story about a card or a role, whose picture and name it then shows.
     void PlayStory(int storyId, const std::optional<IAssetInfo>& unit, OnComplete callback, StoryContext context = {});
 
     // --- For the dialogue page ---------------------------------------------------------------------------------------
+
+    /// Called when the page was closed in the middle of a story, for example by a switch of scenes. Forgets the stories
+    /// that wait behind it.
+    void Abandon();
 
     /// Moves the cursor to a step of a story, replaces the context, and gives that step. Null when the story has no
     /// such step, or is unknown, which is logged. Steps stay valid until the script is loaded again.
@@ -58,10 +66,21 @@ private:
         std::vector<StoryData> steps;
     };
 
+    /// A story that was asked for.
+    struct Request {
+        int storyId = 0;
+        OnComplete callback;
+        StoryContext context;
+    };
+
     void LoadLine(std::string_view text, int line);
     const Script* Current() const;
+    /// Plays the first story that waits, unless one is playing.
+    void PlayNext();
 
     std::map<int, Script> stories_;
+    std::deque<Request> waiting_;
+    bool playing_ = false;
     int id_ = 0, index_ = 0;
     StoryContext context_;
     std::string unitName_;

@@ -79,6 +79,16 @@ std::optional<MinStoryBase> StoryTool::GetMinStoryByType(const StoryData* step, 
     return {};
 }
 
+std::optional<StoryData> StoryTool::ParseView2Str(const MinStoryBase& record, StoryStepType type) {
+    if (record.index() != static_cast<size_t>(type)) return {};
+    return ParseStoryStep(StoryWriter().SaveToTxt(record));
+}
+
+void StoryMinStepData::SaveData() {
+    if (!storyBase) return;
+    if (auto step = StoryTool::ParseView2Str(*storyBase, CurSetpType)) mStoryData = std::move(*step);
+}
+
 std::string StoryWriter::SaveToTxt(const MinStoryBase& record, std::string_view separator) {
     const std::string fields = std::visit([this](const auto& typed) { return Write(typed); }, record);
     // A "#" would end the steps of the line. The reader puts it back into the colour.
@@ -90,8 +100,9 @@ std::string StoryWriter::SaveToTxt(const StoryDataRoot& project) {
     for (const EachStoryStep& story : project.EachStoryData) {
         if (!script.empty()) script += "\r\n";
         script += fmt::format("{}#{:d}#", story.mIndex, story.IsOldStory);
-        for (const MinStoryBase& step : story.storyMinStep)
-            script += SaveToTxt(step, &step == &story.storyMinStep.back() ? "" : "|");
+        for (const StoryMinStepData& step : story.storyMinStep)
+            if (const auto record = step.storyBase ? step.storyBase : step.GetStroy())
+                script += SaveToTxt(*record, &step == &story.storyMinStep.back() ? "" : "|");
     }
     return script;
 }

@@ -64,11 +64,46 @@ struct Shake {};
 using MinStoryBase =
     std::variant<ControlBg, ControlStoryTxt, AssignStory, Choose, RolePicEnterOut, BlackEnterOrOut, Shake>;
 
+/// The base of the copies of records that the tool shows.
+struct MinStoryViewBase {};
+
+/// A copy of a record. The tool may change it without changing the story.
+template <class Record>
+struct MinStoryView final : MinStoryViewBase, Record {
+    explicit MinStoryView(const Record& record) : Record(record) {}
+};
+using ControlBgView = MinStoryView<ControlBg>;
+using ControlStoryTxtView = MinStoryView<ControlStoryTxt>;
+using AssignStoryView = MinStoryView<AssignStory>;
+using RolePicEnterOutView = MinStoryView<RolePicEnterOut>;
+
+namespace StoryTool {
+
+/// Returns the record of a type, filled from `step` unless that is null. Returns none for an unknown type.
+std::optional<MinStoryBase> GetMinStoryByType(const StoryData* step, StoryStepType type);
+/// Turns a record back into a step. Returns none when the record is of another type.
+std::optional<StoryData> ParseView2Str(const MinStoryBase& record, StoryStepType type);
+
+} // namespace StoryTool
+
+/// A step as the tool edits it.
+struct StoryMinStepData {
+    StoryStepType CurSetpType{};
+    StoryData mStoryData{};
+    /// The record that is being edited, if there is one.
+    std::optional<MinStoryBase> storyBase{};
+
+    /// Takes the edited record over into the step.
+    void SaveData();
+    /// Returns the record of the step as it was last saved.
+    std::optional<MinStoryBase> GetStroy() const { return StoryTool::GetMinStoryByType(&mStoryData, CurSetpType); }
+};
+
 /// A story as the tool edits it.
 struct EachStoryStep {
-    int mIndex = 0; // its id
+    int mIndex = 0; // the id of the story
     bool IsOldStory = false;
-    std::vector<MinStoryBase> storyMinStep{};
+    std::vector<StoryMinStepData> storyMinStep{};
 };
 
 /// All stories of a script.
@@ -76,19 +111,12 @@ struct StoryDataRoot {
     std::vector<EachStoryStep> EachStoryData;
 };
 
-namespace StoryTool {
-
-/// The record of a type, filled from `step` unless that is null. None for an unknown type.
-std::optional<MinStoryBase> GetMinStoryByType(const StoryData* step, StoryStepType type);
-
-} // namespace StoryTool
-
 /// Writes records in the form that the script's parser reads back. It remembers the names that it has written.
 class StoryWriter {
 public:
-    /// The text of one step, followed by the separator.
+    /// Writes one step, followed by the separator.
     std::string SaveToTxt(const MinStoryBase& record, std::string_view separator = {});
-    /// A whole script.
+    /// Writes a whole script, with the edited records where there are some.
     std::string SaveToTxt(const StoryDataRoot& project);
 
 private:

@@ -36,7 +36,7 @@ RoleShackType ShakeOf(const StoryData& step) {
 
 const AtStart kConnectStoryPage([] {
     screens::openStory.Set([](const StoryData& first, LoadStoryData::OnComplete done) {
-        UIManagerEx::Instance().OpenUI<Page_TalkRoot>([=](Page_TalkRoot& page) { page.Begin(first, done); });
+        return UIManagerEx::Instance().OpenUI<Page_TalkRoot>([=](Page_TalkRoot& page) { page.Begin(first, done); });
     });
 });
 
@@ -86,7 +86,8 @@ void Page_TalkRoot::OnOpenUI() {
 void Page_TalkRoot::OnCloseUI() {
     UIBase::OnCloseUI();
     step_.End();
-    done_ = {};
+    // Somebody else has closed the page.
+    if (std::exchange(done_, {})) LoadStoryData::Instance().Abandon();
     shake_->Stop();
     LoadInto(Raw_bg, "", "");
     Util::SetActive(Raw_bg, false);

@@ -72,13 +72,31 @@ TEST(StoryWriter, WritesAStepAsItWasRead) {
     }
 }
 
+TEST(StoryWriter, AnEditedRecordBecomesAStepWhenItIsSaved) {
+    StoryMinStepData step{StoryStepType::Dialogue, ParseStoryStep("1*Ada-1;0*Hello")};
+    step.storyBase = step.GetStroy();
+    ControlStoryTxtView shown(std::get<ControlStoryTxt>(*step.storyBase));
+    shown.TalkDesc = "Good morning";
+    step.storyBase = shown;
+    EXPECT_EQ(step.mStoryData.talk, "Hello");
+    step.SaveData();
+    EXPECT_EQ(step.mStoryData, ParseStoryStep("1*Ada-1;0*Good morning"));
+
+    step.storyBase = Shake{};
+    step.SaveData();
+    EXPECT_EQ(step.mStoryData.talk, "Good morning") << "a record of another type is not taken over";
+}
+
 using StoryScriptTest = ModelTest;
 
 TEST_F(StoryScriptTest, AWrittenScriptRepeatsNamesAndKeepsItsColours) {
     const ControlStoryTxt first{.left = {true, true, "Ada"}, .TalkDesc = "<color=#ff0000>Look!</color>"};
     const ControlStoryTxt second{.left = {true, false, ""}, .TalkDesc = "There."};
     auto& stories = LoadStoryData::Instance();
-    stories.LoadScript(StoryWriter().SaveToTxt(StoryDataRoot{{{1, false, {Shake{}}}, {2, true, {first, second}}}}));
+    const auto edited = [](StoryStepType type, MinStoryBase record) { return StoryMinStepData{type, {}, record}; };
+    stories.LoadScript(StoryWriter().SaveToTxt(
+        StoryDataRoot{{{1, false, {{StoryStepType::Shake}}},
+                       {2, true, {edited(StoryStepType::Dialogue, first), edited(StoryStepType::Dialogue, second)}}}}));
     EXPECT_EQ(stories.GetStory(2)->talk, first.TalkDesc);
     EXPECT_TRUE(stories.IsOldStory());
     EXPECT_EQ(stories.NextStep()->left.mName, "Ada");
@@ -99,7 +117,11 @@ TEST_F(StoryScriptTest, AStoryOpensThePageWithItsUnitAndAnUnknownOneEndsAtOnce) 
     auto& stories = LoadStoryData::Instance();
     stories.LoadScript("1#0#6");
     int opened = 0;
-    screens::openStory.Set([&](const StoryData&, auto done) { ++opened, done(true); });
+    screens::openStory.Set([&](const StoryData&, auto done) {
+        ++opened;
+        done(true);
+        return true;
+    });
     std::vector<bool> skipped;
     const auto note = [&](bool value) { skipped.push_back(value); };
 
@@ -110,6 +132,40 @@ TEST_F(StoryScriptTest, AStoryOpensThePageWithItsUnitAndAnUnknownOneEndsAtOnce) 
     EXPECT_EQ(stories.UnitName(), "Ada");
     EXPECT_EQ(opened, 1);
     EXPECT_EQ(skipped, (std::vector{true, false}));
+}
+
+TEST_F(StoryScriptTest, StoriesWaitForTheEndOfTheOneThatPlays) {
+    auto& stories = LoadStoryData::Instance();
+    stories.LoadScript("1#0#6\r\n2#0#6\r\n3#0#6\r\n4#0#6");
+    std::vector<std::function<void(bool)>> open;
+    bool opens = true;
+    screens::openStory.Set([&](const StoryData&, auto done) {
+        if (opens) open.push_back(done);
+        return opens;
+    });
+    std::string ends;
+    const auto note = [&](char name) { return [&ends, name](bool) { ends += name; }; };
+    stories.PlayStory(1, [&](bool) {
+        ends += 'a';
+        stories.PlayStory(4, note('d'));
+    });
+    stories.PlayStory(2, note('b'));
+    stories.PlayStory(3, note('c'));
+    ASSERT_EQ(open.size(), 1u);
+    open[0](true);
+    open.at(1)(true);
+    EXPECT_EQ(ends, "ab");
+    opens = false;
+    open.at(2)(true);
+    EXPECT_EQ(ends, "abcd") << "a story whose page doesn't open ends at once";
+
+    opens = true;
+    stories.PlayStory(1);
+    stories.PlayStory(2, note('x'));
+    stories.Abandon();
+    stories.PlayStory(3, note('e'));
+    open.back()(false);
+    EXPECT_EQ(ends, "abcde");
 }
 
 TEST_F(StoryScriptTest, TheSampleGameHasASoundScriptForEachStory) {
