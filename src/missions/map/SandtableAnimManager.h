@@ -1,22 +1,18 @@
 #pragma once
-#include <functional>
-
 #include "framework/base/Singleton.h"
+#include "missions/widgets/MapWipe.h"
 
 namespace game {
 
-/// Leads to the chapter map behind the wipe of the city.
-class SandtableAnimManager final : public TSingleton<SandtableAnimManager> {
+/// Leads to the chapter map.
+class SandtableAnimManager final : public TSingleton<SandtableAnimManager>, public MapWipe {
 public:
-    /// True from the moment that the map opens behind the wipe until the wipe has lifted.
-    bool IsPlayingAnime() const { return isPlayingAnime_; }
-    /// Does nothing while a move is playing. `opened` runs behind the wipe and may be empty.
-    void Move(std::function<void()> opened = {});
-    /// Called when the map is destroyed, since a wipe that ends with its scene never lifts.
-    void Abort() { isPlayingAnime_ = false; }
-
-private:
-    bool isPlayingAnime_ = false;
+    /// Does nothing while a move is playing. `opened` runs behind the wipe, and may be empty.
+    void Move(std::function<void()> opened = {}) {
+        MoveTo("Page_SandTable", [opened = std::move(opened)](UIBase&) {
+            if (opened) opened();
+        });
+    }
 };
 
 } // namespace game
