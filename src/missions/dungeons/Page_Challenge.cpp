@@ -43,13 +43,11 @@ void Page_Challenge::OnCreate() {
 
 void Page_Challenge::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const auto event : {SharedEventMsg::FLOATISLAND_FIGHT_OPEN, SharedEventMsg::FLOATISLAND_FIGHT_CLOSE})
-        WhileOpen(event, [this] { RefreshFloatIsland(); });
     ShowTopBar(*this, {.title = "UI_chanllenge"});
-    Refresh();
+    FillAfter({SharedEventMsg::FLOATISLAND_FIGHT_OPEN, SharedEventMsg::FLOATISLAND_FIGHT_CLOSE});
 }
 
-void Page_Challenge::Refresh() {
+void Page_Challenge::Fill() {
     const bool bossLocked = !IsChallengeUnlocked(pb::WORLD_BOSS_MODEL);
     ShowGray(GO_WorldBoss, bossLocked);
     Tran_Lock->SetActive(bossLocked);
@@ -57,10 +55,10 @@ void Page_Challenge::Refresh() {
 
     ShowGray(GO_SinglePvp, !IsChallengeUnlocked(pb::BATTLE_CLOUD));
     ShowGray(GO_Fort, !IsChallengeUnlocked(pb::FORT_MODEL) || !FortFightManager::Instance().IsOpen());
-    RefreshFloatIsland();
+    ShowFloatIsland();
 }
 
-void Page_Challenge::RefreshFloatIsland() {
+void Page_Challenge::ShowFloatIsland() {
     const Bools& setting = *DiscreteCSVData::Instance().FLOAT_ISLAND_SYSTEM_OPEN;
     const bool exists = !setting.empty() && setting.front();
     GO_FloatIsland->SetActive(exists);

@@ -10,9 +10,8 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-
-    void Refresh();
-    void RefreshFloatIsland();
+    void Fill() override;
+    void ShowFloatIsland();
 
     View<Node> GO_WorldBoss{this, "GO_WorldBoss"}, GO_SinglePvp{this, "GO_SinglePvp"}, GO_Fort{this, "GO_Fort"};
     View<Node> GO_FloatIsland{this, "GO_FloatIsland"}, Img_FloatIslandOpen{this, "Img_FloatIslandOpen"};

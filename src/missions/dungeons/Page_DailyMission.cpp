@@ -80,7 +80,8 @@ void Page_DailyMission::OnCreate() {
         row.Refresh(*mission, missions_.IsSelected(index));
     });
     missions_.OnTap([this](Mission mission) {
-        if (mission != shown_) SelectDailyMission(mission);
+        shown_ = mission;
+        Fill();
     });
     panel_->onFight = [this] { OpenTeamForDailyMission(shown_); };
     panel_->onEnemy = &Page_BossTips::Open;
@@ -90,13 +91,35 @@ void Page_DailyMission::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_DAILY_DUGENON_PAGE"});
     const auto repeated = RepeatedMissionId();
-    const Mission mission = DailyMissionCSVData::Instance().getInfoByID(
-        repeated ? *repeated : DailyDungeonManager::Instance().GetCurTypeMaxMission());
-
-    kinds_.Show(DailyRowsWith(&DailyMissionCSVDataInfo::PreId, 0), &DailyMissionCSVDataInfo::Type);
-    SelectDungeonType(mission);
+    Enter(DailyMissionCSVData::Instance().getInfoByID(
+        repeated ? *repeated : DailyDungeonManager::Instance().GetCurTypeMaxMission()));
     kinds_.ScrollTo(std::max(kinds_.SelectedIndex().value_or(0) - 1, 0));
-    BattleContinuousfighting::Instance().ContinueFromMissionPage([mission] { OpenTeamForDailyMission(mission); });
+    BattleContinuousfighting::Instance().ContinueFromMissionPage(
+        [mission = shown_] { OpenTeamForDailyMission(mission); });
+}
+
+void Page_DailyMission::Fill() {
+    kinds_.Show(DailyRowsWith(&DailyMissionCSVDataInfo::PreId, 0), &DailyMissionCSVDataInfo::Type);
+    if (!shown_) return panel_->OfferFight(false);
+    kinds_.Select(shown_->Type);
+    missions_.Show(DailyRowsWith(&DailyMissionCSVDataInfo::Type, shown_->Type), &DailyMissionCSVDataInfo::ID);
+    missions_.Select(shown_->ID);
+    ShowMission();
+}
+
+void Page_DailyMission::ShowMission() {
+    Txt_DungeonName->SetText(shown_->TypeName);
+    Txt_Desc->SetText(shown_->TypeDesc);
+    ShowSprite(Img_Place, shown_->BundleTypeImg, shown_->TypeImg);
+    ShowStage(backdrop_, shown_->StageId);
+
+    const auto* held = HeldDailyMission(shown_->ID);
+    panel_->Show({.stageId = shown_->StageId,
+                  .recommendedPower = shown_->RecommendPower,
+                  .cost = IsCleared(held) ? StaminaIn(shown_->Conumes()) : 0,
+                  .drops = DropsOfDungeon(*shown_),
+                  .won = IsCleared(held)});
+    panel_->OfferFight(held);
 }
 
 void Page_DailyMission::OnKindTapped(Mission kind) {
@@ -104,33 +127,14 @@ void Page_DailyMission::OnKindTapped(Mission kind) {
     auto& model = DailyDungeonManager::Instance();
     model.curSelectMissonID = 0;
     model.curDailyMissonType = kind->Type;
-    SelectDungeonType(DailyMissionCSVData::Instance().getInfoByID(model.GetCurTypeMaxMission()));
+    Enter(DailyMissionCSVData::Instance().getInfoByID(model.GetCurTypeMaxMission()));
 }
 
-void Page_DailyMission::SelectDungeonType(Mission mission) {
+void Page_DailyMission::Enter(Mission mission) {
     constexpr int kRowsAboveSelection = 4;
-    if (!mission) return panel_->OfferFight(false);
-    kinds_.Select(mission->Type);
-    missions_.Show(DailyRowsWith(&DailyMissionCSVDataInfo::Type, mission->Type), &DailyMissionCSVDataInfo::ID);
-    SelectDailyMission(mission);
-    missions_.ScrollTo(std::max(missions_.SelectedIndex().value_or(0) - kRowsAboveSelection, 0));
-}
-
-void Page_DailyMission::SelectDailyMission(Mission mission) {
     shown_ = mission;
-    missions_.Select(mission->ID);
-    Txt_DungeonName->SetText(mission->TypeName);
-    Txt_Desc->SetText(mission->TypeDesc);
-    ShowSprite(Img_Place, mission->BundleTypeImg, mission->TypeImg);
-    ShowStage(backdrop_, mission->StageId);
-
-    const auto* held = HeldDailyMission(mission->ID);
-    panel_->Show({.stageId = mission->StageId,
-                  .recommendedPower = mission->RecommendPower,
-                  .cost = IsCleared(held) ? StaminaIn(mission->Conumes()) : 0,
-                  .drops = DropsOfDungeon(*mission),
-                  .won = IsCleared(held)});
-    panel_->OfferFight(held);
+    Fill();
+    missions_.ScrollTo(std::max(missions_.SelectedIndex().value_or(0) - kRowsAboveSelection, 0));
 }
 
 } // namespace game

@@ -34,11 +34,12 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
+    void ShowMission();
 
     void OnKindTapped(Mission kind);
-    /// Shows the kind of this mission, with the mission selected.
-    void SelectDungeonType(Mission mission);
-    void SelectDailyMission(Mission mission);
+    /// Shows a mission among those of its kind, and brings it into view.
+    void Enter(Mission mission);
 
     RowList<Com_DailyDungeon, Mission> kinds_{this, "Tran_DungeonList", {.cell = {400, 160}}};
     RowList<Com_DailyMission, Mission> missions_{this, "Tran_MissionList", {.cell = {280, 112}}};

@@ -76,6 +76,9 @@ void Page_Dungeon::OnCreate() {
 void Page_Dungeon::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_DUNGEN_PAGE"});
+}
+
+void Page_Dungeon::Fill() {
     cards_.Show(
         rows_, [](Com_Dungeon& card, const DungeonTypeCSVDataInfo* row) { card.InitItemData(*row); }, EnterDungeon);
 }

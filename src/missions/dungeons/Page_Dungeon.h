@@ -27,6 +27,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     Strip<Com_Dungeon> cards_{this, "Tran_DungeonList"};
     std::vector<const DungeonTypeCSVDataInfo*> rows_;

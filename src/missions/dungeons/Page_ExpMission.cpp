@@ -51,8 +51,9 @@ void Page_ExpMission::OnCreate() {
         row.Refresh(*mission, missions_.IsSelected(index));
     });
     missions_.OnTap([this](Mission mission) {
-        ExpDungeonManager::Instance().GetMission(mission->ID) ? SelectExpMission(mission)
-                                                              : Toast("UI_MISSION_NOT_OPEN");
+        if (!ExpDungeonManager::Instance().GetMission(mission->ID)) return Toast("UI_MISSION_NOT_OPEN");
+        missions_.Select(mission->ID);
+        Fill();
     });
     panel_->SetCaptions("ui_exp_mission_reward", "ui_exp_mission_enter");
     panel_->onFight = [this] { OpenTeamForExpMission(missions_.SelectedRecord().value_or(nullptr)); };
@@ -61,28 +62,25 @@ void Page_ExpMission::OnCreate() {
 void Page_ExpMission::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_EXP_DUGENON_PAGE"});
-    Refresh();
+    // A run must not go on with another mission than its own.
+    const auto repeated = RepeatedMissionId();
+    missions_.Select(repeated.value_or(ExpDungeonManager::Instance().GetCurTypeMaxMission()));
+    Fill();
+    if (!repeated && !missions_.Selected()) {
+        missions_.SelectAt(0);
+        Fill();
+    }
+    missions_.ScrollTo(missions_.SelectedIndex().value_or(0));
     BattleContinuousfighting::Instance().ContinueFromMissionPage(
         [mission = missions_.SelectedRecord().value_or(nullptr)] { OpenTeamForExpMission(mission); });
 }
 
-void Page_ExpMission::Refresh() {
+void Page_ExpMission::Fill() {
     std::vector<Mission> rows;
     for (const auto& row : ExpMissionCSVData::Instance().mDataInfoList()) rows.push_back(&row);
-    missions_.Show(std::move(rows), &ExpMissionCSVDataInfo::ID, Scroll::ToStart);
-
-    // A run must not go on with another mission than its own.
-    const auto repeated = RepeatedMissionId();
-    missions_.Select(repeated.value_or(ExpDungeonManager::Instance().GetCurTypeMaxMission()));
-    if (!repeated && !missions_.SelectedIndex()) missions_.SelectAt(0);
-    if (const auto mission = missions_.SelectedRecord()) {
-        SelectExpMission(*mission);
-        missions_.ScrollTo(*missions_.SelectedIndex());
-    }
-}
-
-void Page_ExpMission::SelectExpMission(Mission mission) {
-    missions_.Select(mission->ID);
+    missions_.Show(std::move(rows), &ExpMissionCSVDataInfo::ID);
+    const Mission mission = missions_.SelectedRecord().value_or(nullptr);
+    if (!mission) return;
     Txt_DungeonName->SetText(mission->Name);
     Txt_Desc->SetText(mission->Desc);
     LoadInto(Raw_Bg, mission->BundleMissionImg, mission->MissionImg);

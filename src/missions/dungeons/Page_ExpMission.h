@@ -23,9 +23,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-
-    void Refresh();
-    void SelectExpMission(Mission mission);
+    void Fill() override;
 
     RowList<Com_ExpMission, Mission> missions_{this, "Tran_BtnList", {.cell = {440, 120}}};
     View<Com_MissionPanel> panel_{this, "Panel_Mission"};

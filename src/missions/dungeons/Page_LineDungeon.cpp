@@ -50,7 +50,12 @@ void Com_LineDungeon::Select() const {
     awaited ? prompts::toast(WinFirstNote(*awaited)) : OpenLineDungeon(line_->ID);
 }
 
-void Page_LineDungeon::Refresh() {
+void Page_LineDungeon::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "UI_LINE_DUNGEN_PAGE"});
+}
+
+void Page_LineDungeon::Fill() {
     using Line = const LineDungeonTypeCSVDataInfo*;
     std::vector<Line> lines;
     for (const auto& line : LineDungeonTypeCSVData::Instance().mDataInfoList())
@@ -61,12 +66,6 @@ void Page_LineDungeon::Refresh() {
             if (!IsLineOpenNow(*line)) return Toast("UI_LINE_DUGEON_ACTIVITY_OPEN", std::string(line->TimeDesc));
             lines_.At(index)->Select();
         });
-}
-
-void Page_LineDungeon::OnOpenUI() {
-    UIBase::OnOpenUI();
-    ShowTopBar(*this, {.title = "UI_LINE_DUNGEN_PAGE"});
-    Refresh();
 }
 
 } // namespace game

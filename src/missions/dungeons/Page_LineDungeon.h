@@ -26,12 +26,10 @@ private:
 
 /// Lets the player choose a line dungeon.
 class Page_LineDungeon final : public UIBase {
-public:
-    void Refresh();
-
 private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
     Strip<Com_LineDungeon> lines_{this, "Tran_Lines"};
 };

@@ -31,7 +31,7 @@ void OpenFirstPlayerOfTask(const LineTask& task) {
 }
 
 void OpenPlayersOfTask(const LineTask& task) {
-    if (!task.Players.empty()) Page_PlayerRank::Open(task.Players);
+    if (!task.Players.empty()) Page_PlayerRank::Open(task.TaskId);
 }
 
 } // namespace
@@ -89,8 +89,7 @@ void Page_LineDungeonTask::OnCreate() {
 
 void Page_LineDungeonTask::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::LINE_DUNGEON_TASK_CHANGE, [this] { Refresh(); });
-    Refresh();
+    FillAfter({SharedEventMsg::LINE_DUNGEON_TASK_CHANGE});
 }
 
 } // namespace game

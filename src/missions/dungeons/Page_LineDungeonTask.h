@@ -46,11 +46,13 @@ private:
 class Page_LineDungeonTask final : public UIBase {
 public:
     static void Open(int typeId);
+    /// Lists the tasks of a tab.
     void Refresh(LineTapType tab = LineTapType::LINE_CHANLLENGE);
 
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override { Refresh(); }
 
     RowList<Com_LineDungeonTask, LineTask> tasks_{this, "Tran_TaskList", {.cell = {1820, 208}}};
     View<Node> Img_Close{this, "Img_Close"};

@@ -95,10 +95,15 @@ void Page_LineDungoenMission::OnOpenUI() {
     ShowSprite(Img_Place, line_->BundleTypeImg, line_->TypeImg);
 
     selected_ = nullptr;
+    Fill();
+    Locate();
+}
+
+void Page_LineDungoenMission::Fill() {
     current_ = CurrentFloorIndex(line_->ID);
     const auto& floors = LineDungeonCSVData::Instance().OfType(line_->ID);
-    floors_.Show({floors.begin(), floors.end()}, Scroll::ToStart);
-    Locate();
+    floors_.Show({floors.begin(), floors.end()});
+    if (selected_) ShowFloor();
 }
 
 void Page_LineDungoenMission::FillRow(Com_LineMission& row, Floor floor, int index) {
@@ -119,15 +124,18 @@ void Page_LineDungoenMission::Select(Floor floor) {
     if (std::exchange(selected_, floor) == floor) return;
     for (int index = 0; index < floors_.Count(); ++index)
         if (const auto row = floors_.RowAt(index)) row->Select(floors_.Records()[index] == floor);
+    ShowFloor();
+}
 
-    Txt_Floor->SetText(FloorLabel(*floor));
-    Txt_Desc->SetText(floor->Desc);
-    ShowPower(floor->RecommendPower);
-    if (current_) ShowStage(backdrop_, floor->StageId);
+void Page_LineDungoenMission::ShowFloor() {
+    Txt_Floor->SetText(FloorLabel(*selected_));
+    Txt_Desc->SetText(selected_->Desc);
+    ShowPower(selected_->RecommendPower);
+    if (current_) ShowStage(backdrop_, selected_->StageId);
 
     ResourceItems rewards;
-    Resource::AddToViewListItem(floor->First(), rewards, true);
-    const bool received = IsCleared(LineDungeonManager::Instance().GetMission(floor->ID));
+    Resource::AddToViewListItem(selected_->First(), rewards, true);
+    const bool received = IsCleared(LineDungeonManager::Instance().GetMission(selected_->ID));
     rewards_.Show(
         rewards, [received](Com_Item& icon, const ResourceItem& item) { icon.Refresh(item, {.received = received}); },
         [](const ResourceItem& item) { OpenItemTip(item); });

@@ -33,11 +33,13 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     void FillRow(Com_LineMission& row, Floor floor, int index);
     /// Scrolls to the current floor and selects it.
     void Locate();
     void Select(Floor floor);
+    void ShowFloor();
     void ShowPower(int recommended);
     void OnGroup() const;
 

@@ -20,9 +20,8 @@ void Com_RankItem::Refresh(const LinePlayer& player, int index) {
     ShowSprite(Img_Sex, atlas::kCommon, player.Sex == 1 ? "00_ui_nan" : "00_ui_nv");
 }
 
-void Page_PlayerRank::Open(std::vector<LinePlayer> players) {
-    UIManagerEx::Instance().OpenUI<Page_PlayerRank>(
-        [players = std::move(players)](auto& page) { page.players_.Show(players, Scroll::ToStart); });
+void Page_PlayerRank::Open(int taskId) {
+    UIManagerEx::Instance().OpenUI<Page_PlayerRank>([taskId](auto& page) { page.taskId_ = taskId; });
 }
 
 void Page_PlayerRank::OnCreate() {
@@ -30,6 +29,17 @@ void Page_PlayerRank::OnCreate() {
     players_.Bind(&Com_RankItem::Refresh);
     players_.OnTap(&RankRow::Tran_Head,
                    [](const LinePlayer& player) { FriendDispatcher::Instance().SendFriendBriefInfo(player.PlayerId); });
+}
+
+void Page_PlayerRank::OnOpenUI() {
+    UIBase::OnOpenUI();
+    players_.ScrollTo(0);
+}
+
+void Page_PlayerRank::Fill() {
+    const auto* task = LineDungeonManager::Instance().GetTask(taskId_);
+    if (!task) return Close();
+    players_.Show(task->Players);
 }
 
 } // namespace game

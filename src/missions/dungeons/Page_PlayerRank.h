@@ -17,13 +17,16 @@ private:
 /// The players who have done a task of a line, in the order of the server.
 class Page_PlayerRank final : public UIBase {
 public:
-    static void Open(std::vector<LinePlayer> players);
+    static void Open(int taskId);
 
 private:
     void OnCreate() override;
+    void OnOpenUI() override;
+    void Fill() override;
 
     RowList<Com_RankItem, LinePlayer> players_{this, "Tran_RankList", {.cell = {1280, 144}}};
     View<Node> Img_Close{this, "Img_Close"};
+    int taskId_ = 0;
 };
 
 } // namespace game

@@ -30,8 +30,8 @@ void Com_ExploreEvent::Explore() const {
                                   [id](int team) {
                                       if (!GroupManager::Instance().CheckEnterBattle(team, {})) return;
                                       const auto [index, position] = ChosenAssist();
-                                      ExploreEventRequestDispatcher::ReqEnterExploreEventMission(id, team, index,
-                                                                                                 position);
+                                      ExploreEventRequestDispatcher::Instance().ReqEnterExploreEventMission(
+                                          id, team, index, position);
                                   }}
                 .Open();
         case pb::EXPLORE_EVENT_DRAMA:

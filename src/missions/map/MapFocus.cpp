@@ -33,11 +33,6 @@ std::optional<MapSpot> SpotOnMap(const MissionPlaceColumns* place) {
     return MapSpot{place->Index(), place->Position()};
 }
 
-int AreaOfMission(int missionId) {
-    const auto* row = SandTableMissionCSVData::Instance().Lookup(missionId);
-    return row ? row->AreaId : 0;
-}
-
 MapOpening OrdinaryOpening(int designatedAreaId, bool repeating) {
     const auto& map = SandTableManager::Instance();
     const int unlocked = repeating ? 0 : NewlyUnlocked();

@@ -13,10 +13,8 @@ struct MapSpot {
     Vec2 position;
 };
 
-/// None for a missing row and for a place in the dormitory.
+/// Returns none for a missing row and for a place in the dormitory.
 std::optional<MapSpot> SpotOnMap(const MissionPlaceColumns* place);
-/// 0 for an id without a row.
-int AreaOfMission(int missionId);
 
 struct MapOpening {
     int areaId = 0;

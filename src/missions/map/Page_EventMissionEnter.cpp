@@ -1,5 +1,7 @@
 #include "missions/map/Page_EventMissionEnter.h"
 
+#include "missions/model/EventMissionManager.h"
+#include "missions/model/HideMissionManager.h"
 #include "missions/model/MissionDispatchers.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
@@ -9,15 +11,33 @@ namespace game {
 ENGINE_COMPONENT(Page_EventMissionEnter);
 
 void Page_EventMissionEnter::Open(const EventMission& mission) {
-    Open(EventMissionCSVData::Instance().getInfoByID(mission.MissionId), [mission](int team, int index, int position) {
-        EventMissionRequestDispatcher::Instance().ReqEnterFightEventMission(team, mission, index, position);
-    });
+    Open(
+        EventMissionCSVData::Instance().getInfoByID(mission.MissionId),
+        [uid = mission.Uid] { return EventMissionManager::Instance().GetEventMission(uid).has_value(); },
+        [mission](int team, int index, int position) {
+            EventMissionRequestDispatcher::Instance().ReqEnterFightEventMission(team, mission, index, position);
+        });
 }
 
 void Page_EventMissionEnter::Open(const HideMission& mission) {
-    Open(HideMissionCSVData::Instance().getInfoByID(mission.MissionId), [mission](int team, int index, int position) {
-        HideMissionRequestDispatcher::Instance().SendEnterFightHideMission(mission, team, index, position);
-    });
+    Open(
+        HideMissionCSVData::Instance().getInfoByID(mission.MissionId),
+        [id = mission.MissionId] { return HideMissionManager::Instance().GetHideMission(id).has_value(); },
+        [mission](int team, int index, int position) {
+            HideMissionRequestDispatcher::Instance().SendEnterFightHideMission(mission, team, index, position);
+        });
+}
+
+void Page_EventMissionEnter::Open(const auto* row, decltype(Subject::isHeld) isHeld, decltype(Subject::enter) enter) {
+    if (!row) return;
+    const Subject subject{row->Name,
+                          row->Desc,
+                          {.stageId = row->StageId,
+                           .recommendedPower = row->RecommendPower,
+                           .drops = row->View().value_or(Resource()).ToViewListItem()},
+                          std::move(isHeld),
+                          std::move(enter)};
+    UIManagerEx::Instance().OpenUI<Page_EventMissionEnter>([subject](auto& page) { page.subject_ = subject; });
 }
 
 void Page_EventMissionEnter::OnCreate() {
@@ -25,29 +45,21 @@ void Page_EventMissionEnter::OnCreate() {
     Tap(Img_Close, [this] { Close(); });
 }
 
-void Page_EventMissionEnter::Open(const auto* row, EnterAction enter) {
-    if (!row) return;
-    UIManagerEx::Instance().OpenUI<Page_EventMissionEnter>([row, enter](auto& page) { page.Refresh(*row, enter); });
-}
-
-void Page_EventMissionEnter::Refresh(const auto& row, EnterAction enter) {
-    enterAction_ = std::move(enter);
-    stageId_ = row.StageId;
-    Txt_Title->SetText(row.Name);
-    Txt_Desc->SetText(row.Desc);
-    panel_->Show({.stageId = row.StageId,
-                  .recommendedPower = row.RecommendPower,
-                  .drops = row.View().value_or(Resource()).ToViewListItem()});
+void Page_EventMissionEnter::Fill() {
+    if (!subject_.isHeld()) return Close();
+    Txt_Title->SetText(subject_.title);
+    Txt_Desc->SetText(subject_.description);
+    panel_->Show(subject_.facts);
 }
 
 void Page_EventMissionEnter::OnEnter() {
-    const auto fight = [enter = enterAction_](int team) {
+    const auto fight = [enter = subject_.enter](int team) {
         if (!GroupManager::Instance().CheckEnterBattle(team, {})) return;
         const auto [index, position] = ChosenAssist();
         enter(team, index, position);
     };
     Close();
-    FightEntry{.stageId = stageId_, .fight = fight}.Open();
+    FightEntry{.stageId = subject_.facts.stageId, .fight = fight}.Open();
 }
 
 } // namespace game

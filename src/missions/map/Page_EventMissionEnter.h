@@ -7,25 +7,31 @@ namespace game {
 /// The page between the marker of an event mission or a hidden one and its fight.
 class Page_EventMissionEnter final : public UIBase {
 public:
-    /// Both do nothing for a mission without a row.
+    /// Opens the page of a mission. Does nothing for a mission without a row.
     static void Open(const EventMission& mission);
     static void Open(const HideMission& mission);
 
 private:
-    /// Sends the request for the fight.
-    using EnterAction = std::function<void(int team, int assistIndex, int assistPosition)>;
+    /// The mission that the page shows.
+    struct Subject {
+        std::string title, description;
+        MissionFacts facts;
+        /// Tells whether the player still has the mission.
+        std::function<bool()> isHeld;
+        /// Sends the request for the fight.
+        std::function<void(int team, int assistIndex, int assistPosition)> enter;
+    };
 
     void OnCreate() override;
+    void Fill() override;
 
-    static void Open(const auto* row, EnterAction enter);
-    void Refresh(const auto& row, EnterAction enter);
+    static void Open(const auto* row, decltype(Subject::isHeld) isHeld, decltype(Subject::enter) enter);
     void OnEnter();
 
     View<Com_MissionPanel> panel_{this, "Panel_Mission"};
     View<Text> Txt_Title{this, "Txt_Title"}, Txt_Desc{this, "Txt_Desc"};
     View<Node> Img_Close{this, "Img_Close"};
-    int stageId_ = 0;
-    EnterAction enterAction_;
+    Subject subject_;
 };
 
 } // namespace game

@@ -39,7 +39,8 @@ void ReenterRepeatedMission() {
 
 void Page_SandTable::EnterArea(int areaId) {
     designatedAreaId_ = areaId;
-    Refresh(areaId, PositionOfMission(SandTableManager::Instance().GetBestMission(areaId)));
+    ShowArea(areaId, PositionOfMission(SandTableManager::Instance().GetBestMission(areaId)));
+    Fill();
 }
 
 void Page_SandTable::JumpToEventMission(const MissionPlaceColumns* place) {
@@ -74,19 +75,29 @@ void Page_SandTable::OnCreate() {
 void Page_SandTable::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowFirstArea();
-    RefreshHeader();
     tasks_->Refresh();
     WhileOpen().AtEnd([tasks = Ref<Com_TaskList>(tasks_)] {
         if (tasks) tasks->Rst();
     });
 
     using namespace SharedEventMsg;
-    WhileOpen().Listen(EventManagerEx::Instance(), EXPLORE_EVENT_FRESH, [this] { RefreshExploreEvent(); });
-    WhileOpen(SAND_TABLE_MISSION_CHANGE, [this] { RefreshMissions(); });
-    for (const auto event : {EVENT_MISSION_FRESH, HIDE_MISSION_REFRESH}) WhileOpen(event, [this] { RefreshMarkers(); });
-    for (const auto event : {SandtableAreaStarChange, SANDTABLE_AREA_STAR_CHANGE})
-        WhileOpen(event, [this] { RefreshStars(); });
+    FillAfter({SAND_TABLE_MISSION_CHANGE, EVENT_MISSION_FRESH, HIDE_MISSION_REFRESH, SandtableAreaStarChange,
+               SANDTABLE_AREA_STAR_CHANGE});
+    WhileOpen().Listen(EventManagerEx::Instance(), EXPLORE_EVENT_FRESH, [this] { Fill(); });
     BattleContinuousfighting::Instance().ContinueFromMissionPage(ReenterRepeatedMission);
+}
+
+void Page_SandTable::Fill() {
+    const auto back = [this] {
+        designatedAreaId_ = 0;
+        Close();
+    };
+    ShowTopBar(*this, {.title = area_ ? area_->Name : "UI_TOOLBAR_ADVENTURE", .back = back});
+    if (!area_) return;
+    Txt_ChapterName->SetText(ChapterTitle(*area_));
+    RefreshMissions();
+    RefreshMarkers();
+    RefreshStars();
 }
 
 std::optional<MapSpot> Page_SandTable::TakeWantedSpot() {
@@ -95,50 +106,38 @@ std::optional<MapSpot> Page_SandTable::TakeWantedSpot() {
         return SpotOnMap(mission->Place());
     if (const auto mission = std::exchange(HideMissionManager::Instance().SelectMission, {}))
         return SpotOnMap(mission->Place());
+    if (const auto* event = std::exchange(ExploreEventManager::Instance().FoughtEvent, nullptr))
+        return MapSpot{event->PositionChapteterId, event->MapPosition().XY()};
     if (std::exchange(SandTableManager::Instance().IsLocationEnentOrHideMission, false)) return FindBestCommMission(0);
     return {};
 }
 
 void Page_SandTable::ShowFirstArea() {
-    if (const int jumpArea = AreaOfMission(SandTableManager::Instance().JumpMission)) return Refresh(jumpArea);
-    if (const auto spot = TakeWantedSpot()) return Refresh(spot->areaId, spot->position);
+    if (const int jumpArea = AreaOfMission(SandTableManager::Instance().JumpMission)) return ShowArea(jumpArea);
+    if (const auto spot = TakeWantedSpot()) return ShowArea(spot->areaId, spot->position);
 
     const auto [areaId, walkTo] = OrdinaryOpening(designatedAreaId_, IsRepeatingFights());
-    Refresh(areaId);
+    ShowArea(areaId);
     if (walkTo == 0) return;
     map_->WalkTo(PositionOfMission(walkTo));
     map_->CenterOn(PositionOfMission(walkTo));
 }
 
-void Page_SandTable::Refresh(int areaId, std::optional<Vec2> figure) {
+void Page_SandTable::ShowArea(int areaId, std::optional<Vec2> figure) {
     const auto* area = SandTableAreaCSVData::Instance().Lookup(areaId);
     if (!area) return log::Error("SandTableAreaCSVDataInfo not exsit, areaId={}", areaId);
     area_ = area;
     // Otherwise the way back from the team page would lead to an area that the player has left since.
     if (designatedAreaId_ != 0) designatedAreaId_ = areaId;
 
-    RefreshHeader();
     map_->ShowBackground(*area);
-    RefreshMissions();
-    RefreshMarkers();
-    RefreshExploreEvent();
-    RefreshStars();
+    RefreshMissions(); // the figure looks for its place among them
     map_->ShowFigure();
     map_->PlaceFigure(figure.value_or(PositionOfMission(MissionOfFigure(areaId, IsRepeatingFights()))));
     SandTableManager::Instance().HaveNewMission = false;
 }
 
-void Page_SandTable::RefreshHeader() {
-    const auto back = [this] {
-        designatedAreaId_ = 0;
-        Close();
-    };
-    ShowTopBar(*this, {.title = area_ ? area_->Name : "UI_TOOLBAR_ADVENTURE", .back = back});
-    if (area_) Txt_ChapterName->SetText(ChapterTitle(*area_));
-}
-
 void Page_SandTable::RefreshMissions() {
-    if (!area_) return;
     std::vector<MapMission> missions;
     for (const auto* row : SandTableMissionCSVData::Instance().OfArea(area_->AreaId)) {
         auto& mission = missions.emplace_back(MapMission::Of(*row));
@@ -154,7 +153,6 @@ void Page_SandTable::RefreshMissions() {
 }
 
 void Page_SandTable::RefreshMarkers() {
-    if (!area_) return;
     const auto show = [this](auto& markers, const auto& manager) {
         auto missions = manager.GetTypeMissions(EventMissionType::SANDTABLE);
         std::erase_if(missions, [this](const auto& mission) { return mission.Place()->Index() != area_->AreaId; });
@@ -165,17 +163,12 @@ void Page_SandTable::RefreshMarkers() {
     };
     show(eventMissions_, EventMissionManager::Instance());
     show(hideMissions_, HideMissionManager::Instance());
-}
-
-void Page_SandTable::RefreshExploreEvent() {
-    if (!area_) return;
     exploreEvents_.Show(
         ExploreEventManager::Instance().GetExploreEvent(area_->AreaId),
         [](Com_ExploreEvent& marker, const std::shared_ptr<ExploreEvent>& event) { marker.Init(event->Config); });
 }
 
 void Page_SandTable::RefreshStars() {
-    if (!area_) return;
     const auto& map = SandTableManager::Instance();
     const auto* held = map.GetArea(area_->AreaId);
     stars_->Show(*area_, held ? held->Star : 0, held ? held->FinishStar : std::set<int>());

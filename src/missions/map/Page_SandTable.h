@@ -24,17 +24,16 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
     /// Takes the wish to see a certain spot from whoever has left one.
     std::optional<MapSpot> TakeWantedSpot();
     void ShowFirstArea();
-    /// The figure stands at `figure`, or else at the mission where the player is.
-    void Refresh(int areaId, std::optional<Vec2> figure = {});
-    void RefreshHeader();
+    /// Shows an area with the figure at `figure`, or else at the mission where the player is.
+    void ShowArea(int areaId, std::optional<Vec2> figure = {});
     void RefreshMissions();
-    /// Those of the event missions and the hidden ones.
+    /// Shows the markers of the event missions, the hidden missions and the explore events.
     void RefreshMarkers();
-    void RefreshExploreEvent();
     void RefreshStars();
 
     /// The ids of the neighbouring areas; 0 where there is none or the player doesn't hold it.

@@ -29,6 +29,11 @@ void Com_Chapter::Refresh(const SandTableAreaCSVDataInfo& area) {
     Owner().SetLocalPosition({area.PositionFloats().x, area.PositionFloats().y, 0});
 }
 
+void Page_SandTableMap::InitData(int areaId) {
+    const auto* area = SandTableAreaCSVData::Instance().getInfoByID(areaId);
+    shown_ = area ? DifficultyOf(*area) : pb::MISSION_DIFF_NORMAL;
+}
+
 void Page_SandTableMap::OnCreate() {
     for (const auto& node : Tran_maskParent->Children()) {
         Tap(node, kPlain, [this, index = blocks_.size()] { OnClickEnterCurMap(blocks_[index]); });
@@ -40,7 +45,8 @@ void Page_SandTableMap::OnCreate() {
     difficulty_->onSwitch = [this](auto difficulty) {
         if (isMoving_) return;
         SandTableManager::Instance().CurSelectMissionId = 0;
-        RefreshChaptersSign(difficulty);
+        shown_ = difficulty;
+        Fill();
     };
 }
 
@@ -58,15 +64,13 @@ void Page_SandTableMap::OnOpenUI() {
     };
     drift(Img_2_Cloud, 4);
     drift(Img_6_Cloud, 4.5f);
-
-    const auto* area = SandTableAreaCSVData::Instance().getInfoByID(areaId_);
-    RefreshChaptersSign(area ? DifficultyOf(*area) : pb::MISSION_DIFF_NORMAL);
 }
 
-void Page_SandTableMap::RefreshChaptersSign(pb::MissionDifficultyType difficulty) {
-    difficulty_->Show(difficulty);
+void Page_SandTableMap::Fill() {
+    if (isMoving_) return; // the signs are out of sight
+    difficulty_->Show(shown_);
     for (auto& block : blocks_) block.area = nullptr;
-    for (const auto* area : SandTableAreaCSVData::Instance().GetAreaIdFromMissionType(difficulty)) {
+    for (const auto* area : SandTableAreaCSVData::Instance().GetAreaIdFromMissionType(shown_)) {
         const int number = ParseNumber<int>(area->AnimationName).value_or(0);
         if (number >= 1 && number <= std::ssize(blocks_))
             blocks_[number - 1].area = area;

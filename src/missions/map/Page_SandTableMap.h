@@ -29,7 +29,7 @@ private:
 class Page_SandTableMap final : public UIBase {
 public:
     /// The map opens on the difficulty of this area.
-    void InitData(int areaId) { areaId_ = areaId; }
+    void InitData(int areaId);
 
 private:
     /// A part of the world that can be tapped. Each difficulty has at most one chapter on it.
@@ -40,8 +40,9 @@ private:
 
     void OnCreate() override;
     void OnOpenUI() override;
+    /// Shows the signs of the chapters.
+    void Fill() override;
 
-    void RefreshChaptersSign(pb::MissionDifficultyType difficulty);
     /// Zooms into the chapter of a block.
     void OnClickEnterCurMap(const Block& block);
     void Arrive(int areaId);
@@ -52,7 +53,7 @@ private:
     View<Com_DifficultySwitch> difficulty_{this, "Difficulty"};
 
     std::vector<Block> blocks_;
-    int areaId_ = 0;
+    pb::MissionDifficultyType shown_ = pb::MISSION_DIFF_NORMAL;
     /// All taps are ignored during the zoom.
     bool isMoving_ = false;
 };

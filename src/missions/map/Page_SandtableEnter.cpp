@@ -18,7 +18,6 @@ namespace {
 
 void OpenTeamForMapMission(const SandTableMissionCSVDataInfo* row) {
     const auto fight = [row](int team) {
-        SandTableManager::Instance().CurSelectMissionId = 0;
         if (!GroupManager::Instance().CheckEnterBattle(team, row->Conumes())) return;
         const auto [index, position] = ChosenAssist();
         SandTableDataDispatcher::Instance().SendEnterFightSandTable(team, row->ID, index, position);
@@ -52,14 +51,13 @@ void Page_SandtableEnter::OnCreate() {
 
 void Page_SandtableEnter::OnOpenUI() {
     UIBase::OnOpenUI();
-    Refresh();
     if (auto& repeated = BattleContinuousfighting::Instance(); repeated.IsFighting()) {
         repeated.nextWindowCallback = [row = conf_] { OpenTeamForMapMission(row); };
         repeated.EnterNextWindow();
     }
 }
 
-void Page_SandtableEnter::Refresh() {
+void Page_SandtableEnter::Fill() {
     const auto* held = SandTableManager::Instance().GetMission(conf_->ID);
     ShowPicture();
     Txt_Title->SetText(conf_->Name);

@@ -12,8 +12,8 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    void Refresh();
     void ShowPicture();
 
     View<Com_MissionPanel> panel_{this, "Panel_Mission"};

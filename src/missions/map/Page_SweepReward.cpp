@@ -45,12 +45,11 @@ void Page_SweepReward::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [this](const Event& answer) {
         InitData(answer.Data<pb::ResSweepMission>());
-        Refresh();
+        Fill();
     });
-    Refresh();
 }
 
-void Page_SweepReward::Refresh() {
+void Page_SweepReward::Fill() {
     ShowPlayerLevel();
 
     std::vector<CardPtr> cards;
@@ -78,9 +77,9 @@ void Page_SweepReward::SweepAgain() {
     const auto& player = PlayerDataManager::Instance();
     const auto sweep = player.Sweep;
     if (!sweep) return;
-    Close();
-    if (Guards::Need(player.CheckEnough(sweep->SweepConf.consume), "UI_SWEEP_PHYSCIAL_NOT_ENOUGH"))
-        StartSweep(*sweep, 1);
+    if (!Guards::Need(player.CheckEnough(sweep->SweepConf.consume), "UI_SWEEP_PHYSCIAL_NOT_ENOUGH")) return Close();
+    // The page stays open to show the answer. The page from which the first sweep was started may have closed.
+    StartSweep(*sweep, 1);
 }
 
 } // namespace game

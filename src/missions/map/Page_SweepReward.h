@@ -25,8 +25,8 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    void Refresh();
     void ShowPlayerLevel();
     void SweepAgain();
 

@@ -59,7 +59,7 @@ void Page_SweepMission::OnCreate() {
 void Page_SweepMission::OnOpenUI() {
     UIBase::OnOpenUI();
     count_->Begin(conf_);
-    WhileOpen(SharedEventMsg::RefreshPlayerProperty, [this] { count_->Refresh(); });
+    FillAfter({SharedEventMsg::RefreshPlayerProperty});
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [this](const Event& answer) {
         OpenSweepReward(answer.Data<pb::ResSweepMission>());
         count_->SetCount(1);
@@ -67,7 +67,7 @@ void Page_SweepMission::OnOpenUI() {
 }
 
 void Page_SweepBatch::OnCreate() {
-    count_->onStonesToggled = [this] { Refresh(); };
+    count_->onStonesToggled = [this] { Propose(); };
     SetCloseInfo(GO_Bg);
     Tap(Tran_Cancle, [this] { Close(); });
     Tap(Tran_Sure, [this] {
@@ -78,21 +78,23 @@ void Page_SweepBatch::OnCreate() {
 void Page_SweepBatch::OnOpenUI() {
     UIBase::OnOpenUI();
     count_->Begin(sweep_.SweepConf);
-    Refresh();
-    WhileOpen(SharedEventMsg::RefreshPlayerProperty, [this] { count_->Refresh(); });
+    Propose();
+    FillAfter({SharedEventMsg::RefreshPlayerProperty});
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [this](const Event& answer) {
         OpenSweepReward(answer.Data<pb::ResSweepMission>());
-        StillNeeded(Target()) > 0 ? Refresh() : Close();
+        if (StillNeeded(Target()) <= 0) return Close();
+        Propose();
+        Fill();
     });
 }
 
-void Page_SweepBatch::Refresh() {
+void Page_SweepBatch::Fill() {
     const int needed = StillNeeded(Target());
     GO_Item->Refresh(Target(), {.count = false});
     Txt_ItemName->SetText(CsvUtil::ResourceConvert(Target()).value_or(ResourceInfo()).Name);
     LocalizationManager::SetFormatTextDesc(Txt_Have, "UI_SWEEP_HAVE_COUNT",
                                            RedIfShort(Target().Num - needed, needed > 0), Target().Num);
-    count_->SetCount(needed);
+    count_->Refresh();
 }
 
 } // namespace game

@@ -39,6 +39,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override { count_->Refresh(); }
 
     View<Com_SweepCount> count_{this, "Count"};
     View<Node> Img_Close{this, "Img_Close"}, Img_StartSweep{this, "Img_StartSweep"};
@@ -54,9 +55,11 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     const ResourceItem& Target() const { return *sweep_.SweepTarget; }
-    void Refresh();
+    /// Chooses as many runs as the player still needs.
+    void Propose() { count_->SetCount(StillNeeded(Target())); }
 
     View<Com_SweepCount> count_{this, "Count"};
     View<Com_Item> GO_Item{this, "GO_Item"};

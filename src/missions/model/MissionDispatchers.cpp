@@ -129,6 +129,7 @@ void SandTableDataDispatcher::RecevEnterFightSandTable() const {
     ModelManager::Instance().NeedSandTableLoading = false;
     SandTableManager::Instance().UnLockMission = 0;
     SandTableManager::Instance().LastFightMissionId = fight_.missionId;
+    SandTableManager::Instance().CurSelectMissionId = 0;
     PrepareMissionFight(pb::SAND_TABLE_MODEL, pb::DUNGEON_SANDTABLE, fight_);
 }
 
@@ -278,7 +279,8 @@ void HideMissionRequestDispatcher::RecevEnterFightHideMission() const {
 void ExploreEventRequestDispatcher::Regist() {
     Answer<pb::ResReceiveExploreEventReward>({{1, "EVENT_NOT_EXSIT"}, {2, "UI_MISSION_CONF_NOT_EXSIT"}});
     Answer<pb::ResEnterExploreEventMission>(
-        [] {
+        [this] {
+            ExploreEventManager::Instance().FoughtEvent = ExploreEventCSVData::Instance().Lookup(eventId_);
             ModelManager::Instance().FightSource = pb::SAND_TABLE_MODEL;
             ModelManager::Instance().NeedSandTableLoading = false;
         },
@@ -295,6 +297,7 @@ void ExploreEventRequestDispatcher::Regist() {
 }
 
 void ExploreEventRequestDispatcher::ReqEnterExploreEventMission(int id, int groupId, int index, int position) {
+    eventId_ = id;
     auto request = FightRequest<pb::ReqEnterExploreEventMission>(groupId, index, position);
     request.set_id(id);
     Send(request);
@@ -328,11 +331,15 @@ void StoryRequestDispatcher::RecevReadStory() const {
 
 void WorldBossReqDispatcher::Regist() {
     Push<pb::S2CNotifyWorldBossInit>(&WorldBossManager::InitWorldBoss);
-    Answer<pb::ResEnterWorldBoss>([] { ModelManager::Instance().FightSource = pb::WORLD_BOSS_MODEL; },
-                                  {{1, "UI_GROUP_CARD_CANNOT_NONE"},
-                                   {2, "UI_GROUP_CARD_CANNOT_NONE"},
-                                   {3, "ROLE_NOT_SET"},
-                                   {7, "WORLD_BOSS_CLOSE"}});
+    Answer<pb::ResEnterWorldBoss>(
+        [] {
+            ModelManager::Instance().FightSource = pb::WORLD_BOSS_MODEL;
+            WorldBossManager::Instance().ranksAge.Expire();
+        },
+        {{1, "UI_GROUP_CARD_CANNOT_NONE"},
+         {2, "UI_GROUP_CARD_CANNOT_NONE"},
+         {3, "ROLE_NOT_SET"},
+         {7, "WORLD_BOSS_CLOSE"}});
     Answer<pb::ResWorldBossRank>(&WorldBossManager::FlushRank);
     Push<pb::S2CNotifyWorldBossChange>(&WorldBossManager::UpdateWorldBossStatus);
     Answer<pb::ResWorldBossPlayerRankLith>(&WorldBossManager::UpdateWorldBossRankLith);

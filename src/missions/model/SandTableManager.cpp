@@ -7,12 +7,6 @@
 namespace game {
 namespace {
 
-/// 0 for a mission without a row.
-int AreaOfMission(int missionId) {
-    const auto* row = SandTableMissionCSVData::Instance().Lookup(missionId);
-    return row ? row->AreaId : 0;
-}
-
 /// The record that a message changes. One that is not held is logged.
 template <class Record>
 Record* HeldOnTheMap(std::map<int, Record>& records, int id) {
@@ -34,6 +28,11 @@ std::optional<ResourceItem> StarRewardOf(int areaId, int threshold) {
 }
 
 } // namespace
+
+int AreaOfMission(int missionId) {
+    const auto* row = SandTableMissionCSVData::Instance().Lookup(missionId);
+    return row ? row->AreaId : 0;
+}
 
 SandTableMission::operator Imission() const {
     const auto* row = SandTableMissionCSVData::Instance().getInfoByID(MissionId);

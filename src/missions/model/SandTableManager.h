@@ -30,6 +30,9 @@ struct SandTableArea {
     bool CanClaim(int threshold) const { return Star >= threshold && !FinishStar.contains(threshold); }
 };
 
+/// Returns the area in which a mission lies, or 0 for a mission without a row.
+int AreaOfMission(int missionId);
+
 /// The player's progress on the chapter map, and the mission on which the map centres when it opens.
 ///
 /// Posts on the scene bus, without payload:
@@ -43,7 +46,7 @@ public:
     std::vector<int> CurMissionId;
     /// The mission of the last fight, or the first current one when there has been no fight yet.
     int LastFightMissionId = 0;
-    /// The mission that the player has tapped on the map, or 0. Set and cleared by the pages.
+    /// The mission that the player has tapped on the map, or 0. The pages set it, and it ends when its fight begins.
     int CurSelectMissionId = 0;
     /// The mission that was unlocked last. It is 0 after a fight was entered, so it says nothing about progress.
     int UnLockMission = 0;

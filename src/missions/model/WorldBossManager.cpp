@@ -6,6 +6,7 @@ namespace game {
 
 void WorldBossManager::InitWorldBoss(const pb::S2CNotifyWorldBossInit& push) {
     ranks.clear();
+    ranksAge.Expire();
     MissionId = push.mission_id();
     Status = push.status();
     Open = push.open();
@@ -15,6 +16,7 @@ void WorldBossManager::InitWorldBoss(const pb::S2CNotifyWorldBossInit& push) {
 
 void WorldBossManager::UpdateWorldBossStatus(const pb::S2CNotifyWorldBossChange& push) {
     Open = push.open();
+    ranksAge.Expire();
     if (Open) {
         MissionId = push.mission_id();
         Status = push.status();
@@ -28,6 +30,7 @@ void WorldBossManager::FlushRank(const pb::ResWorldBossRank& answer) {
     const pb::MsgWorldBossRankList& list = answer.rank();
     ranks.assign(list.ranks().begin(), list.ranks().end());
     mineRank = list.has_mine() ? std::optional(list.mine()) : std::nullopt;
+    ranksAge.Answered();
     EventManager::Instance().PostNotification(SharedEventMsg::WORLD_BOSS_RANK_FLUSH);
 }
 

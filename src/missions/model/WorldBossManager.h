@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "framework/base/DataModel.h"
+#include "framework/util/Freshness.h"
 #include "proto/world_boss.pb.h"
 #include "tables/Protocol.h"
 
@@ -17,10 +18,12 @@ namespace game {
 ///  - "WORLD_BOSS_RANK_LITH": `RankLith` was fetched.
 class WorldBossManager final : public DataModel<WorldBossManager> {
 public:
+    /// Tells when the ranking must be fetched again.
+    Freshness ranksAge{2 * MiscUtil::MILLIS_PER_MINUTE};
     /// The ranking as it was last fetched. Both are dropped when the boss opens anew.
     std::vector<pb::MsgWorldBossRank> ranks;
     std::optional<pb::MsgMineWorldBossRank> mineRank;
-    /// The best players, for the portrait page. None until they have been fetched.
+    /// The best players, for the portrait page. It is empty until they have been fetched.
     std::optional<std::vector<pb::MsgWorldBossPlayerLith>> RankLith;
 
     /// The current row of the WorldBossMission table. Its status is FINISH once the player has cleared it.

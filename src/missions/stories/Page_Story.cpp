@@ -80,7 +80,7 @@ void Page_Story::OnCreate() {
     });
     chapters_.OnTap([this](const StoryChapterCSVDataInfo* chapter) {
         chapters_.Select(chapter->ChapterId);
-        ShowStories();
+        ShowStories(Scroll::ToEnd);
     });
     stories_.Bind([](Com_StoryContent& row, const StoryCSVDataInfo* story) { row.Refresh(*story); });
     stories_.OnTap(&PlayFromCollection);
@@ -89,12 +89,20 @@ void Page_Story::OnCreate() {
 void Page_Story::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Story_Page"});
-    WhileOpen(SharedEventMsg::ADD_STORY_MSG, [this] { RefreshContents(); });
-    WhileOpen(SharedEventMsg::STORY_STATUS_MSG, [this] { RefreshContents(); });
+    FillAfter({SharedEventMsg::ADD_STORY_MSG, SharedEventMsg::STORY_STATUS_MSG});
 
     types_.Show(StoryTypeCSVData::Instance().mDataInfoHash());
     const int wanted = static_cast<int>(std::exchange(willOpenStoryType_, EStoryType::Main));
     SelectType(wanted < types_.Count() ? wanted : 0);
+}
+
+void Page_Story::Fill() {
+    types_.Refill();
+    if (const auto type = types_.SelectedRecord())
+        chapters_.Show(StoryManager::Instance().Chapters((*type)->Type), &StoryChapterCSVDataInfo::ChapterId);
+    if (!chapters_.Selected()) chapters_.SelectAt(0);
+    ShowStories(Scroll::Stay);
+    EventManager::Instance().PostNotification(SharedEventMsg::HANDBOOK_MEMORY_RP_REFRESH_MSG);
 }
 
 void Page_Story::SelectType(int index) {
@@ -104,25 +112,16 @@ void Page_Story::SelectType(int index) {
     const auto& stories = StoryManager::Instance();
     chapters_.Show(stories.Chapters((*type)->Type), &StoryChapterCSVDataInfo::ChapterId, Scroll::ToEnd);
     if (const auto* newest = stories.GetNewStoryChapter((*type)->Type)) chapters_.Select(newest->ChapterId);
-    ShowStories();
+    ShowStories(Scroll::ToEnd);
 }
 
-void Page_Story::ShowStories() {
+void Page_Story::ShowStories(Scroll scroll) {
     const auto* chapter = chapters_.SelectedRecord().value_or(nullptr);
     Txt_ChapterName->SetText(chapter ? std::string(chapter->Name) : "");
     Txt_ChapterTitle->SetText(chapter ? std::string(chapter->Title) : "");
     stories_.Show(
         chapter ? StoryManager::Instance().Storys(chapter->ChapterId, !BelongsToUnit(*chapter)) : StoryCSVData::Rows(),
-        Scroll::ToEnd);
-}
-
-void Page_Story::RefreshContents() {
-    types_.Refill();
-    if (const auto type = types_.SelectedRecord())
-        chapters_.Show(StoryManager::Instance().Chapters((*type)->Type), &StoryChapterCSVDataInfo::ChapterId);
-    if (!chapters_.Selected()) chapters_.SelectAt(0);
-    ShowStories();
-    EventManager::Instance().PostNotification(SharedEventMsg::HANDBOOK_MEMORY_RP_REFRESH_MSG);
+        scroll);
 }
 ENGINE_COMPONENT(Page_Story);
 

@@ -50,10 +50,11 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
+    /// Shows the newest chapter of a type.
     void SelectType(int index);
-    void ShowStories();
-    void RefreshContents();
+    void ShowStories(Scroll scroll);
 
     RowList<Com_StoryType, const StoryTypeCSVDataInfo*> types_{this, "List_Types", {.cell = {280, 112}}};
     RowList<Com_StoryChapter, const StoryChapterCSVDataInfo*> chapters_{this, "List_Chapters", {.cell = {560, 160}}};

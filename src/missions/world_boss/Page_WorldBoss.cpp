@@ -3,7 +3,6 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/util/Chance.h"
-#include "framework/util/TimeTexts.h"
 #include "missions/Open.h"
 #include "missions/model/MissionDispatchers.h"
 #include "missions/model/WorldBossManager.h"
@@ -83,23 +82,19 @@ void Page_WorldBoss::OnCreate() {
 void Page_WorldBoss::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "WORLD_BOSS_NAME_LOCAL", .showHelp = false});
-    WhileOpen(SharedEventMsg::WORLD_BOSS_RANK_FLUSH, [this] { ShowRanks(); });
-    WhileOpen(SharedEventMsg::WORLD_BOSS_CHANGE, [this] {
-        lastFlushTime_ = 0;
-        Refresh();
-    });
-    Refresh();
+    WhileOpen(SharedEventMsg::WORLD_BOSS_CHANGE, [this] { AskServer(); });
+    FillAfter({SharedEventMsg::WORLD_BOSS_RANK_FLUSH, SharedEventMsg::WORLD_BOSS_CHANGE});
     WhileOpen().After(0, [this] { PlayRandomAnimation(); });
     WhileOpen().Every(kSecondsBetweenPoses, [this] { PlayRandomAnimation(); });
 }
 
-void Page_WorldBoss::Refresh() {
-    const auto now = MiscUtil::CurrentTimestap();
-    if (lastFlushTime_ == 0 || now > lastFlushTime_ + 2 * MiscUtil::MILLIS_PER_MINUTE) {
-        lastFlushTime_ = now;
-        WorldBossReqDispatcher::SendFlushBossRank();
-    }
-    ShowRanks();
+void Page_WorldBoss::AskServer() {
+    if (WorldBossManager::Instance().ranksAge.IsOld()) WorldBossReqDispatcher::SendFlushBossRank();
+}
+
+void Page_WorldBoss::Fill() {
+    ranks_.Show(WorldBossManager::Instance().ranks);
+    mine_->Refresh(WorldBossManager::Instance().mineRank);
     ShowStageOfBoss(backdrop_);
 
     const auto& boss = WorldBossManager::Instance();
@@ -108,11 +103,6 @@ void Page_WorldBoss::Refresh() {
     Tran_Boss->SetActive(mission != nullptr);
     GO_FirstReward->SetActive(mission && !(IsTopOfTower(*mission) && boss.Status == pb::MISSION_STATUS_FINISH));
     if (mission) ShowBoss(*mission);
-}
-
-void Page_WorldBoss::ShowRanks() {
-    ranks_.Show(WorldBossManager::Instance().ranks);
-    mine_->Refresh(WorldBossManager::Instance().mineRank);
 }
 
 void Page_WorldBoss::ShowBoss(const WorldBossMissionCSVDataInfo& mission) {
@@ -141,16 +131,18 @@ void Page_WorldBossRankLith::OnCreate() {
 void Page_WorldBossRankLith::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "WORLD_BOSS_NAME_LOCAL"});
-    WhileOpen(SharedEventMsg::WORLD_BOSS_RANK_LITH, [this] { ShowPlayers(); });
+    FillAfter({SharedEventMsg::WORLD_BOSS_RANK_LITH});
     WhileOpen(SharedEventMsg::WORLD_BOSS_CHANGE, [this] {
         if (WorldBossManager::Instance().Open) Close();
     });
-    ShowStageOfBoss(backdrop_);
-    ShowPlayers();
+}
+
+void Page_WorldBossRankLith::AskServer() {
     if (!WorldBossManager::Instance().RankLith) WorldBossReqDispatcher::SendRankLith();
 }
 
-void Page_WorldBossRankLith::ShowPlayers() {
+void Page_WorldBossRankLith::Fill() {
+    ShowStageOfBoss(backdrop_);
     const auto& best = WorldBossManager::Instance().RankLith;
     podium_->Show(best ? best->size() : 0,
                   [&](Com_WorldBossRankPlayer& view, size_t index) { view.Refresh((*best)[index]); });

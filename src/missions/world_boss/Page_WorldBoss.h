@@ -10,7 +10,7 @@ namespace game {
 
 struct WorldBossMissionCSVDataInfo;
 
-/// The row of the mission that the server has named. Null before it has, and when the table lacks it.
+/// Returns the row of the mission that the server has named, or null when it has named none or the table lacks it.
 const WorldBossMissionCSVDataInfo* CurrentWorldBoss();
 
 /// The world boss on its stage, with the ranking and the way into the fight.
@@ -19,9 +19,9 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void AskServer() override;
+    void Fill() override;
 
-    void Refresh();
-    void ShowRanks();
     void ShowBoss(const WorldBossMissionCSVDataInfo& mission);
     void PlayRandomAnimation();
 
@@ -34,8 +34,6 @@ private:
     View<OutlineEx> outline_{this, "Txt_Element"};
     View<Node> Tran_Boss{this, "Tran_Boss"}, GO_Enter{this, "GO_Enter"}, GO_Help{this, "GO_Help"};
     View<Node> GO_FirstReward{this, "GO_FirstReward"}, GO_Shop{this, "GO_Shop"};
-    /// When the page has last asked for the ranking; 0 is never.
-    std::int64_t lastFlushTime_ = 0;
 };
 
 /// Takes the place of that page while the boss is away, and shows who has fought it best.
@@ -44,8 +42,8 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
-
-    void ShowPlayers();
+    void AskServer() override;
+    void Fill() override;
 
     StageBackdrop backdrop_{this, "Raw_Content"};
     View<Com_Podium> podium_{this, "Podium"};

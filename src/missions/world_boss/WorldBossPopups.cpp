@@ -21,8 +21,7 @@ void Page_WorldBossHelper::OnCreate() {
     Tap(GO_Close, [this] { Close(); });
 }
 
-void Page_WorldBossHelper::OnOpenUI() {
-    UIBase::OnOpenUI();
+void Page_WorldBossHelper::Fill() {
     const auto* mission = CurrentWorldBoss();
     enemies_.Show(mission ? mission->StageId : 0);
     tags_.Show(mission ? mission->RecomandStr() : Strings(), &Com_ReconmmendTag::Refresh);
@@ -30,8 +29,7 @@ void Page_WorldBossHelper::OnOpenUI() {
 
 void Page_WorldBossFirstReward::OnCreate() { SetCloseInfo(&Owner()); }
 
-void Page_WorldBossFirstReward::OnOpenUI() {
-    UIBase::OnOpenUI();
+void Page_WorldBossFirstReward::Fill() {
     const auto* mission = CurrentWorldBoss();
     items_.Show(mission ? mission->Reward() : std::nullopt);
 }

@@ -13,7 +13,7 @@ namespace game {
 class Page_WorldBossHelper final : public UIBase {
 private:
     void OnCreate() override;
-    void OnOpenUI() override;
+    void Fill() override;
 
     Tabs tabs_{this, "TogGr_Menu", {"GO_Boss", "GO_Rewards", "GO_Rules"}};
     RowList<Com_GuildFightRewardPreview, IRank> rewards_{this, "List_Content", {.cell = {736, 228}, .perLine = 2}};
@@ -27,7 +27,7 @@ private:
 class Page_WorldBossFirstReward final : public UIBase {
 private:
     void OnCreate() override;
-    void OnOpenUI() override;
+    void Fill() override;
 
     RewardStrip items_{this, "List_Items", {.size = 174, .name = true}};
 };
