@@ -57,20 +57,18 @@ void Page_MarzeSelectBuff::OnOpenUI() {
     UIBase::OnOpenUI();
     for (const auto event : {SharedEventMsg::SELECT_MARZE_BUFF_USE_RETURN, SharedEventMsg::MARZE_BALACE_REWARD})
         WhileOpen(event, [this] { Close(); });
-    for (const auto event : {SharedEventMsg::MARZE_SELECT_BUFF_GET, kMazeMapReplaced})
-        WhileOpen(event, [this] { Refresh(); });
+    FillAfter({SharedEventMsg::MARZE_SELECT_BUFF_GET});
     chosenBuff_.reset();
-    Refresh();
 }
 
-void Page_MarzeSelectBuff::Refresh() {
+void Page_MarzeSelectBuff::Fill() {
     const MarzeBoxInfo* box = MarzeManager::Instance().GetBox(boxId_);
     if (!box || !box->ContainFuncType(pb::MARZE_FUNC_SELECT_BUFF)) return Close();
     buffs_.Show(
         box->SelectBuffIds, [this](Com_SelectBuff& entry, int id) { entry.Refresh(id, id == chosenBuff_); },
         [this](int id) {
             chosenBuff_ = id;
-            Refresh();
+            Fill();
         });
 }
 

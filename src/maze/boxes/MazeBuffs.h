@@ -46,7 +46,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void Refresh();
+    void Fill() override;
 
     Strip<Com_SelectBuff> buffs_{this, "Tran_Buffs"};
     View<Node> Tran_Ensure{this, "Tran_Ensure"}, Tran_CloseBtn{this, "Tran_CloseBtn"};

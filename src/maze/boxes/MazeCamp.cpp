@@ -51,25 +51,34 @@ void Page_MarzeDialogue::OnCreate() {
     cards_.Bind([this](Com_MarzeDialogCard& tile, int id, int index) { tile.Refresh(id, cards_.IsSelected(index)); });
     cards_.OnTap([this](int cardId) { SelectCard(cardId); });
     Tap(Tran_Ensure, [this] { Talk(); });
+    // Also when the camp was removed before the last talk is answered.
+    WhileAlive(SharedEventMsg::MARZE_CAMP_DIALOGUE_FINISH_REWARD, [](const Event& event) {
+        const auto talk = event.Data<pb::ResMarzeCampDialogueFinish>();
+        UIManagerEx::Instance().OpenUI<Page_MarzeDialogueReward>([talk](auto& page) { page.InitData(talk); });
+    });
 }
 
 void Page_MarzeDialogue::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::MARZE_CAMP_DIALOGUE_FINISH_REWARD, [this](const Event& event) {
-        const auto talk = event.Data<pb::ResMarzeCampDialogueFinish>();
-        UIManagerEx::Instance().OpenUI<Page_MarzeDialogueReward>([talk](auto& page) { page.InitData(talk); });
-        Refresh();
-    });
     WhileOpen(SharedEventMsg::DEL_MARZE_BOX_FUNCIDS, [this](const Event& removed) {
         if (removed.Data<MarzeRemovedFuncs>().boxId == boxId_) Close();
     });
     WhileOpen(SharedEventMsg::MARZE_BALACE_REWARD, [this] { Close(); });
-    WhileOpen(kMazeMapReplaced, [this] { Camp() ? Refresh() : Close(); });
+    FillAfter({SharedEventMsg::MARZE_CAMP_DIALOGUE_FINISH_REWARD});
+    cards_.Select({});
+}
 
-    // The page has no way out, so it must not stay without a camp.
+void Page_MarzeDialogue::Fill() {
     if (!Camp()) return Close();
-    Refresh();
-    SelectCard(cards_.Records().empty() ? 0 : cards_.Records().front());
+    const auto cards = CardsAtTheCamp();
+    const auto talkative = std::ranges::find_if(cards, [this](int id) { return !QuestionsOf(id).empty(); });
+    if (talkative == cards.end()) {
+        Toast("marze_camp_nobody_talks");
+        return Close();
+    }
+    LocalizationManager::SetFormatTextDesc(Txt_DialogCount, "ui_marze_count_left", Camp()->LeftCount);
+    cards_.Show(cards, std::identity());
+    SelectCard(static_cast<int>(cards_.Selected().value_or(*talkative)));
 }
 
 const MarzeCamp* Page_MarzeDialogue::Camp() const {
@@ -77,19 +86,19 @@ const MarzeCamp* Page_MarzeDialogue::Camp() const {
     return box && box->Camp ? &*box->Camp : nullptr;
 }
 
-void Page_MarzeDialogue::Refresh() {
-    LocalizationManager::SetFormatTextDesc(Txt_DialogCount, "ui_marze_count_left", Camp() ? Camp()->LeftCount : 0);
-    cards_.Show(CardsAtTheCamp(), std::identity());
+std::vector<Page_MarzeDialogue::Question> Page_MarzeDialogue::QuestionsOf(int cardId) const {
+    std::vector<Question> questions;
+    if (const auto* offered = Camp() ? Camp()->Dialogues.Find(cardId) : nullptr)
+        for (const int id : *offered)
+            if (const Question row = MarzeCampCardDialogueCSVData::Instance().getInfoByID(id)) questions.push_back(row);
+    return questions;
 }
 
 void Page_MarzeDialogue::SelectCard(int cardId) {
     cards_.Select(cardId);
-    questions_.clear();
-    if (const auto* offered = Camp() ? Camp()->Dialogues.Find(cardId) : nullptr)
-        for (const int id : *offered)
-            if (const Question row = MarzeCampCardDialogueCSVData::Instance().getInfoByID(id))
-                questions_.push_back(row);
-    SelectQuestion(questions_.empty() ? nullptr : questions_.front());
+    questions_ = QuestionsOf(cardId);
+    const bool stays = std::ranges::count(questions_, question_) > 0;
+    SelectQuestion(stays ? question_ : questions_.empty() ? nullptr : questions_.front());
     if (const auto* card = CardCSVData::Instance().Lookup(cardId)) art_.Fresh(Tran_Role, *card, {});
 }
 

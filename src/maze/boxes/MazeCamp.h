@@ -28,7 +28,8 @@ private:
     View<Text> Txt_Question{this, "Txt_Question"};
 };
 
-/// The camp, where the player talks with the cards of his teams. It stays open until the server has removed the camp.
+/// The camp, where the player talks with the cards of his teams. The page has no way out, so it closes by itself when
+/// the server has removed the camp, or when nobody there has a question.
 class Page_MarzeDialogue final : public UIBase {
 public:
     void InitData(int boxId) { boxId_ = boxId; }
@@ -38,10 +39,11 @@ private:
 
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    /// Null once it is gone.
+    /// Returns null once the camp is gone.
     const MarzeCamp* Camp() const;
-    void Refresh();
+    std::vector<Question> QuestionsOf(int cardId) const;
     void SelectCard(int cardId);
     void SelectQuestion(Question question);
     void Talk();

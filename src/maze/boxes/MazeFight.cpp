@@ -55,9 +55,13 @@ void Page_MarzeMissionTeam::OnCreate() {
 
 void Page_MarzeMissionTeam::OnOpenUI() {
     UIBase::OnOpenUI();
-    if (!mission_) return Close();
-    Txt_Desc->SetText(mission_->Name);
     lineUp_.Select(MarzeRequestDispatcher::LastFightingTeam(MarzeManager::Instance().ExploreMarzeId));
+}
+
+void Page_MarzeMissionTeam::Fill() {
+    if (!mission_ || !MarzeManager::Instance().Map()) return Close();
+    Txt_Desc->SetText(mission_->Name);
+    lineUp_.Refresh();
     ShowCondition();
 }
 

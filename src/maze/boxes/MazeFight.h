@@ -23,6 +23,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void ShowCondition();
     void onEnterFight();
 

@@ -28,11 +28,10 @@ void Page_MarzeBackpack::OnCreate() {
 
 void Page_MarzeBackpack::OnOpenUI() {
     UIBase::OnOpenUI();
-    const auto refresh = [this] { items_.Show(MarzeManager::Instance().Items()); };
-    for (const auto event : {SharedEventMsg::MARZE_ITEM_USE_RETURN, SharedEventMsg::MARZE_ITEM_CHANGE})
-        WhileOpen(event, refresh);
-    refresh();
+    FillAfter({SharedEventMsg::MARZE_ITEM_CHANGE});
 }
+
+void Page_MarzeBackpack::Fill() { items_.Show(MarzeManager::Instance().Items()); }
 
 // --- One item --------------------------------------------------------------------------------------------------------
 
@@ -99,13 +98,12 @@ void Page_MarzeItemTeam::OnCreate() {
 
 void Page_MarzeItemTeam::OnOpenUI() {
     UIBase::OnOpenUI();
-    if (!item_) return Close();
     WhileOpen(SharedEventMsg::MARZE_ITEM_USE_RETURN, [this] { Close(); });
     chosenTeam_.reset();
-    Refresh();
 }
 
-void Page_MarzeItemTeam::Refresh() {
+void Page_MarzeItemTeam::Fill() {
+    if (!item_) return Close();
     teams_.Show(
         MarzeManager::Instance().Groups,
         [this](Com_TeamHp& row, const MarzeGroup& team) { row.Refresh(team, team.Id == chosenTeam_, item_); },
@@ -121,7 +119,7 @@ void Page_MarzeItemTeam::Choose(const MarzeGroup& team) {
                                 Need(health < GroupAttrubute::kFullHp, "TEAM_HP_MAX");
     if (!fits) return;
     chosenTeam_ = team.Id;
-    Refresh();
+    Fill();
 }
 
 } // namespace game

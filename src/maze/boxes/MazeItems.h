@@ -24,6 +24,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     RowList<Com_MarzeItem, MarzeItem> items_{this, "Tran_ItemList", {.cell = {300, 240}, .perLine = 4}};
     View<Node> Tran_CloseBtn{this, "Tran_CloseBtn"};
@@ -58,7 +59,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void Refresh();
+    void Fill() override;
     void Choose(const MarzeGroup& team);
 
     Strip<Com_TeamHp> teams_{this, "Tran_Teams"};

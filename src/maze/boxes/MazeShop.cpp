@@ -93,15 +93,12 @@ void Page_MarzeMysteryShop::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_MYSERY_SHOP_PAGE", .showPhysical = false, .specials = {pb::SPECIAL_MAZE}});
     WhileOpen(SharedEventMsg::MYSTERY_GOODS_CHANGE,
               [this](const Event& bought) { OnBought(bought.Data<std::vector<int>>()); });
-    for (const auto event :
-         {SharedEventMsg::RefreshPlayerProperty, SharedEventMsg::MARZE_MYSTER_SHOP_GOODS_INIT, kMazeMapReplaced})
-        WhileOpen(event, [this] { Refresh(); });
+    FillAfter({SharedEventMsg::RefreshPlayerProperty, SharedEventMsg::MARZE_MYSTER_SHOP_GOODS_INIT});
     clickCount_ = 0;
     speech_.Hide();
-    Refresh();
 }
 
-void Page_MarzeMysteryShop::Refresh() {
+void Page_MarzeMysteryShop::Fill() {
     const MarzeBoxInfo* box = MarzeManager::Instance().GetBox(boxId_);
     if (!box) return Close();
     auto goods = box->MysteryGoods;
@@ -110,7 +107,7 @@ void Page_MarzeMysteryShop::Refresh() {
 }
 
 void Page_MarzeMysteryShop::OnBought(const std::vector<int>& goodsIds) {
-    Refresh();
+    Fill();
     ResourceItems wares;
     for (const int id : goodsIds)
         if (const auto offer = TraderOfferOf(id)) wares.push_back(offer->ware);

@@ -44,8 +44,8 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
-    void Refresh();
     void OnBought(const std::vector<int>& goodsIds);
     void OnTraderTapped();
     void Say(int sayType);

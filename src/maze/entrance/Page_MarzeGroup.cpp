@@ -4,7 +4,6 @@
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
 #include "maze/model/MarzeRequestDispatcher.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/Placing.h"
 #include "roles/model/Role.h"
@@ -53,12 +52,12 @@ void Page_MarzeGroup::OnCreate() {
 void Page_MarzeGroup::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_SELECT_CARD_Page"});
-    for (const auto event : {SharedEventMsg::MARZE_GROUP_CHANGE, kReconnected})
-        WhileOpen(event, [this] {
-            lineUp_.Refresh();
-            ShowCards();
-        });
+    FillAfter({SharedEventMsg::MARZE_GROUP_CHANGE});
     lineUp_.Select(0);
+}
+
+void Page_MarzeGroup::Fill() {
+    lineUp_.Refresh();
     ShowCards();
 }
 
@@ -68,7 +67,10 @@ void Page_MarzeGroup::ShowCards() {
 }
 
 void Page_MarzeGroup::PlaceCard(const Card& card, int position) {
-    if (const auto place = PositionFor(card.DefId, position, lineUp_.Team())) SendTeamWith(*place, card.Uid);
+    // The card that makes way doesn't count: another one of its kind may take its place.
+    const IGroup team = lineUp_.Team();
+    const IGroup staying = position == kFirstFree ? team : WithCardAt(team, position, 0);
+    if (const auto place = PositionFor(card.DefId, position, staying)) SendTeamWith(*place, card.Uid);
 }
 
 void Page_MarzeGroup::RemoveCard(int position) {

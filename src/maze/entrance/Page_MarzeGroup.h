@@ -15,6 +15,7 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
     void ShowCards();
     void PlaceCard(const Card& card, int position);

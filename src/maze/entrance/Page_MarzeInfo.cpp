@@ -99,13 +99,26 @@ void Page_MarzeInfo::OnCreate() {
 void Page_MarzeInfo::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Marze_Page"});
+    const Maze maze = DefaultMaze();
+    Show(maze ? maze->Layer : 1, maze);
+    layers_.ScrollTo(layers_.SelectedIndex().value_or(0));
+}
+
+void Page_MarzeInfo::Fill() {
     std::vector<Maze> firsts;
     for (const auto& [layerId, mazes] : MarzeCSVData::Instance().LayerId2CsvInfoDic()) firsts.push_back(mazes.front());
     layers_.Show(std::move(firsts), &MarzeCSVDataInfo::Layer);
 
-    const Maze maze = DefaultMaze();
-    Show(maze ? maze->Layer : 1, maze);
-    layers_.ScrollTo(layers_.SelectedIndex().value_or(0));
+    const int layerId = static_cast<int>(layers_.Selected().value_or(0));
+    const auto mazes = MarzeCSVData::Instance().GetMarzeInfosByLayerId(layerId);
+    if (mazes.empty()) log::Error("Marze Config Error,Not Find MarzeInfos By LayerId:{}", layerId);
+    marzes_.Show(
+        mazes, [this](Com_MarzeInfo& card, Maze row) { card.Refresh(*row, row == curSelect_); },
+        [this](Maze row) { OnMazeTapped(*row); });
+    Tran_Details->SetActive(curSelect_ != nullptr);
+    LocalizationManager::SetTextDesc(
+        Txt_SelectTeam, curSelect_ && curSelect_ == ExploredMaze() ? "ui_marze_enter" : "ui_marze_select_team");
+    if (curSelect_) ShowDetails(*curSelect_);
 }
 
 void Page_MarzeInfo::OnLayerTapped(int layerId) {
@@ -120,17 +133,9 @@ void Page_MarzeInfo::OnMazeTapped(const MarzeCSVDataInfo& maze) {
 }
 
 void Page_MarzeInfo::Show(int layerId, Maze maze) {
-    const auto mazes = MarzeCSVData::Instance().GetMarzeInfosByLayerId(layerId);
-    if (mazes.empty()) log::Error("Marze Config Error,Not Find MarzeInfos By LayerId:{}", layerId);
     curSelect_ = maze;
     layers_.Select(layerId);
-    marzes_.Show(
-        mazes, [this](Com_MarzeInfo& card, Maze row) { card.Refresh(*row, row == curSelect_); },
-        [this](Maze row) { OnMazeTapped(*row); });
-    Tran_Details->SetActive(maze != nullptr);
-    LocalizationManager::SetTextDesc(Txt_SelectTeam,
-                                     maze && maze == ExploredMaze() ? "ui_marze_enter" : "ui_marze_select_team");
-    if (maze) ShowDetails(*maze);
+    Fill();
 }
 
 void Page_MarzeInfo::ShowDetails(const MarzeCSVDataInfo& maze) {

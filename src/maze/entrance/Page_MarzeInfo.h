@@ -37,6 +37,7 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
     void OnLayerTapped(int layerId);
     void OnMazeTapped(const MarzeCSVDataInfo& maze);

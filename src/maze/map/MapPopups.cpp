@@ -1,6 +1,7 @@
 #include "maze/map/MapPopups.h"
 
 #include "common/model/Guards.h"
+#include "maze/map/Page_MarzeMap.h"
 #include "maze/model/MarzeRequestDispatcher.h"
 #include "maze/model/MazeRules.h"
 #include "player/Open.h"
@@ -13,7 +14,9 @@ void OfferJumpTo(int boxId) {
     const auto& mazes = MarzeManager::Instance();
     const MarzeBoxInfo* box = mazes.GetBox(boxId);
     const auto* func = box ? box->GetBoxFunc() : nullptr;
-    if (func && func->Type == pb::MARZE_FUNC_PORTAL && boxId != mazes.Map()->CurBoxId) AskForPortalJump(boxId);
+    if (!func || func->Type != pb::MARZE_FUNC_PORTAL || boxId == mazes.Map()->CurBoxId) return;
+    const auto map = UIManagerEx::Instance().GetUI<Page_MarzeMap>();
+    if (Guards::Need(!map || !map->TeamsWalk(), "marze_teams_still_walk")) AskForPortalJump(boxId);
 }
 
 void WipeToMazeEntrance() { WipeToPage("Page_MarzeInfo", CloseExplorationPages); }
@@ -56,12 +59,10 @@ void Page_MarzeMiniMap::OnCreate() {
 
 void Page_MarzeMiniMap::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const auto event : {SharedEventMsg::TRANSFER_TO_BOX, SharedEventMsg::MARZE_MOVE_END, kMazeMapReplaced})
-        WhileOpen(event, [this] { refresh(); });
-    refresh();
+    FillAfter({SharedEventMsg::TRANSFER_TO_BOX, SharedEventMsg::MARZE_MOVE_END});
 }
 
-void Page_MarzeMiniMap::refresh() {
+void Page_MarzeMiniMap::Fill() {
     const auto* maze = ExploredMaze();
     const MarzeMap* map = MarzeManager::Instance().Map();
     if (!maze || !map) return Close();
@@ -87,6 +88,9 @@ void Page_MarzeMapPause::OnCreate() {
 void Page_MarzeMapPause::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::MARZE_BALACE_REWARD, [this] { Close(); });
+}
+
+void Page_MarzeMapPause::Fill() {
     const auto* maze = ExploredMaze();
     if (!maze) return Close();
     Txt_Name->SetText(maze->Name);
@@ -103,14 +107,12 @@ void Page_MarzeTeamRevive::OnCreate() {
 
 void Page_MarzeTeamRevive::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const auto event :
-         {SharedEventMsg::MARZE_GROUP_REVIVE_RETURN, SharedEventMsg::MARZE_GROUP_ATTRIBUTE_CHANGE, kMazeMapReplaced})
-        WhileOpen(event, [this] { refresh(); });
+    FillAfter({SharedEventMsg::MARZE_GROUP_REVIVE_RETURN, SharedEventMsg::MARZE_GROUP_ATTRIBUTE_CHANGE});
     chosenTeam_.reset();
-    refresh();
 }
 
-void Page_MarzeTeamRevive::refresh() {
+void Page_MarzeTeamRevive::Fill() {
+    if (!MarzeManager::Instance().Map()) return Close();
     teams_.Show(
         MarzeManager::Instance().Groups,
         [this](Com_TeamHp& row, const MarzeGroup& team) { row.Refresh(team, team.Id == chosenTeam_); },
@@ -123,7 +125,7 @@ void Page_MarzeTeamRevive::onSelect(const MarzeGroup& team) {
     const bool hasFallen = HealthOfTeam(team.Id) <= 0 && team.CardNum() > 0 && team.RoleId != 0;
     if (!Guards::Need(hasFallen, "ui_marze_item_team_cannot_revive")) return;
     chosenTeam_ = team.Id;
-    refresh();
+    Fill();
 }
 
 void Page_MarzeTeamRevive::onEnsure() {

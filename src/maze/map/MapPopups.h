@@ -11,7 +11,7 @@ class Page_MarzeMiniMap final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void refresh();
+    void Fill() override;
 
     SmallMazeMap map_{MazeMapView::Kind::Overview};
     RewardStrip rewards_{this, "Tran_RewardList"};
@@ -26,6 +26,7 @@ class Page_MarzeMapPause final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     View<Node> Tran_leave{this, "Tran_leave"}, Tran_End{this, "Tran_End"}, Tran_giveup{this, "Tran_giveup"},
         Tran_continious{this, "Tran_continious"};
@@ -38,7 +39,7 @@ class Page_MarzeTeamRevive final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void refresh();
+    void Fill() override;
     void onSelect(const MarzeGroup& team);
     void onEnsure();
 

@@ -35,7 +35,7 @@ bool AsksBeforeEntering(const MarzeBoxInfo& box) {
 void TellOfClosedDoor(const MarzeBoxFuncitionCSVDataInfo& door) {
     using namespace LocalizationManager;
     Page_Dialog::Show(GetLocalString("ui_marze_group_tips"),
-                      GetFormatLocalString("UI_MARZE_DOOR_CANNOUT_UNLOCK_MSG", door.Desc), {}, {{"UI_CLOSE"}});
+                      GetFormatLocalString("UI_MARZE_DOOR_CANNOUT_UNLOCK_MSG", door.Desc), {}, {{"UI_OK"}});
 }
 
 void OfferToEndTheExploration() {
@@ -62,16 +62,13 @@ void Page_MarzeMap::OnCreate() {
     Tap(Tran_Btn, [] { UIManagerEx::Instance().OpenUI<Page_MarzeMapPause>(); });
     Tap(Tran_Revive, [] { UIManagerEx::Instance().OpenUI<Page_MarzeTeamRevive>(); });
     Tap(Tran_Cancle, [this] { onCancle(); });
-    // The overview offers jumps, which must not cross a walk.
-    Tap(Tran_MiniMap, kPlain, [this] {
-        if (!moving_) UIManagerEx::Instance().OpenUI<Page_MarzeMiniMap>();
-    });
+    Tap(Tran_MiniMap, kPlain, [] { UIManagerEx::Instance().OpenUI<Page_MarzeMiniMap>(); });
 }
 
 void Page_MarzeMap::OnOpenUI() {
     UIBase::OnOpenUI();
     ListenToTheMaze();
-    refresh();
+    AskIfCompleted();
 }
 
 void Page_MarzeMap::OnCloseUI() {
@@ -82,13 +79,13 @@ void Page_MarzeMap::OnCloseUI() {
 
 void Page_MarzeMap::ListenToTheMaze() {
     using namespace SharedEventMsg;
-    WhileOpen(kMazeMapReplaced, [this] { refresh(); });
+    WhileOpen(kMazeMapReplaced, [this] { StopWalk(); });
     WhileOpen(MARZE_MORALE_CHANGE, [this] { refreshMorale(); });
     WhileOpen(MARZE_GROUP_ATTRIBUTE_CHANGE, [this] { refreshTeam(); });
     WhileOpen(MARZE_BUFF_CHANGE, [this] { refreshBuffs(); });
     WhileOpen(MARZE_MOVE_END, [this] { openMarzeFunc(); });
     WhileOpen(TRANSFER_TO_BOX, [this] { JumpToCurrentBox(); });
-    WhileOpen(MARZE_BOX_ALL_COMPLETE, [] { OfferToEndTheExploration(); });
+    WhileOpen(MARZE_BOX_ALL_COMPLETE, [this] { AskIfCompleted(); });
     WhileOpen(MARZE_CHEST_REWARD_VIEW, [](const Event& chest) {
         const Resource reward = Resource().Merge(chest.Data<pb::MsgReward>());
         UIManagerEx::Instance().OpenUI<Page_MarzeBoxReward>([reward](auto& page) { page.InitData(reward); });
@@ -100,11 +97,13 @@ void Page_MarzeMap::ListenToTheMaze() {
     for (const auto event : {GIVE_UP_MARZE_RETURN, MARZE_BALACE_REWARD}) WhileOpen(event, [this] { release(); });
 }
 
+void Page_MarzeMap::AskIfCompleted() {
+    if (std::exchange(MarzeManager::Instance().HasJustBeenCompleted, false)) OfferToEndTheExploration();
+}
+
 // --- What it shows ---------------------------------------------------------------------------------------------------
 
-void Page_MarzeMap::refresh() {
-    StopWalk();
-    onCancle();
+void Page_MarzeMap::Fill() {
     const auto* maze = ExploredMaze();
     if (!maze || !MarzeManager::Instance().Map()) {
         // The exploration has ended while the client was away.
@@ -113,9 +112,12 @@ void Page_MarzeMap::refresh() {
         OpenMaze();
         return CloseExplorationPages();
     }
+    Tran_Cancle->SetActive(selectItemConf_ != nullptr);
     if (bigMap_.MapId() != maze->MapId) initMap(*maze);
-    cornerMap_.Show(*maze, Tran_MiniMap);
-    JumpToCurrentBox();
+    if (!moving_) {
+        cornerMap_.Show(*maze, Tran_MiniMap);
+        JumpToCurrentBox();
+    }
     refreshBoxList();
     refreshMorale();
     refreshTeam();
@@ -233,8 +235,8 @@ void Page_MarzeMap::SetOutFor(const MarzeMap& map, int boxId) {
     const Path path = FindMazePath(graph, map.CurBoxId, end->BoxId);
     const Path& taken = CutAtFirstStop(map, path) == path ? path : tappedWay;
     if (!AsksBeforeEntering(*end)) return moveTo(taken);
-    MazeQuestion{.text = LocalizationManager::GetLocalString("UI_MARZE_FUNC_ENSURE_MOVE_LOCAL"), .noKey = "UI_CLOSE"}
-        .Ask(walk_.Guard([this, taken] { moveTo(taken); }));
+    MazeQuestion{LocalizationManager::GetLocalString("UI_MARZE_FUNC_ENSURE_MOVE_LOCAL")}.Ask(
+        walk_.Guard([this, taken] { moveTo(taken); }));
 }
 
 void Page_MarzeMap::moveTo(const Path& path) {
@@ -268,7 +270,7 @@ void Page_MarzeMap::moveEnd(const Path& path) {
     const MarzeBoxInfo* end = mazes.GetBox(path.back());
     if (end && end->ContainFuncType(pb::MARZE_FUNC_TRAP) && mazes.GetMarzeItemByType(pb::MARZE_ITEM_TRAP_DESTORY))
         return AskAboutTrap();
-    onCancle();
+    SendHeldMove();
 }
 
 void Page_MarzeMap::AskAboutTrap() {
@@ -337,6 +339,10 @@ bool Page_MarzeMap::IsTarget(const MarzeBoxInfo& box) const {
 void Page_MarzeMap::onCancle() {
     Tran_Cancle->SetActive(false);
     if (std::exchange(selectItemConf_, nullptr)) refreshBoxList();
+    SendHeldMove();
+}
+
+void Page_MarzeMap::SendHeldMove() {
     if (heldMove_.empty()) return;
     const Path path = heldMove_;
     StopWalk();

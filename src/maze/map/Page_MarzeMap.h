@@ -9,6 +9,10 @@ namespace game {
 /// The map of the running exploration. It decides what a tap on a box means. A walk is shown first, and reported to the
 /// server when it has ended.
 class Page_MarzeMap final : public UIBase {
+public:
+    /// True from the start of a walk until it was reported. The teams can't jump meanwhile.
+    bool TeamsWalk() const { return moving_; }
+
 private:
     /// The boxes of a walk, from the current one to its end.
     using Path = std::vector<int>;
@@ -16,11 +20,13 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
     void ListenToTheMaze();
+    /// Asks whether to end the exploration, once after the last box was completed.
+    void AskIfCompleted();
 
     // --- What it shows -----------------------------------------------------------------------------------------------
-    void refresh();
     void initMap(const MarzeCSVDataInfo& maze);
     void refreshBoxList();
     void JumpToCurrentBox();
@@ -46,6 +52,7 @@ private:
     bool IsTarget(const MarzeBoxInfo& box) const;
     /// Ends the aiming, and sends the move that has waited for it.
     void onCancle();
+    void SendHeldMove();
 
     View<RawImage> Raw_Map{this, "Raw_Map"};
     View<ScrollView> scroll_{this, "Raw_Map"};

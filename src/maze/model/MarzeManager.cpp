@@ -127,7 +127,9 @@ void MarzeManager::S2CNotifyMarzeInfoChange_handler(const pb::S2CNotifyMarzeInfo
     AddMarzeInfo(push.marze_info());
     const bool isComplete = IsFullyExplored(*info);
     AnnounceMaze(SharedEventMsg::MARZE_INFO_CHANGE);
-    if (isComplete && !wasComplete) AnnounceMaze(SharedEventMsg::MARZE_BOX_ALL_COMPLETE);
+    if (!isComplete || wasComplete) return;
+    HasJustBeenCompleted = true;
+    AnnounceMaze(SharedEventMsg::MARZE_BOX_ALL_COMPLETE);
 }
 
 void MarzeManager::S2CNotifyMarzeItemChange_handler(const pb::S2CNotifyMarzeItemChange& push) {
@@ -159,6 +161,7 @@ void MarzeManager::RecevSetMarzeGroupResult(const pb::ResSetMarzeGroup& answer) 
 
 void MarzeManager::S2CNotifyStartExploreMarze_handler(const pb::S2CNotifyStartExploreMarze& push) {
     ExploreMarzeId = push.marze_id();
+    HasJustBeenCompleted = false;
     map_.emplace(push.map());
     AnnounceMaze(SharedEventMsg::START_MARZE_MAP_INFO);
 }

@@ -78,6 +78,8 @@ public:
     std::int64_t LimitNextTime = 0;
     /// The maze that is being explored, or 0.
     int ExploreMarzeId = 0;
+    /// The last box of the maze was completed, and the map page hasn't asked yet whether to end the exploration.
+    bool HasJustBeenCompleted = false;
     /// By index. A team that the server has not sent is empty.
     std::array<MarzeGroup, kMarzeTeams> Groups{MarzeGroup(0), MarzeGroup(1)};
 

@@ -74,7 +74,8 @@ void Discover(Player& player, pb::MsgMarzeBoxInfo& box) {
                 OfferBuffs(player, box, *func.Params);
                 break;
             case pb::MARZE_FUNC_CAMP:
-                PitchCamp(player, box);
+                // Without anybody to talk to, a camp would hold the teams for ever.
+                CardsInTheMaze(player).empty() ? FinishFunc(player, box, func) : PitchCamp(player, box);
                 break;
             case pb::MARZE_FUNC_MYSTERY_SHOP:
                 OfferGoods(player, box, *func.Params);
