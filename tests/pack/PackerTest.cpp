@@ -281,6 +281,27 @@ TEST_F(PackerTest, OnlyWhatChangedIsWritten) {
     EXPECT_FALSE(engine::files::Exists(engine::files::Packaged("Assets/art/icons.bundle")));
 }
 
+TEST_F(PackerTest, PackingAnewGivesTheSameBytes) {
+    // Dashes that meet on a closed line, of which a renderer may begin with whatever was in its memory.
+    std::string carpet = R"(<svg xmlns="http://www.w3.org/2000/svg" width="900" height="300" stroke="#e8b04b">)";
+    for (int i = 0; i < 40; ++i)
+        carpet += fmt::format(R"(<ellipse cx="450" cy="150" rx="{}" ry="90" fill="none" stroke-dasharray="{} 9"/>)",
+                              400 - i, 20 + i % 7);
+    Write("art/hall/carpet.svg", carpet + "</svg>");
+    Write("art/hall/coin.svg", Svg(9, 9, "#ffffff"));
+    Write("bgm/tune/tune.sounds.json",
+          R"({"tune": {"echo": 0.3, "loop": true, "voices": [{"wave": "bell", "notes": "C5 E5 - -"}]}})");
+    Write("layouts/Row.json", R"({"components": [{"type": "Image", "sprite": "art/hall.bundle:coin"}]})");
+    ASSERT_EQ(Pack(), "");
+
+    const auto again = folder_.Path() / "again";
+    Packer packer(content_, again);
+    ASSERT_TRUE(packer.Run({}).empty());
+    ASSERT_GT(packer.Written().size(), 3u);
+    for (const auto& file : packer.Written())
+        EXPECT_EQ(engine::files::Read(again / file), engine::files::Read(engine::files::Packaged(file))) << file;
+}
+
 TEST_F(PackerTest, ThePackageCarriesTheBaseAndTheHostAllInAVersionThatRisesWithChanges) {
     namespace files = engine::files;
     using game::FileListParser;

@@ -5,6 +5,7 @@
 
 #include "engine/draw/Pixels.h"
 #include "pack/Atlas.h"
+#include "pack/Drawing.h"
 
 namespace pack {
 
@@ -47,7 +48,8 @@ struct BadPicture {
 
 Pixels Draw(const Source& source) {
     try {
-        return Pixels::Read(engine::BytesOf(source.bytes), source.picture.scale);
+        if (source.bytes.find("<svg") != std::string::npos) return DrawSvg(source.bytes, source.picture.scale);
+        return Pixels::Read(engine::BytesOf(source.bytes));
     } catch (const std::exception& error) {
         throw BadPicture{source.place, error.what()};
     }
