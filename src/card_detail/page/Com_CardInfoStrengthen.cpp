@@ -52,6 +52,8 @@ void Com_CardInfoStrengthen::OnCreate() {
 
 void Com_CardInfoStrengthen::OnOpenUI() {
     CardTab::OnOpenUI();
+    fodder_.clear();
+    Tran_StrengthenUnSelect->SetActive(false);
     // Each visit begins with the same direction of the order.
     CardManager::Instance().SetCompare(kStrengthenCompareKey, FodderOrder().Compare, true);
 
@@ -68,11 +70,26 @@ void Com_CardInfoStrengthen::OnOpenUI() {
 }
 
 void Com_CardInfoStrengthen::Refresh() {
-    fodder_.clear();
-    ShowView(CardManager::needBreak(*ShownCard()) ? Shown::BreakUp : Shown::Selection);
+    std::erase_if(fodder_, [](std::int64_t uid) { return !CardManager::Instance().GetCard(uid); });
+    if (CardManager::needBreak(*ShownCard()))
+        ShowView(Shown::BreakUp);
+    else if (Tran_StrengthenUnSelect->ActiveSelf())
+        candidates_.Show(Candidates());
+    else
+        ShowView(Shown::Selection);
 }
 
-void Com_CardInfoStrengthen::OnLeave() { Tran_StrengthenUnSelect->SetActive(false); }
+void Com_CardInfoStrengthen::OnLeave() {
+    fodder_.clear();
+    Tran_StrengthenUnSelect->SetActive(false);
+}
+
+CardList Com_CardInfoStrengthen::Fodder() const {
+    CardList cards;
+    for (const auto uid : fodder_)
+        if (const auto card = CardManager::Instance().GetCard(uid)) cards.push_back(card);
+    return cards;
+}
 
 void Com_CardInfoStrengthen::ShowView(Shown view) {
     Tran_StrengthenSelect->SetActive(view == Shown::Selection);
@@ -91,7 +108,8 @@ void Com_CardInfoStrengthen::ShowView(Shown view) {
 // --- The selection ---------------------------------------------------------------------------------------------------
 
 void Com_CardInfoStrengthen::refreshStrengthenSelect() {
-    const Feeding::Yield yield = Feeding::YieldOf(fodder_);
+    const CardList fodder = Fodder();
+    const Feeding::Yield yield = Feeding::YieldOf(fodder);
     ShowPreview(yield.exp);
     gold_.Show(pb::SPECIAL_GOLD, yield.gold);
     Com_DialogBtn::FreshButton(Tran_StrengthenLvUp, Txt_LvUp, fodder_.empty() ? kUnusedButton : kConfirmButton);
@@ -100,7 +118,7 @@ void Com_CardInfoStrengthen::refreshStrengthenSelect() {
     const auto fill = [canAdd](Com_CardEntityStrengthen& slot, const CardPtr& card) {
         card ? slot.Refresh(card, false, false) : slot.ShowEmpty(canAdd);
     };
-    slots_.Show(Feeding::Slots(fodder_), fill, [this](const CardPtr& card) { OnSlotTapped(card); });
+    slots_.Show(Feeding::Slots(fodder), fill, [this](const CardPtr& card) { OnSlotTapped(card); });
 }
 
 void Com_CardInfoStrengthen::ShowPreview(int exp) {
@@ -119,7 +137,7 @@ void Com_CardInfoStrengthen::ShowPreview(int exp) {
 void Com_CardInfoStrengthen::OnSlotTapped(const CardPtr& fodder) {
     using Guards::Need;
     if (fodder) {
-        std::erase(fodder_, fodder);
+        std::erase(fodder_, fodder->Uid);
         refreshStrengthenSelect();
     } else if (Need(fodder_.size() < Candidates().size(), "HAVE_NO_CAN_STRENGTHEN_CARD") &&
                Need(!IsAtHighestLevel(*ShownCard()), "UI_Card_Max_Level")) {
@@ -146,9 +164,9 @@ void Com_CardInfoStrengthen::refreshStrengthenUnselect() {
 
 void Com_CardInfoStrengthen::OnCandidateTapped(const CardPtr& candidate) {
     if (IsSelected(*candidate))
-        std::erase_if(fodder_, [&](const CardPtr& card) { return card->Uid == candidate->Uid; });
-    else if (Guards::Need(!Feeding::HasEnough(*ShownCard(), Feeding::YieldOf(fodder_).exp), "UI_EXP_OUT_TOO_MUCH"))
-        fodder_.push_back(candidate);
+        std::erase(fodder_, candidate->Uid);
+    else if (Guards::Need(!Feeding::HasEnough(*ShownCard(), Feeding::YieldOf(Fodder()).exp), "UI_EXP_OUT_TOO_MUCH"))
+        fodder_.push_back(candidate->Uid);
     candidates_.Refill();
 }
 
@@ -158,14 +176,14 @@ CardList Com_CardInfoStrengthen::Candidates() const {
 }
 
 bool Com_CardInfoStrengthen::IsSelected(const Card& card) const {
-    return std::ranges::count(fodder_, card.Uid, &Card::Uid) > 0;
+    return std::ranges::count(fodder_, card.Uid) > 0;
 }
 
 // --- The buttons -----------------------------------------------------------------------------------------------------
 
 void Com_CardInfoStrengthen::OnAutoSelect() {
     if (IsAtHighestLevel(*ShownCard())) return Toast("UI_Card_Max_Level");
-    Feeding::AutoSelect(*ShownCard(), Candidates(), fodder_);
+    for (const auto& card : Feeding::AutoSelect(*ShownCard(), Candidates(), Fodder())) fodder_.push_back(card->Uid);
     if (fodder_.empty()) return Toast("HAVE_NO_CAN_STRENGTHEN_CARD");
     if (Tran_StrengthenUnSelect->ActiveSelf())
         candidates_.Refill();
@@ -174,14 +192,13 @@ void Com_CardInfoStrengthen::OnAutoSelect() {
 }
 
 void Com_CardInfoStrengthen::OnStrengthenLvUp() {
-    const Feeding::Yield yield = Feeding::YieldOf(fodder_);
-    if (fodder_.empty() || !yield.complete) return;
-    std::vector<std::int64_t> materials;
-    for (const auto& card : fodder_) materials.push_back(card->Uid);
+    const CardList fodder = Fodder();
+    const Feeding::Yield yield = Feeding::YieldOf(fodder);
+    if (fodder.empty() || !yield.complete) return;
     Raise(WhileOpen(), ShownCard(),
           {.allowed = Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, yield.gold}, "UI_Gold_Not_Enough"),
-           .question = AskFirst("UI_Card_Strengthen_Page", Feeding::WarningKey(*ShownCard(), fodder_)),
-           .send = [uid = ShownCard()->Uid, materials](const CardProBox& before) {
+           .question = AskFirst("UI_Card_Strengthen_Page", Feeding::WarningKey(*ShownCard(), fodder)),
+           .send = [uid = ShownCard()->Uid, materials = fodder_](const CardProBox& before) {
                CardRequestDispatcher::Instance().ReqStrengthenCard(uid, materials, before);
            }});
 }

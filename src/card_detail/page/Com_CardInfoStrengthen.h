@@ -18,6 +18,8 @@ private:
     void Refresh() override;
     void OnLeave() override;
     void ShowView(Shown view);
+    /// The selected cards that the player still has.
+    CardList Fodder() const;
 
     void refreshStrengthenSelect();
     void ShowPreview(int exp);
@@ -52,7 +54,8 @@ private:
 
     View<Com_CardBreakUp> breakUp_{this, "Tran_StrengthenBreakUp"};
 
-    CardList fodder_;
+    /// The uids of the selected cards. The selection ends with each visit of the tab.
+    std::vector<std::int64_t> fodder_;
 };
 
 } // namespace game

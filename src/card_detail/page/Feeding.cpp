@@ -36,14 +36,17 @@ bool HasEnough(const Card& card, int exp) {
     return reached >= Card::GetMax() || CardManager::CanLevelUpWithoutBreakLimit(card, exp) > reached;
 }
 
-void AutoSelect(const Card& card, const CardList& candidates, CardList& fodder) {
+CardList AutoSelect(const Card& card, const CardList& candidates, CardList fodder) {
+    CardList added;
     for (const auto& candidate : candidates) {
         if (candidate->CardType != pb::CARD_TYPE_EXP || std::ranges::count(fodder, candidate->Uid, &Card::Uid) > 0)
             continue;
         const int exp = YieldOf(fodder).exp;
-        if (HasEnough(card, exp) || Overflows(card, exp)) return;
+        if (HasEnough(card, exp) || Overflows(card, exp)) break;
         fodder.push_back(candidate);
+        added.push_back(candidate);
     }
+    return added;
 }
 
 std::string WarningKey(const Card& card, const CardList& fodder) {

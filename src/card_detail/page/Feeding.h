@@ -15,8 +15,8 @@ Yield YieldOf(const CardList& fodder);
 /// With so much more experience the card reaches the highest level, or has more than its cap lets it use.
 bool HasEnough(const Card& card, int exp);
 
-/// Adds experience cards from the candidates, in their order, until there are enough. The last one may be too much.
-void AutoSelect(const Card& card, const CardList& candidates, CardList& fodder);
+/// Returns the experience cards that fill up the fodder, in the order of the candidates. The last one may be too much.
+CardList AutoSelect(const Card& card, const CardList& candidates, CardList fodder);
 
 /// The key of the one warning that the player gets before the cards are used up; empty when there is none.
 std::string WarningKey(const Card& card, const CardList& fodder);
