@@ -20,6 +20,17 @@ bool ActivityManager::Open(int activityId) const {
     return activity && activity->Open;
 }
 
+std::vector<Activity> ActivityManager::AllOpen(pb::ActivityType kind) const {
+    auto found = GetActivityByType(kind);
+    std::erase_if(found, [](const Activity& activity) { return !activity.Open; });
+    return found;
+}
+
+const Activity* ActivityManager::FirstOpen(pb::ActivityType kind) const {
+    const auto open = AllOpen(kind);
+    return open.empty() ? nullptr : GetActivity(open.front().ID);
+}
+
 std::vector<Activity> ActivityManager::GetActivityByType(pb::ActivityType kind) const {
     std::vector<Activity> found;
     for (const auto& [id, activity] : activities_) {

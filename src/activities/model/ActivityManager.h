@@ -25,11 +25,16 @@ struct Activity {
 class ActivityManager final : public DataModel<ActivityManager> {
 public:
     const Activity* GetActivity(int activityId) const { return activities_.Find(activityId); }
-    /// Whether the activity is held and open.
+    /// Tells whether the activity is held and open.
     bool Open(int activityId) const;
-    /// All held activities of the kind, open or not.
+    /// Returns the open activities of the kind. Whoever offers something to the player asks for these, since a held
+    /// activity may have ended already, or be only announced.
+    std::vector<Activity> AllOpen(pb::ActivityType kind) const;
+    /// Returns the first open activity of the kind, or null.
+    const Activity* FirstOpen(pb::ActivityType kind) const;
+    /// Returns all held activities of the kind, open or not.
     std::vector<Activity> GetActivityByType(pb::ActivityType kind) const;
-    /// The first of those. GetSimpleActivity is another name for it.
+    /// Returns the first held activity of the kind, open or not. GetSimpleActivity is another name for it.
     const Activity* FindActivityOne(pb::ActivityType kind) const;
     const Activity* GetSimpleActivity(pb::ActivityType kind) const { return FindActivityOne(kind); }
     const OrderedMap<int, Activity>& Activities() const { return activities_; }

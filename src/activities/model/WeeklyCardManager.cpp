@@ -18,7 +18,7 @@ bool WeeklyCardInfo::Received(const WeeklyCardCSVDataInfo& day) const { return C
 std::vector<const ActivityWeeklyCardCSVDataInfo*> WeeklyCardManager::GetViews() const {
     const auto& table = ActivityWeeklyCardCSVData::Instance();
     std::vector<const ActivityWeeklyCardCSVDataInfo*> views;
-    for (const auto& activity : ActivityManager::Instance().GetActivityByType(pb::ACTIVITY_WEEKLY_CARD)) {
+    for (const auto& activity : ActivityManager::Instance().AllOpen(pb::ACTIVITY_WEEKLY_CARD)) {
         const auto sold = table.FindAll([&](const auto& row) { return row.ActivityId == activity.ID; });
         views.insert(views.end(), sold.begin(), sold.end());
     }

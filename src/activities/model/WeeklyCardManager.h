@@ -24,14 +24,14 @@ struct WeeklyCardInfo {
 /// The weekly cards: bought once through the mall, each pays a reward a day, also after its activity has ended.
 class WeeklyCardManager final : public DataModel<WeeklyCardManager> {
 public:
-    /// Set by the city when it has popped the page up in this log-in.
+    /// The city sets this when it has popped the page up in this log-in.
     bool Enter = false;
 
     const WeeklyCardInfo* Get(int funcId) const { return infos_.Find(funcId); }
-    /// The cards to show: those that a held activity sells, then owned ones with days left to receive.
+    /// Returns the cards to show: those that an open activity sells, then owned ones with days left to receive.
     std::vector<const ActivityWeeklyCardCSVDataInfo*> GetViews() const;
     bool View() const { return !GetViews().empty(); }
-    /// The day rows of a card in table order.
+    /// Returns the day rows of a card in table order.
     static std::vector<const WeeklyCardCSVDataInfo*> DaysOf(int funcId);
 
     // Called by the dispatcher.

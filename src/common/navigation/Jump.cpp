@@ -56,8 +56,8 @@ void JumpToMall(const Ints& param) {
 }
 
 void JumpToActivityStore() {
-    const auto stores = ActivityManager::Instance().GetActivityByType(pb::ACTIVITY_SHOP);
-    if (!stores.empty()) OpenActivityStore(stores.front().ID);
+    const auto* store = ActivityManager::Instance().FirstOpen(pb::ACTIVITY_SHOP);
+    store ? OpenActivityStore(store->ID) : Toast("UI_FUNC_NOT_OPEN");
 }
 
 void JumpToActivityMap(ActivityModuleType map, const Ints& param) {

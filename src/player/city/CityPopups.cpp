@@ -22,7 +22,7 @@ std::string_view PopUpWeeklyCard() {
 }
 
 std::string_view PopUpLimitedGift() {
-    const auto* gift = ActivityManager::Instance().GetSimpleActivity(pb::ACTIVITY_LIMIT_GIFT);
+    const auto* gift = ActivityManager::Instance().FirstOpen(pb::ACTIVITY_LIMIT_GIFT);
     if (!gift || std::exchange(ActivityLimitGiftManager::Instance().Enter, true)) return {};
     OpenLimitGift(gift->ID);
     return "Page_ActivityLimitGift";

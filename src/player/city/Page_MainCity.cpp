@@ -37,7 +37,7 @@ constexpr Vec3 kToolIconFolded{0, 0, 45};
 constexpr const char* kEnterSound = "ui_sound_effect_enter";
 const TapStyle kEnterTap{.soundName = kEnterSound};
 
-const game::Activity* LimitedGift() { return ActivityManager::Instance().GetSimpleActivity(pb::ACTIVITY_LIMIT_GIFT); }
+const game::Activity* LimitedGift() { return ActivityManager::Instance().FirstOpen(pb::ACTIVITY_LIMIT_GIFT); }
 
 bool HasRankLists() {
     const auto* row = DiscreteCSVData::Instance().getInfoByID("SYSTEM_RANK_LIST_EXSIT");

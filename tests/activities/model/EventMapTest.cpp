@@ -47,7 +47,10 @@ TEST_F(EventMapTest, AChangeKeepsTheDatesAndThePlaceOfAnActivity) {
     EXPECT_EQ(first->EndTime, 50);
     EXPECT_EQ(first->LeftCloseTime, 7);
     EXPECT_TRUE(isActivityOpen(102));
-    EXPECT_FALSE(isActivityOpen(3) || isActivityOpen(5));
+    server_.Send<pb::S2CNotifyActivityInit>("activitys { id: 102 } activitys { id: 3 open: true }");
+    EXPECT_EQ(activities.FirstOpen(pb::ACTIVITY_TYPE_SANDTABLE)->ID, 3) << "one that has ended hides none behind it";
+    EXPECT_FALSE(activities.FirstOpen(pb::ACTIVITY_SHOP));
+    EXPECT_FALSE(isActivityOpen(102) || isActivityOpen(5));
 }
 
 TEST_F(EventMapTest, AMapIsOpenWhileItsParentIsAndShownWhileThatIsAnnounced) {
