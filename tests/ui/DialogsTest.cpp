@@ -72,8 +72,8 @@ TEST_F(DialogsTest, TheMessageBoxLiesAboveTheWaitMaskAndIsAnsweredOnce) {
     prompts::messageBox("Connect again?", Noting("sure "), Noting("cancel "));
     prompts::waitMask(true);
     const auto box = pages_.GetUI<Page_DialogTip>();
-    EXPECT_EQ(Shown("Page_DialogTip"), (Texts{"Connect again?", "OK", "Cancel"}));
-    EXPECT_EQ(player_.WaitFor("sure")->AnchoredPosition(), Vec2(-300, 100));
+    EXPECT_EQ(Shown("Page_DialogTip"), (Texts{"Connect again?", "Cancel", "OK"}));
+    EXPECT_EQ(player_.WaitFor("sure")->AnchoredPosition(), Vec2(300, 100));
     player_.Tap("cancle");
     box->OnClickCancle(), box->OnClickSure();
     EXPECT_EQ(done_, "cancel ");

@@ -40,7 +40,7 @@ void Com_GuildListItem::DoOperate(const pb::MsgBreifGuildInfo& guild) {
     const auto ask = [&](std::string title, const std::string& question, auto request) {
         const auto send = [=](auto) { (GuildRequestDispatcher::Instance().*request)(uid); };
         Page_Dialog::Show(std::move(title), RichTextAbout(question, guild.name()), {},
-                          {{"UI_OK", send, true}, {"UI_CANCLE"}});
+                          {{"UI_CANCLE"}, {"UI_OK", send, true}});
     };
 
     if (model.GuildInfo()) return Toast("GUILD_YOU_IN_GUILD");

@@ -140,7 +140,7 @@ void Page_MarzeTeamRevive::onEnsure() {
     Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"),
                       cost > 0 ? GetFormatLocalString("ui_consime_diamond_revive", cost)
                                : GetLocalString("ui_ensure_revive_one_team"),
-                      {}, {{"UI_OK", revive, true}, {"UI_CANCLE"}});
+                      {}, {{"UI_CANCLE"}, {"UI_OK", revive, true}});
 }
 
 // --- The chest -------------------------------------------------------------------------------------------------------

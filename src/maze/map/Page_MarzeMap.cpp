@@ -282,7 +282,7 @@ void Page_MarzeMap::AskAboutTrap() {
     };
     Page_Dialog::Show(
         GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_MARZE_TRAP_ITEM_USE_ENSURE"), {},
-        {{"UI_OK", walk_.Guard(useItem), true}, {"UI_CANCLE", walk_.Guard([this](auto) { onCancle(); })}});
+        {{"UI_CANCLE", walk_.Guard([this](auto) { onCancle(); })}, {"UI_OK", walk_.Guard(useItem), true}});
 }
 
 void Page_MarzeMap::StopWalk() {

@@ -36,7 +36,7 @@ void Page_EditPlayerName::Confirm() {
     Page_Dialog::Show(LocalizationManager::GetLocalString("UI_BASIC_HINT"),
                       LocalizationManager::GetLocalString("UI_EDIT_PLAYER_NAME_FREE_HINT"),
                       LocalizationManager::GetLocalString("UI_EDIT_PLAYER_NAME_DIAMOND_HINT"),
-                      {{"UI_OK", rename, true}, {"UI_CANCLE"}});
+                      {{"UI_CANCLE"}, {"UI_OK", rename, true}});
 }
 
 } // namespace game
