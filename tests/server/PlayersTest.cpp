@@ -1,3 +1,4 @@
+#include "proto/activities.pb.h"
 #include "proto/guide.pb.h"
 #include "proto/month_sign.pb.h"
 #include "proto/system.pb.h"
@@ -40,6 +41,19 @@ TEST_F(PlayersTest, ALaterDayRenewsWhatIsDaily) {
     LogIn();
     EXPECT_EQ(Last<pb::S2CNotifhMonthSignInit>().day(), 2);
     EXPECT_EQ(Tally(player, pb::PLAYER_LOGIN), 2);
+}
+
+TEST_F(PlayersTest, AnEventKeepsItsEndUntilThatHasCome) {
+    const auto end = [this] { return Last<pb::S2CNotifyActivityInit>().activitys(0).end_time(); };
+    auto& player = LogIn();
+    auto& event = *player.Get<pb::S2CNotifyActivityInit>().mutable_activitys(0);
+    const auto planned = Now() + kDay;
+    event.set_end_time(planned);
+    LogIn();
+    EXPECT_EQ(end(), planned);
+    player.Get<pb::S2CNotifyActivityInit>().mutable_activitys(0)->set_end_time(Now() - 1);
+    LogIn();
+    EXPECT_GT(end(), planned);
 }
 
 TEST_F(PlayersTest, TheVeteranHasEveryFeatureOpen) {

@@ -15,16 +15,20 @@ void MarkEnded(pb::MsgActivityInfo& activity) {
     activity.set_left_time(-1);
 }
 
-/// Every activity of the table has been running for two days, and goes on for two weeks unless it was ended.
+/// Every activity of the table runs for two weeks, unless it is ended by the command. One whose time is over begins
+/// anew at the next log-in, so that there is always something to see.
 void ScheduleActivities(Player& player) {
     auto& calendar = player.Get<pb::S2CNotifyActivityInit>();
+    auto before = calendar;
     calendar.Clear();
     for (const auto& row : Rows<ActivityCSVData>()) {
         auto& activity = *calendar.add_activitys();
+        const auto* known = Find(before.mutable_activitys(), &pb::MsgActivityInfo::id, row.ID);
+        const bool goesOn = known && known->end_time() > Now();
         activity.set_id(row.ID);
         activity.set_open(true);
-        activity.set_start_time(StartOfDay() - 2 * kDay);
-        activity.set_end_time(NextMidnight() + 13 * kDay);
+        activity.set_start_time(goesOn ? known->start_time() : StartOfDay());
+        activity.set_end_time(goesOn ? known->end_time() : NextMidnight() + 13 * kDay);
         activity.set_left_close_time(activity.end_time());
         activity.set_left_time(activity.end_time() - Now());
         if (EndedMark(player, row.ID)) MarkEnded(activity);
