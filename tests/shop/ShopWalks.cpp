@@ -9,7 +9,7 @@
 #include "shop/model/ShopManager.h"
 #include "shop/model/TalentManager.h"
 #include "shop/model/TaskManager.h"
-#include "shop/stores/StoreRules.h"
+#include "shop/stores/StoreList.h"
 #include "shop/talents/Page_Talent.h"
 #include "shop/talents/TalentDrag.h"
 #include "tables/shop/Mall.h"
@@ -133,6 +133,25 @@ TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
     Tap("List_Skins/Tran_BuyBtn");
     Tap(SayingKey("UI_OK"));
     EXPECT_TRUE(Sees("Tran_SellOut"));
+}
+
+TEST_F(ShopWalk, GoodsAreCoveredWhenTheyCostTooMuchTogetherWithOthers) {
+    EnterCity();
+    EnterShop();
+    const auto goods = player_.WaitFor("List_Goods/Com_Goods")->Get<Com_Goods>();
+    const int gold = Owned(pb::SPECIAL_GOLD);
+    goods->CheckEnough(gold - 1000); // they cost 1000 themselves
+    EXPECT_FALSE(Sees("List_Goods/Tran_Mask"));
+    goods->CheckEnough(gold);
+    EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
+}
+
+TEST_F(ShopWalk, GiftPacksShowWhatTheRedPointMeant) {
+    EnterCity();
+    OpenMall(ShopingMallTabType::KAC);
+    Settle();
+    EXPECT_TRUE(Sees("List_Packs/Img_RedDot"));
+    EXPECT_FALSE(Sees("Tran_TabsContent/Tab3/Img_RedDot"));
 }
 
 TEST_F(ShopWalk, WhoLacksPearlsIsLedToWhereTheyAreSold) {

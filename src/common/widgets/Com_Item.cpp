@@ -28,11 +28,11 @@ const QualityCSVDataInfo* QualityRow(int quality) {
     return QualityCSVData::Instance().getInfoByID(std::max(quality, 1));
 }
 
-ResourceInfo DescriptionOf(const ResourceItem& item) {
+ResourceInfo DescriptionOf(const ResourceItem& item, bool wornSkin) {
     if (item.IsUseCutomAsset) return {.Bundle = item.Bundle, .Asset = item.Img};
     auto info = CsvUtil::GetResourceInfo(item.Type, item.Id).value_or(ResourceInfo());
     const auto* card = item.Type == pb::RESOURCE_CARD ? CardCSVData::Instance().Lookup(item.Id) : nullptr;
-    if (const auto* skin = card ? card->asset() : nullptr) {
+    if (const auto* skin = !card ? nullptr : wornSkin ? card->Info() : card->asset()) {
         info.Bundle = skin->BundlePortraitRes;
         info.Asset = skin->PortraitRes;
     }
@@ -49,7 +49,7 @@ void Com_Item::Refresh(const ResourceItem& item, const ItemLook& look) {
     const auto* print = isItem ? GrainPrintCSVData::Instance().Lookup(item.Id) : nullptr;
     isEquipment_ = equip != nullptr;
 
-    ShowPicture(item);
+    ShowPicture(item, look.wornSkin);
     ShowCount(std::to_string(item.Num));
     Util::SetActive(Txt_Num, look.count && !((equip || print) && item.Num < 2));
     ShowEquipment(look.equipMarks ? equip : nullptr);
@@ -116,9 +116,9 @@ void Com_Item::freshGPStar(const GrainPrintCSVDataInfo& conf, int star) {
 
 void Com_Item::ShowTip() const { OpenItemTip(resItem_); }
 
-void Com_Item::ShowPicture(const ResourceItem& item) {
+void Com_Item::ShowPicture(const ResourceItem& item, bool wornSkin) {
     if (item.Type == pb::RESOURCE_HEAD_FRAME || item.Type == pb::RESOURCE_EXPERIENCE) return;
-    const ResourceInfo info = DescriptionOf(item);
+    const ResourceInfo info = DescriptionOf(item, wornSkin);
     const bool isCard = item.Type == pb::RESOURCE_CARD;
     Txt_Name->SetText(info.Name);
     ShowSprite(Img_Item, info.Bundle, info.Asset);

@@ -25,6 +25,8 @@ struct ItemLook {
     bool equipMarks = true;
     /// A grain print of the bag says whether a card wears it.
     bool worn = false;
+    /// A card is shown in the skin that it wears, and not in its first one.
+    bool wornSkin = false;
 };
 
 /// The icon of anything that a player can own or receive: its picture in the frame of its quality, with its count.
@@ -61,7 +63,7 @@ public:
     void ShowTip() const;
 
 private:
-    void ShowPicture(const ResourceItem& item);
+    void ShowPicture(const ResourceItem& item, bool wornSkin);
     void ShowEquipment(const EquipCSVDataInfo* equip);
     void Resize(float size);
     void ShowGrainPrint(const GrainPrintCSVDataInfo& conf, int star);

@@ -16,10 +16,10 @@ struct CumulativeRechargeInfo {
     int id = 0;
     pb::CumulativeRechargeStatus status = pb::CUMULATIVE_DOING;
     int progress = 0, targetProgress = 0;
-    /// Never null in the model.
+    /// This is never null in the model.
     const CumulativeRechargeCSVDataInfo* csvDataInfo = nullptr;
 
-    /// For its bar, from 0 to 1. Without a target it is 0.
+    /// Returns how full its bar is, from 0 to 1. Without a target that is 0.
     float Fraction() const;
 };
 
@@ -27,16 +27,16 @@ struct CumulativeRechargeInfo {
 /// the scene, each with the CumulativeRechargeInfo.
 class RechargeManager final : public DataModel<RechargeManager> {
 public:
-    /// How many of the server's units of money are shown as one.
+    /// Returns how many of the server's units of money are shown as one.
     static int Exchange();
-    /// The amount as it is shown. Only real money is converted.
+    /// Returns the amount as it is shown. Only real money is converted.
     static int ConvertCurrencyByExchange(int specialType, int num);
 
-    /// Those that can be claimed, then those under way, then the claimed ones; each group by rising target.
+    /// Returns the tiers that can be claimed, then those under way, then the claimed ones, each group by rising target.
     std::vector<CumulativeRechargeInfo> GetCumRechargeInfos() const;
     std::optional<CumulativeRechargeInfo> GetCumRechargeInfoById(int id) const;
     bool HasCanReceive() const;
-    /// The card that is shown beside the tiers, or null.
+    /// Returns the card that is shown beside the tiers, or null.
     static const CardCSVDataInfo* GetCumRechargeAwardCard();
 
     /// Claims a tier that is complete, or tells the player that its reward has no room.
@@ -48,7 +48,7 @@ public:
     void S2CNotifyCumulativeRechargeInit_handler(const pb::S2CNotifyCumulativeRechargeInit& data);
     /// Posts CUMRECHARGE_STATU_UPDATE.
     void S2CNotifyCumulativeRechargeChange_handler(const pb::S2CNotifyCumulativeRechargeChange& data);
-    /// For a success. Shows the reward and posts CUMRECHARGE_RECEIVE_SUCCESS.
+    /// Takes the answer to a successful claim, shows the reward and posts CUMRECHARGE_RECEIVE_SUCCESS.
     void ResReceiveCumulativeRecharge_handler(const pb::ResReceiveCumulativeRecharge& data);
 
 private:

@@ -17,16 +17,16 @@ struct CardSkinCSVDataInfo;
 /// One offer of a store.
 struct Goods {
     int GoodsId = 0;
-    /// How often it was bought since the store last got new goods.
+    /// The number of purchases since the store last got new goods.
     int BuyCount = 0;
-    /// Never null in the model.
+    /// This is never null in the model.
     const ShopGoodsCSVDataInfo* goodsConf = nullptr;
 };
 
 /// A store. Its id is that of its row in ShopCSVData.
 struct Shop {
     int ShopId = 0;
-    /// By goods id, in the server's order.
+    /// The offers by their ids, in the server's order.
     OrderedMap<int, Goods> goods;
     /// The server time at which it gets new goods by itself.
     std::int64_t NextFlushTime = 0;
@@ -41,10 +41,10 @@ struct GoodsBuy {
 /// One offer of the shop of card skins. Its id is that of its row in CardSkinShopCSVData.
 struct ShopCardSkinGoods {
     int GoodsId = 0;
-    /// Whether the player has bought it.
+    /// Tells whether the player has bought it.
     bool Buy = false;
     std::int64_t EndTime = 0;
-    /// -1 when the table has no row for the goods.
+    /// The skin that is sold, or -1 when the table has no row for the goods.
     int CardSkinId = -1;
 };
 
@@ -52,17 +52,17 @@ struct ShopCardSkinGoods {
 /// Its events are posted on the bus of the scene.
 class ShopManager final : public DataModel<ShopManager> {
 public:
-    /// Each of these gives null for what the server has not offered.
+    /// These three return null for what the server has not offered.
     const Shop* GetShop(int shopId) const;
     const Goods* GetGoods(const ShopGoodsCSVDataInfo& goodsConf) const;
     const ShopCardSkinGoods* GetCardSkinById(int goodsId) const { return cardSkins_.Find(goodsId); }
 
-    /// Whether it has a limit, and the limit is reached.
+    /// Tells whether it has a limit, and the limit is reached.
     static bool SaleOut(const Goods& goods);
 
-    /// By goods id, in the order of their arrival.
+    /// Returns the offers by their ids, in the order of their arrival.
     const OrderedMap<int, ShopCardSkinGoods>& cardSkins() const { return cardSkins_; }
-    /// Whether some goods sell the skin now.
+    /// Tells whether some goods sell the skin now.
     bool SellsCardSkin(int cardSkinId) const;
     /// Checks that the player can pay, asks him, and sends the purchase. UI_SHOP_CARD_SKIN_UPDATE tells of the
     /// success. Without either row it does nothing. A skin that costs real money is refused with a toast.
@@ -71,14 +71,14 @@ public:
     void S2CNotifyShopInit_init(const pb::S2CNotifyShopInit& data);
     /// Posts RETURN_FLUSH_SHOP with the id of the store, an int.
     void S2CNotifyFlushShop_handle(const pb::S2CNotifyFlushShop& data);
-    /// For a success. Posts BUY_GOODS_SUCCES with a std::vector<GoodsBuy>.
+    /// Takes the answer to a successful purchase, and posts BUY_GOODS_SUCCES with a std::vector<GoodsBuy>.
     void RecevBuyShopGoods(const pb::ResBuyShopGoods& data);
     void S2CNotifyCardSkinShopInit_handler(const pb::S2CNotifyCardSkinShopInit& data);
     /// Posts UI_SHOP_CARD_SKIN_ADD.
     void S2CNotifyAddCardSkinGoods_handler(const pb::S2CNotifyAddCardSkinGoods& data);
     /// Posts UI_SHOP_CARD_SKIN_DELETE.
     void S2CNotifyDelCardSkinGoods_handler(const pb::S2CNotifyDelCardSkinGoods& data);
-    /// For goods that it holds, posts UI_SHOP_CARD_SKIN_UPDATE with the ShopCardSkinGoods.
+    /// When it holds the goods, posts UI_SHOP_CARD_SKIN_UPDATE with the ShopCardSkinGoods.
     void S2CNotifyCardSkinGoodsChange_handler(const pb::S2CNotifyCardSkinGoodsChange& data);
 
 private:

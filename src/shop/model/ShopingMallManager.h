@@ -16,7 +16,7 @@ namespace game {
 /// One offer of the mall. A row that shows it shares it with the manager, and may listen to its values.
 struct ShopingMallGoods {
     int ID = 0;
-    /// Never null in the model.
+    /// This is never null in the model.
     const ShopingMallCSVDataInfo* Config = nullptr;
     /// The purchases in the current period of its limit.
     DataWacher<int> BuyCount;
@@ -30,11 +30,11 @@ struct ShopingMallGoods {
     /// False only for the placeholder of the next level pack, which can't be bought.
     bool Have = true;
 
-    /// The price of the next purchase. None when the row names no price; then it can't be bought.
+    /// Returns the price of the next purchase, or nothing when the row names none; the goods can't be bought then.
     std::optional<float> Money() const;
-    /// Whether it has a limit, and the limit is reached.
+    /// Tells whether it has a limit, and the limit is reached.
     bool SoldOut() const;
-    /// Whether NextBuyTime is still to come.
+    /// Tells whether NextBuyTime is still to come.
     bool Waiting() const;
 };
 
@@ -43,18 +43,20 @@ class ShopingMallManager final : public DataModel<ShopingMallManager> {
 public:
     using GoodsList = std::vector<std::shared_ptr<ShopingMallGoods>>;
 
-    /// What the tab lists: sold-out goods last, and otherwise the higher Sort first. With `playerLv`, gift packs
-    /// without a level pack get the next one as a placeholder.
+    /// Returns what the tab lists: sold-out goods last, and otherwise the higher Sort first. With `playerLv`, gift
+    /// packs without a level pack get the next one as a placeholder.
     GoodsList GetGoodsByType(ShopingMallTabType tab, bool playerLv) const;
-    /// Whether the server offers anything under the tab, be it listed or not.
+    /// Returns null for goods that the server does not offer.
+    std::shared_ptr<ShopingMallGoods> Find(int goodsId) const;
+    /// Tells whether the server offers anything under the tab, be it listed or not.
     bool CheckContainGoodsByType(ShopingMallTabType tab) const;
 
-    /// Whether it counts for a red point.
+    /// Tells whether it counts for a red point.
     static bool CanBuy(const ShopingMallGoods& goods);
     bool CanBuy(ShopingMallTabType tab) const;
-    /// The key of the preference that holds the day (MiscUtil::GetDay) of the player's last visit to the tab.
+    /// Returns the key of the preference that holds the day (MiscUtil::GetDay) of the player's last visit to the tab.
     static std::string GetRedDotKey(ShopingMallTabType tab);
-    /// Whether a tab that was not visited today has something for a red point.
+    /// Tells whether a tab that was not visited today has something for a red point.
     bool CheckRedDot() const;
 
     /// Buys one, from the server or through the payment of the platform, or tells the player why not.
@@ -63,15 +65,14 @@ public:
     void InitShopMall(const pb::S2CNotifyShopMallInit& data);
     /// Goods that count for red points also post SHOPPING_MALL_ADD_REDDOT_GOODS.
     void S2CNotifyShopMailGoodsAdd_Handler(const pb::S2CNotifyShopMailGoodsAdd& data) { AddGoods(data.goods()); }
-    /// Also posts SHOPING_MALL_BUY_SUCCES, because this push is all that tells of a purchase.
+    /// Posts SHOPING_MALL_BUY_SUCCES too, because this push is all that tells of a purchase.
     void ChangeGoods(const pb::S2CNotifyShopMailGoodsChange& data);
     void RemoveGoods(const pb::S2CNotifyShopMallGoodsDelete& data);
 
 private:
     void AddGoods(const pb::MsgShopMallGoods& info);
-    std::shared_ptr<ShopingMallGoods> Find(int goodsId) const;
 
-    /// Each list is in the order of arrival.
+    /// The goods of each tab, in the order of their arrival.
     std::map<ShopingMallTabType, GoodsList> goods_;
 };
 

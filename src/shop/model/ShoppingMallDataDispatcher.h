@@ -10,7 +10,7 @@ class ShoppingMallDataDispatcher final : public Dispatcher<ShoppingMallDataDispa
 public:
     void Regist() override;
 
-    /// For goods that the mall does not list itself, such as those of activities and skins.
+    /// Buys goods that the mall does not list itself, such as those of activities and skins.
     void SendBuyShopMallGoods(int goodsId);
     /// After a success, goods that enlarge the bag, the card box or the teams say by how much.
     void SendBuyShopMallGoods(const ShopingMallGoods& goods);

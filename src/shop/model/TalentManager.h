@@ -20,20 +20,20 @@ public:
     /// The percentages APP, DPP and HPP for cards and roles, which are in neither of their boxes.
     ProBox PercentPro;
 
-    /// The ids of the active talents of a type.
+    /// Returns the ids of the active talents of a type.
     Ints Actives(pb::TalentType type) const;
     bool ActiveTalent(int talentId) const;
     int TalentCount(pb::TalentType type) const { return static_cast<int>(Actives(type).size()); }
-    /// The first talent of the chain that is not active. When all are, it is the first of the chain.
+    /// Returns the first talent of the chain that is not active. When all are, it is the first of the chain.
     const TalentCSVDataInfo* GetNextCanActiveTalent(pb::TalentType type) const;
-    /// Whether the player can take any talent now.
+    /// Tells whether the player can take any talent now.
     static bool AvailableTalent();
-    /// A row for each attribute that the active talents of the type and the selected ones raise, with the total and
-    /// with what the selection adds.
+    /// Returns a row for each attribute that the active talents of the type and the selected ones raise, with the total
+    /// and with what the selection adds.
     std::vector<ProAttribute> ProsView(pb::TalentType type, std::span<const int> selected = {}) const;
 
     void S2CNotifyTalentInit_init(const pb::S2CNotifyTalentInit& data);
-    /// Both are for a success.
+    /// This and RecevResetTalentResult take the answers to successful requests.
     void RecevActiveTalentResult(const pb::ResActiveTalent& data);
     void RecevResetTalentResult(const pb::ResResetTalent& data);
 

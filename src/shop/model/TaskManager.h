@@ -22,23 +22,23 @@ struct TaskData {
 /// scene.
 class TaskManager final : public DataModel<TaskManager> {
 public:
-    /// In the order of their arrival. A page keeps a copy.
+    /// All tasks, in the order of their arrival. A page keeps a copy.
     std::vector<TaskData> Tasks;
     int DailyActive = 0, WeekActive = 0;
     /// The rows of QuestActiveCSVData whose rewards were claimed.
     std::set<int> DailyActiveComplete, WeekActiveComplete;
 
-    /// Whether the tab is open and has something to claim, be it a task or a reward for points.
+    /// Tells whether the tab is open and has something to claim, be it a task or a reward for points.
     bool hasComplete(pb::TaskType type) const;
-    /// The same for the whole feature.
+    /// Tells whether any open tab has something to claim.
     bool hasComplete() const;
-    /// The feature that has to be open for the tab. The weekly tab has none, and gives MODEL_TYPE_DEFAULT.
+    /// Returns the feature that has to be open for the tab. The weekly tab has none, and gives MODEL_TYPE_DEFAULT.
     static pb::ModelType modelType(pb::TaskType type);
 
     void S2CNotifyTaskInit_init(const pb::S2CNotifyTaskInit& data);
     /// Posts MgrToData_ADD_TASK.
     void S2CNotifyAddTask_add(const pb::S2CNotifyAddTask& data);
-    /// Both post MgrToData_CHANGE_TASK.
+    /// This and S2CNotifyRemoveTask_remove post MgrToData_CHANGE_TASK.
     void S2CNotifyTaskChange_change(const pb::S2CNotifyTaskChange& data);
     void S2CNotifyRemoveTask_remove(const pb::S2CNotifyRemoveTask& data);
     /// Posts MgrToData_Active_Receive_TASK.

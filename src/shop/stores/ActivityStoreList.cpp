@@ -19,8 +19,11 @@ void BuyActivityGoods(const ActivityShopGoodsCSVDataInfo* row) {
     const auto reward = FirstItem(row->Resources());
     const auto price = FirstItem(row->Consumes()).value_or(ResourceItem(pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 0));
     if (!reward || ActivityShopManager::Instance().SoldOut(*row)) return;
-    const int most = ActivityShopManager::Instance().MaxPurchase(*row, player.GetActivityCurrency(price.Id));
-    if (!Guards::Need(player.CheckEnough(row->Consumes()) && most > 0, "MONEY_NOT_ENOUGH", GoodsName(price))) return;
+    const auto most = [row, currency = price.Id] {
+        const auto balance = PlayerDataManager::Instance().GetActivityCurrency(currency);
+        return ActivityShopManager::Instance().MaxPurchase(*row, balance);
+    };
+    if (!Guards::Need(player.CheckEnough(row->Consumes()) && most() > 0, "MONEY_NOT_ENOUGH", GoodsName(price))) return;
     Page_ActivityExchangeItems::Show(*reward, price, most, [row](int count) {
         ActivityShopDispatcher::Instance().SendBuyActivityShopGoods(std::array{ActivityShopGoodsBuy{row->ID, count}});
     });
@@ -35,7 +38,7 @@ void Com_ActivityGoods::Refresh(const ActivityShopGoodsCSVDataInfo& row) {
         limit = LocalizationManager::GetFormatLocalString("UI_ACTIVITI_EXCHANGE_BUY_COUNT", shops.BuyCount(row.ID),
                                                           row.LimitBuy);
     Show(row.Resources(), row.Consumes(), PlayerDataManager::Instance().CheckEnough(row.Consumes()), std::move(limit),
-         shops.SoldOut(row));
+         shops.SoldOut(row), {.wornSkin = true});
 }
 
 TopBarOptions ActivityStoreList::TopBar() const {

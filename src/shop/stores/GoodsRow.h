@@ -13,14 +13,17 @@ public:
 
 protected:
     void Show(const std::optional<Resource>& reward, const std::optional<Resource>& price, bool affordable,
-              std::string limit, bool soldOut);
+              std::string limit, bool soldOut, const ItemLook& look = {});
+    /// Shows the price in red when the player can't pay it.
+    void ShowAffordable(bool affordable);
+
+    View<Node> Tran_Mask{this, "Tran_Mask"};
 
 private:
     View<Com_Item> icon_{this, "Img_Item"};
     View<Text> Txt_GoodsName{this, "Txt_GoodsName"}, Txt_BuyCount{this, "Txt_BuyCount"},
         Txt_MoneyNum{this, "Txt_MoneyNum"};
     View<Image> Img_MoneyType{this, "Img_MoneyType"}, Img_Quality{this, "Img_Quality"};
-    View<Node> Tran_Mask{this, "Tran_Mask"};
 };
 
 /// An amount of a currency.
@@ -33,7 +36,7 @@ private:
     View<Text> Txt_Count{this, "Txt_Count"};
 };
 
-/// The name of a thing, or an empty text.
+/// Returns the name of a thing, or an empty text.
 std::string GoodsName(const ResourceItem& item);
 
 } // namespace game

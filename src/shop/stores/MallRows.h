@@ -15,7 +15,7 @@ using MallGoodsPtr = std::shared_ptr<ShopingMallGoods>;
 void ShowMallPrice(Ref<Image> icon, Text& amount, int moneyType, std::optional<float> price);
 /// "UI_TIME_END_TIP" with the date in the pattern of that key; empty for a sale without an end.
 std::string SaleEndText(const ShopingMallCSVDataInfo& row, std::string_view patternKey);
-/// How many more purchases the limit allows.
+/// Returns how many more purchases the limit allows.
 int PurchasesLeft(const ShopingMallGoods& goods);
 /// "UI_TOTAL_BUY_COUNT" with that number and the limit; empty without a limit.
 std::string PurchasesLeftText(const ShopingMallGoods& goods);
@@ -28,7 +28,7 @@ public:
     View<Node> Tran_Bg{this, "Tran_Bg"};
 
 protected:
-    /// Called last, when the notes are empty.
+    /// Fresh calls this last, when the notes are empty.
     virtual void OnDataChange(const ShopingMallGoods& goods) = 0;
 
     View<Text> Txt_Note{this, "Txt_Note"}, Txt_EndTime{this, "Txt_EndTime"};

@@ -28,17 +28,22 @@ void ShopingMallTipProp::Show(const ShopingMallGoods& goods) {
 void MallConfirmation::OnCreate() {
     Tap(Tran_Cancle, [this] { Close(); });
     Tap(Tran_Sure, [this] {
-        const MallGoodsPtr goods = std::move(goods_);
         Close();
-        if (goods) ShopingMallManager::SendBuyShopMall(*goods);
+        if (const auto goods = ShopingMallManager::Instance().Find(goodsId_))
+            ShopingMallManager::SendBuyShopMall(*goods);
     });
 }
 
 void MallConfirmation::OnOpenUI() {
     UIBase::OnOpenUI();
-    if (!goods_) return;
-    ShowMallPrice(Img_Currency, *Txt_Price, goods_->Config->MoneyType, goods_->Money());
-    RefreshItem(*goods_);
+    FillAfter({SharedEventMsg::FLUSH_SHOPING_MALL});
+}
+
+void MallConfirmation::Fill() {
+    const auto goods = ShopingMallManager::Instance().Find(goodsId_);
+    if (!goods) return Close();
+    ShowMallPrice(Img_Currency, *Txt_Price, goods->Config->MoneyType, goods->Money());
+    RefreshItem(*goods);
 }
 
 void Page_ShoppingMallTips_KAC::RefreshItem(const ShopingMallGoods& goods) {

@@ -29,17 +29,18 @@ private:
 /// The base of the two pages that confirm a purchase in the mall. They close before they buy.
 class MallConfirmation : public UIBase {
 public:
-    void InitData(MallGoodsPtr goods) { goods_ = std::move(goods); }
+    void InitData(int goodsId) { goodsId_ = goodsId; }
 
 private:
     virtual void RefreshItem(const ShopingMallGoods& goods) = 0;
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     View<Image> Img_Currency{this, "Img_Currency"};
     View<Text> Txt_Price{this, "Txt_Price"};
     View<Node> Tran_Cancle{this, "Tran_Cancle"}, Tran_Sure{this, "Tran_Sure"};
-    MallGoodsPtr goods_;
+    int goodsId_ = 0;
 };
 
 class Page_ShoppingMallTips_KAC final : public MallConfirmation {

@@ -10,13 +10,12 @@ namespace game {
 
 ENGINE_COMPONENT(Page_ActivityExchangeItems);
 
-void Page_ActivityExchangeItems::Show(ResourceItem item, ResourceItem unitPrice, int max,
+void Page_ActivityExchangeItems::Show(ResourceItem item, ResourceItem unitPrice, std::function<int()> most,
                                       std::function<void(int)> chosen) {
-    if (max < 1) return log::Error("max can not less 1!");
     UIManagerEx::Instance().OpenUI<Page_ActivityExchangeItems>([=](Page_ActivityExchangeItems& page) {
         page.item_ = item;
         page.unitPrice_ = unitPrice;
-        page.max_ = max;
+        page.most_ = most;
         page.chosen_ = chosen;
     });
 }
@@ -41,10 +40,18 @@ void Page_ActivityExchangeItems::OnCreate() {
 void Page_ActivityExchangeItems::OnOpenUI() {
     UIBase::OnOpenUI();
     FadeIn(WhileOpen(), Owner(), 0.2f);
+    count_ = 1;
+}
+
+void Page_ActivityExchangeItems::Fill() {
+    max_ = most_();
+    if (max_ < 1) return Close();
+    Txt_Desc->SetText(LocalizationManager::GetLocalString(max_ > 1 ? "UI_ACTIVITY_EXCHANGE_TITLE" : "UI_SHOP_BUY_ONE"));
+    Tran_Counter->SetActive(max_ > 1);
     icon_->Refresh(item_);
     Txt_ItemName->SetText(GoodsName(item_));
     ShowSmallIcon(Img_icon, unitPrice_.Type, unitPrice_.Id);
-    SetCount(1);
+    SetCount(count_);
 }
 
 void Page_ActivityExchangeItems::SetCount(int count) {

@@ -14,6 +14,11 @@ void Page_GoodsSureBuy::OnCreate() {
 void Page_GoodsSureBuy::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::BUY_GOODS_SUCCES, [this] { Close(); });
+}
+
+void Page_GoodsSureBuy::Fill() {
+    std::erase_if(goods_, [](const auto* row) { return !IsOnSale(*row); });
+    if (goods_.empty()) return Close();
     ResourceItems items;
     for (const auto* row : goods_)
         if (const auto item = FirstItem(row->Resources())) items.push_back(*item);

@@ -14,6 +14,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void Buy();
 
     RewardStrip rewards_{this, "Tran_Content"};

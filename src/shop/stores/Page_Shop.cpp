@@ -5,7 +5,6 @@
 #include "cards/Open.h"
 #include "common/widgets/Pictures.h"
 #include "engine/motion/Tween.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardSkin.h"
@@ -24,12 +23,13 @@ namespace {
 
 std::vector<ShopData> OpenShops() {
     std::vector<ShopData> shops{{ShopType::Store}, {ShopType::ShoppingMall}};
-    const auto& calendar = ActivityManager::Instance();
-    for (const Activity& activity : calendar.GetActivityByType(pb::ACTIVITY_SHOP))
-        if (calendar.Open(activity.ID)) shops.push_back({ShopType::ActivityStore, activity.ID});
+    for (const Activity& activity : ActivityManager::Instance().AllOpen(pb::ACTIVITY_SHOP))
+        shops.push_back({ShopType::ActivityStore, activity.ID});
     shops.push_back({ShopType::Skin});
     return shops;
 }
+
+bool IsOnOffer(const ShopData& shop) { return std::ranges::count(OpenShops(), shop) > 0; }
 
 /// The key of its name, and its icon.
 std::pair<std::string_view, std::string_view> LookOfShop(ShopType shop) {
@@ -90,9 +90,9 @@ void Page_Shop::OnCreate() {
 void Page_Shop::OnOpenUI() {
     constexpr float kOpeningSeconds = 0.367f;
     UIBase::OnOpenUI();
-    if (std::ranges::count(OpenShops(), current_) == 0) InitData(ShopType::Store, kNormalStoreId);
+    FillAfter({SharedEventMsg::Fresh_Activity_Data});
     for (const auto event : {SharedEventMsg::SHOPING_MALL_BUY_SUCCES, SharedEventMsg::CUMRECHARGE_RECEIVE_SUCCESS,
-                             SharedEventMsg::CUMRECHARGE_STATU_UPDATE, kReconnected})
+                             SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
         WhileOpen(event, [this] { RefreshTabs(); });
     WhileOpen().Every(1, [this] { RefreshBigTabs(); });
     for (const auto& part : {Ref<Node>(Tran_Keeper), bigTabs_.Parent(), smallTabs_.Parent(), Ref<Node>(Tran_Goods)})
@@ -105,18 +105,32 @@ void Page_Shop::OnCloseUI() {
     ListOf(current_.Type)->Leave();
 }
 
+void Page_Shop::Fill() {
+    if (!IsOnOffer(current_)) OnBigTabGroup(current_, 0);
+    ListOf(current_.Type)->Fill();
+    RefreshTabs();
+}
+
 void Page_Shop::OnBigTabGroup(ShopData shop, float delay) {
     ListOf(current_.Type)->Leave();
+    if (!IsOnOffer(shop)) shop = {ShopType::Store};
     current_ = shop;
 
     // A tab of the mall that has no goods gives way to the next one that has.
-    const int wanted = shop.Type == ShopType::Skin ? 0 : smallTypes_[shop.Type];
+    const int wanted = WantedTab(shop.Type);
     const auto tabs = ListOf(shop.Type)->Tabs();
     const auto found = std::ranges::find_if(tabs, [&](const TabData& tab) {
         return shop.Type == ShopType::ShoppingMall ? tab.SmallType >= wanted : tab.SmallType == wanted;
     });
     OnSmallTabGroup(tabs.empty() ? shop.ActivityId : (found == tabs.end() ? tabs.front() : *found).SmallType, delay);
     PlayerDialog(SayInteractType::ENTER);
+}
+
+int Page_Shop::WantedTab(ShopType shop) const {
+    if (shop == ShopType::Skin) return 0;
+    const auto last = smallTypes_.find(shop);
+    if (last != smallTypes_.end()) return last->second;
+    return shop == ShopType::Store ? kNormalStoreId : 0;
 }
 
 void Page_Shop::OnSmallTabGroup(int smallType, float delay) {
@@ -127,7 +141,6 @@ void Page_Shop::OnSmallTabGroup(int smallType, float delay) {
     ShowKeeper(true);
     Tran_Phrase->SetActive(current_.Type != ShopType::Skin);
     list->Enter(*this, smallType, delay);
-    RefreshTabs();
     ShowTopBar(*this, list->TopBar());
 }
 
@@ -142,7 +155,9 @@ void Page_Shop::RefreshTabs() {
             view.Refresh(tab, tab.SmallType == smallTypes_[current_.Type], width);
         },
         [this](const TabData& tab) {
-            if (tab.SmallType != smallTypes_[current_.Type]) OnSmallTabGroup(tab.SmallType, 0);
+            if (tab.SmallType == smallTypes_[current_.Type]) return;
+            OnSmallTabGroup(tab.SmallType, 0);
+            Fill();
         });
 }
 
@@ -154,7 +169,9 @@ void Page_Shop::RefreshBigTabs() {
             view.Refresh(shop, shop == current_, mallCalls && shop.Type == ShopType::ShoppingMall);
         },
         [this](const ShopData& shop) {
-            if (shop != current_) OnBigTabGroup(shop, 0);
+            if (shop == current_) return;
+            OnBigTabGroup(shop, 0);
+            Fill();
         });
 }
 

@@ -13,7 +13,7 @@ namespace game {
 /// One big tab.
 struct ShopData {
     ShopType Type{};
-    /// Of an activity store.
+    /// The activity of an activity store, otherwise 0.
     int ActivityId = 0;
     bool operator==(const ShopData&) const = default;
 };
@@ -59,9 +59,13 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
+    void Fill() override;
 
+    // Both choose what the next Fill shows. A shop that is not on offer gives way to the stores.
     void OnBigTabGroup(ShopData shop, float delay);
     void OnSmallTabGroup(int smallType, float delay);
+    /// Returns the small tab that a shop opens on. One that isn't there leads to the first.
+    int WantedTab(ShopType shop) const;
     void RefreshBigTabs();
     void ShowKeeper(bool shown);
     Ref<ShopListData> ListOf(ShopType shop);

@@ -3,7 +3,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "framework/util/TimeTexts.h"
-#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 
@@ -26,16 +25,18 @@ void ShopListData::Enter(Page_Shop& page, int smallType, float delay) {
     page_ = &page;
     smallType_ = smallType;
     Active(true);
-    Shown().Listen(kReconnected, [this] { Refresh(Scroll::Stay); });
-    OnEnter();
     fadeDelay_ = delay;
-    Refresh(Scroll::ToStart);
-    fadeDelay_.reset();
+    OnEnter();
 }
 
 void ShopListData::Leave() {
     shown_.End();
     Active(false);
+}
+
+void ShopListData::Fill() {
+    Refresh(fadeDelay_ ? Scroll::ToStart : Scroll::Stay);
+    fadeDelay_.reset();
 }
 
 void ShopListData::PlayItemAnim(ShopRow& row, int index) const {

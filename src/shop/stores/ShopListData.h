@@ -20,7 +20,7 @@ struct TabData {
     bool RedDot = false;
 };
 
-/// The time until a moment: days, or hours and minutes, or minutes and seconds.
+/// Returns the time until a moment: days, or hours and minutes, or minutes and seconds.
 std::string ShopCountdown(std::int64_t moment);
 
 /// The base of the rows of all shops. Its top node has a FadeGroup.
@@ -37,19 +37,22 @@ private:
 class ShopListData : public UIBase {
 public:
     virtual std::vector<TabData> Tabs() const { return {}; }
-    /// For the tab that is shown.
+    /// Returns what the top bar shows for the current tab.
     virtual TopBarOptions TopBar() const = 0;
 
-    /// Shows a tab from its start, and follows the models until Leave. The rows begin to fade in after `delay`.
+    /// Follows the models of this tab until Leave. The next Fill shows the tab from its start, and its rows begin to
+    /// fade in after `delay`.
     void Enter(Page_Shop& page, int smallType, float delay);
     void Leave();
+    /// The page calls it in its own Fill.
+    void Fill() final;
 
 protected:
     /// The place to listen to events, with Shown.
     virtual void OnEnter() = 0;
     virtual void Refresh(Scroll scroll) = 0;
 
-    /// Called whenever a row is filled.
+    /// A shop calls this whenever it fills a row.
     void PlayItemAnim(ShopRow& row, int index) const;
     Page_Shop& Page() const { return *page_; }
     int SmallType() const { return smallType_; }
@@ -60,7 +63,7 @@ private:
     /// The page that this is a part of.
     Page_Shop* page_ = nullptr;
     int smallType_ = 0;
-    /// Set only while a tab is entered.
+    /// Has a value from Enter until the end of the next Fill.
     std::optional<float> fadeDelay_;
     Scope shown_;
 };

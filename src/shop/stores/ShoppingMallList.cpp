@@ -64,10 +64,6 @@ void ShoppingMallList::OnEnter() {
 
     if (Tab() == ShopingMallTabType::DIAMOND) Shown().Every(1, [this] { diamonds_.Refill(); });
     if (Tab() == ShopingMallTabType::CumulativeRecharge) Page().ShowAwardCard();
-    // Only the gift packs are content with one visit a day.
-    if (Tab() != ShopingMallTabType::KAC || !MallTabCalls(Tab())) return;
-    MiscUtil::SetInt(ShopingMallManager::GetRedDotKey(Tab()), MallDay());
-    EventManager::Instance().PostNotification(SharedEventMsg::CLICK_SHOPPING_MALL_SMALL_TAB);
 }
 
 void ShoppingMallList::Refresh(Scroll scroll) {
@@ -78,7 +74,8 @@ void ShoppingMallList::Refresh(Scroll scroll) {
         case ShopingMallTabType::DIAMOND:
             return diamonds_.Show(std::move(goods), scroll);
         case ShopingMallTabType::KAC:
-            return packs_.Show(std::move(goods), scroll);
+            packs_.Show(std::move(goods), scroll);
+            return RememberVisit();
         case ShopingMallTabType::PROP:
             return props_.Show(std::move(goods), scroll);
         default:
@@ -86,10 +83,16 @@ void ShoppingMallList::Refresh(Scroll scroll) {
     }
 }
 
+void ShoppingMallList::RememberVisit() {
+    if (!MallTabCalls(Tab())) return;
+    MiscUtil::SetInt(ShopingMallManager::GetRedDotKey(Tab()), MallDay());
+    EventManager::Instance().PostNotification(SharedEventMsg::CLICK_SHOPPING_MALL_SMALL_TAB);
+}
+
 void ShoppingMallList::OnClickBuy(const MallGoodsPtr& goods) {
     if (goods->Waiting() || !goods->Have || goods->SoldOut()) return;
     Page().PlayerDialog(Page_Shop::SayInteractType::BUY);
-    const auto init = [goods](auto& page) { page.InitData(goods); };
+    const auto init = [id = goods->ID](auto& page) { page.InitData(id); };
     if (Tab() == ShopingMallTabType::KAC)
         UIManagerEx::Instance().OpenUI<Page_ShoppingMallTips_KAC>(init);
     else if (Tab() == ShopingMallTabType::PROP)

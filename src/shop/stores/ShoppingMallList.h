@@ -7,7 +7,7 @@ namespace game {
 /// The mall: a list for each of its tabs.
 class ShoppingMallList final : public ShopListData {
 public:
-    /// Without those that have no goods.
+    /// Returns the tabs that have goods.
     std::vector<TabData> Tabs() const override;
     TopBarOptions TopBar() const override {
         return {.title = "UI_ShopingMall_Page", .specials = {pb::SPECIAL_PAY_MONEY}};
@@ -17,6 +17,9 @@ private:
     void OnCreate() override;
     void OnEnter() override;
     void Refresh(Scroll scroll) override;
+    /// Ends the red points of the gift packs for today. The rows that were filled before keep theirs, so that the
+    /// player sees which packs they meant.
+    void RememberVisit();
     void OnClickBuy(const MallGoodsPtr& goods);
     ShopingMallTabType Tab() const { return static_cast<ShopingMallTabType>(SmallType()); }
 

@@ -19,11 +19,6 @@ ENGINE_COMPONENT(StoreList);
 
 namespace {
 
-bool IsOnSale(const ShopGoodsCSVDataInfo& row) {
-    const Goods* goods = ShopManager::Instance().GetGoods(row);
-    return goods && !ShopManager::SaleOut(*goods);
-}
-
 bool AffordAll(const Resource& price) {
     return std::ranges::all_of(price.ToItem(), [](const ResourceItem& part) { return Guards::Afford(part); });
 }
@@ -32,9 +27,11 @@ void BuyAlone(const ShopGoodsCSVDataInfo* row) {
     const auto reward = FirstItem(row->Resources());
     if (!reward || !IsOnSale(*row)) return;
     const auto price = FirstItem(row->Consumes()).value_or(ResourceItem(pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 0));
-    const int balance = PlayerDataManager::Instance().GetSpecail(static_cast<pb::SpecialID>(price.Id));
-    const int most = MostToBuy(*ShopManager::Instance().GetGoods(*row), balance);
-    if (most < 1) return Toast("MONEY_NOT_ENOUGH", GoodsName(price));
+    const auto most = [row, currency = static_cast<pb::SpecialID>(price.Id)] {
+        const Goods* goods = ShopManager::Instance().GetGoods(*row);
+        return goods ? MostToBuy(*goods, PlayerDataManager::Instance().GetSpecail(currency)) : 0;
+    };
+    if (most() < 1) return Toast("MONEY_NOT_ENOUGH", GoodsName(price));
     Page_ActivityExchangeItems::Show(*reward, price, most,
                                      [row](int count) { ShopRequestDispatcher::Instance().sendBuy(row->ID, count); });
 }
@@ -47,6 +44,7 @@ void ExplainGoods(const ShopGoodsCSVDataInfo* row) {
 } // namespace
 
 void Com_Goods::Refresh(const ShopGoodsCSVDataInfo& row, bool selected, bool affordable) {
+    goodsConf_ = &row;
     const Goods* goods = ShopManager::Instance().GetGoods(row);
     std::string limit;
     if (goods && row.LimitBuy != 0)
@@ -54,6 +52,14 @@ void Com_Goods::Refresh(const ShopGoodsCSVDataInfo& row, bool selected, bool aff
                                                           std::max(row.LimitBuy - goods->BuyCount, 0), row.LimitBuy);
     Show(row.Resources(), row.Consumes(), affordable, std::move(limit), !IsOnSale(row));
     Img_Select->SetActive(selected);
+}
+
+void Com_Goods::CheckEnough(int extra) {
+    auto price = FirstItem(goodsConf_->Consumes());
+    if (price) price->Num += extra;
+    const bool affordable = !price || CanAfford(*price);
+    ShowAffordable(affordable);
+    Tran_Mask->SetActive(!affordable || !IsOnSale(*goodsConf_));
 }
 
 std::vector<TabData> StoreList::Tabs() const {
@@ -116,7 +122,7 @@ void StoreList::RefreshStoreButtom() {
 void StoreList::RefreshTime() {
     const Shop* shop = ShopManager::Instance().GetShop(SmallType());
     if (!shop) return Txt_Time->SetText("");
-    const auto days = MiscUtil::GetDaysBetween(MiscUtil::CurrentTimestap(), shop->NextFlushTime);
+    const auto days = MiscUtil::TimeLeft(shop->NextFlushTime - MiscUtil::CurrentTimestap()).days;
     Txt_Time->SetText(days < 1 ? ShopCountdown(shop->NextFlushTime)
                                : LocalizationManager::GetFormatLocalString("SHOP_NEXT_FLUSH_TIME_DAY", days));
 }
@@ -152,7 +158,7 @@ void StoreList::OnFlushClick() {
     const auto flush = [id = SmallType()](auto) { ShopRequestDispatcher::Instance().sendFlushShop(id); };
     Page_Dialog::Show(LocalizationManager::GetLocalString("SHOP_FLUSH_Page"),
                       LocalizationManager::GetFormatLocalString("SHOP_FLUSH_DESC", GoodsName(*money), money->Num), {},
-                      {{"UI_OK", flush, true}, {"UI_CANCLE"}});
+                      {{"UI_CANCLE"}, {"UI_OK", flush, true}});
 }
 
 const ShopCSVDataInfo* StoreList::Store() const { return ShopCSVData::Instance().Lookup(SmallType()); }

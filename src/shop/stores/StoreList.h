@@ -8,9 +8,15 @@ namespace game {
 class Com_Goods final : public GoodsRow {
 public:
     void Refresh(const ShopGoodsCSVDataInfo& row, bool selected, bool affordable);
+    /// Shows whether the player can pay for these goods and for `extra` more of their currency. If not, or if they are
+    /// sold out, it covers them.
+    void CheckEnough(int extra);
+    /// Takes the mark of the selection away.
+    void CancleSelect() { Img_Select->SetActive(false); }
 
 private:
     View<Node> Img_Select{this, "Img_Select"};
+    const ShopGoodsCSVDataInfo* goodsConf_ = nullptr;
 };
 
 /// The stores. Goods are bought alone in any amount, or selected and bought together, one of each.
@@ -28,7 +34,7 @@ private:
     void RefreshStoreButtom();
     void RefreshTime();
 
-    /// The price of the selection with these goods in it.
+    /// Returns the price of the selection with these goods in it.
     Resource PriceWith(Row row) const;
     void OnSelectGoods(Row row);
     void OnBuyGoodsSuccess(const std::vector<GoodsBuy>& lines);

@@ -20,6 +20,11 @@ GoodsRows ListedGoods(const ShopCSVDataInfo& store, const Shop* shop) {
     return rows;
 }
 
+bool IsOnSale(const ShopGoodsCSVDataInfo& row) {
+    const Goods* goods = ShopManager::Instance().GetGoods(row);
+    return goods && !ShopManager::SaleOut(*goods);
+}
+
 Resource PriceOfAll(std::span<const ShopGoodsCSVDataInfo* const> goods) {
     Resource total;
     for (const auto* row : goods) total.Merge(row->Consumes());

@@ -5,7 +5,6 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/audio/GameAudioMgr.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/model/TalentRequestDispatcher.h"
 #include "tables/system/Discrete.h"
@@ -30,12 +29,13 @@ bool IsTalentLocked(const TalentCSVDataInfo& talent) {
 void AskOfTalents(std::string_view questionKey, Action confirmed) {
     Page_Dialog::Show(LocalizationManager::GetLocalString("UI_Talent_Page"),
                       LocalizationManager::GetLocalString(questionKey), {},
-                      {{"UI_OK", [confirmed](auto) { confirmed(); }, true}, {"UI_CANCLE"}});
+                      {{"UI_CANCLE"}, {"UI_OK", [confirmed](auto) { confirmed(); }, true}});
 }
 
 } // namespace
 
 void Com_TalentInfo::Refresh(const TalentCSVDataInfo& talent, int place, bool taken, bool next) {
+    talentConf_ = &talent;
     constexpr int kPerLine = Com_TalentPanel::kNodes / 2;
     constexpr float kAcross = 232, kDown = 320;
     const bool back = place >= kPerLine, turns = place % kPerLine == kPerLine - 1, locked = IsTalentLocked(talent);
@@ -50,13 +50,19 @@ void Com_TalentInfo::Refresh(const TalentCSVDataInfo& talent, int place, bool ta
     Line->Owner().SetWidth((turns ? kDown : kAcross) - kFrame);
     Line->SetColor(taken ? colors::kGold : colors::kInactive);
 
-    ShowSprite(Img_TalentBg, "art/kit.bundle", taken ? "button_gold" : "button");
-    Tran_Next->SetActive(next && !taken && !locked);
+    ShowFrame(taken, next && !locked);
     ShowSprite(Img_Talent, talent.BundleTalentImg, talent.TalentImg);
     Img_Talent->SetAlpha(locked ? 0.3f : 1);
     Img_Lock->SetActive(locked);
     Txt_Name->SetText(talent.Desc);
     Txt_Cost->SetText(std::to_string(talent.Talent));
+}
+
+void Com_TalentInfo::CancleSelect() { ShowFrame(TalentManager::Instance().ActiveTalent(talentConf_->ID), false); }
+
+void Com_TalentInfo::ShowFrame(bool taken, bool next) {
+    ShowSprite(Img_TalentBg, "art/kit.bundle", taken ? "button_gold" : "button");
+    Tran_Next->SetActive(next && !taken);
 }
 
 void Com_AttrPro::Refresh(const ProAttribute& attribute) {
@@ -83,36 +89,43 @@ void Page_Talent::OnCreate() {
 void Page_Talent::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Talent_Page"});
-    for (const auto event : {SharedEventMsg::RefreshTalentUI, kReconnected}) WhileOpen(event, [this] { StartOver(); });
-    WhileOpen(SharedEventMsg::RefreshPlayerProperty, [this] { RefreshTalent(); });
+    WhileOpen(SharedEventMsg::RefreshTalentUI, [this] { StartOver(); });
+    FillAfter({SharedEventMsg::RefreshPlayerProperty});
     tabs_.Select(0);
 }
 
 void Page_Talent::StartOver() {
     selected_.clear();
-    nextCanActive_ = TalentManager::Instance().GetNextCanActiveTalent(curType_);
-    RefreshTalent();
+    Fill();
     for (int index = 0; index < panels_.Count(); ++index)
-        if (std::ranges::count(panels_.Records()[index], nextCanActive_) > 0) panels_.ScrollTo(index);
+        if (std::ranges::count(panels_.Records()[index], NextTalent()) > 0) panels_.ScrollTo(index);
 }
 
-void Page_Talent::RefreshTalent() {
+void Page_Talent::Fill() {
+    // A selection goes on where the active talents end, or it ends.
+    const auto& model = TalentManager::Instance();
+    if (!selected_.empty() && selected_.front() != model.GetNextCanActiveTalent(curType_)) selected_.clear();
     const auto chain = TalentCSVData::Instance().GetTalents(curType_);
     std::vector<TalentRows> panels(chain.size() / Com_TalentPanel::kNodes + 1);
     for (size_t index = 0; index < chain.size(); ++index)
         panels[index / Com_TalentPanel::kNodes].push_back(chain[index]);
     panels_.Show(std::move(panels));
-    attributes_.Show(TalentManager::Instance().ProsView(curType_, SelectedIds()));
+    attributes_.Show(model.ProsView(curType_, SelectedIds()));
     Txt_Talent->SetText(std::to_string(std::max(TalentPoints() - SelectedCost(), 0)));
     Tran_Cancle->SetActive(!selected_.empty());
     Tran_Reset->SetActive(selected_.empty());
+}
+
+Page_Talent::Talent Page_Talent::NextTalent() const {
+    return selected_.empty() ? TalentManager::Instance().GetNextCanActiveTalent(curType_)
+                             : TalentCSVData::Instance().GetNext(selected_.back()->ID, curType_);
 }
 
 void Page_Talent::FillPanel(Com_TalentPanel& panel, const TalentRows& talents) {
     const auto fill = [this](Com_TalentInfo& node, Talent talent, int place) {
         const bool taken =
             TalentManager::Instance().ActiveTalent(talent->ID) || std::ranges::count(selected_, talent) > 0;
-        node.Refresh(*talent, place, taken, talent == nextCanActive_);
+        node.Refresh(*talent, place, taken, talent == NextTalent());
     };
     panel.nodes.Show(talents, fill, [this](Talent talent) { SetSelected(talent); });
 }
@@ -130,9 +143,7 @@ void Page_Talent::SetSelected(Talent talent) {
         selected_.push_back(step);
         if (step == talent) break;
     }
-    nextCanActive_ = selected_.empty() ? model.GetNextCanActiveTalent(curType_)
-                                       : TalentCSVData::Instance().GetNext(selected_.back()->ID, curType_);
-    RefreshTalent();
+    Fill();
 }
 
 void Page_Talent::OnEnsure() {

@@ -15,11 +15,18 @@ class Com_TalentInfo final : public UIBase {
 public:
     /// `taken` is active or selected. `place` counts within the panel.
     void Refresh(const TalentCSVDataInfo& talent, int place, bool taken, bool next);
+    /// Marks the talent as the next one to take.
+    void Select() { ShowFrame(false, true); }
+    /// Takes that mark away.
+    void CancleSelect();
 
 private:
+    void ShowFrame(bool taken, bool next);
+
     View<Image> Img_TalentBg{this, "Img_TalentBg"}, Img_Talent{this, "Img_Talent"}, Line{this, "Line"};
     View<Node> Img_Lock{this, "Img_Lock"}, Tran_Link{this, "Tran_Link"}, Tran_Next{this, "Tran_Next"};
     View<Text> Txt_Name{this, "Txt_Name"}, Txt_Cost{this, "Txt_Cost"};
+    const TalentCSVDataInfo* talentConf_ = nullptr;
 };
 
 /// Twelve nodes of a chain: six to the right, and six back.
@@ -45,10 +52,12 @@ class Page_Talent final : public UIBase {
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     /// Drops the selection and brings the next talent into view.
     void StartOver();
-    void RefreshTalent();
+    /// Returns the talent that can be taken after those that are active or selected.
+    Talent NextTalent() const;
     void FillPanel(Com_TalentPanel& panel, const TalentRows& talents);
     void SetSelected(Talent talent);
     void OnEnsure();
@@ -66,7 +75,6 @@ class Page_Talent final : public UIBase {
     View<Node> Tran_Ensurce{this, "Tran_Ensurce"};
     pb::TalentType curType_ = pb::TALENT_ATK;
     TalentRows selected_;
-    Talent nextCanActive_ = nullptr;
 };
 
 } // namespace game

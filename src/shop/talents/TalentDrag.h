@@ -15,7 +15,7 @@ private:
     Vec3 PointerInWorld(const PointerEvent& event) const;
     void PlaceAt(float y);
 
-    /// From the finger to the node, when the drag began.
+    /// The way from the finger to the node when the drag began.
     Vec3 offset_;
 };
 

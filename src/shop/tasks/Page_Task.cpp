@@ -5,7 +5,6 @@
 #include "common/model/PlayerGuideManager.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/TaskRequestDispatcher.h"
 
 namespace game {
@@ -119,41 +118,46 @@ void Page_Task::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_QUEST_Page"});
     for (const auto event : {SharedEventMsg::MgrToData_CHANGE_TASK, SharedEventMsg::ReceiveTaskReward})
-        WhileOpen(event, [this] { Refresh(Scroll::ToStart); });
-    for (const auto event : {SharedEventMsg::MgrToData_Active_Receive_TASK, kReconnected})
-        WhileOpen(event, [this] { Refresh(Scroll::Stay); });
+        WhileOpen(event, [this] { FillFromStart(); });
+    FillAfter({SharedEventMsg::MgrToData_Active_Receive_TASK});
 
     // The weekly tab has no lock, so it stands in for a locked one.
     const pb::TaskType best = BestTaskTab();
     type_ = IsTaskTabOpen(best, false) ? best : pb::TASK_TYPE_WEEK;
-    Refresh(Scroll::ToStart);
+    previewed_ = nullptr;
+    for (auto* list : {&tasks_, &mainTasks_}) list->ScrollTo(0);
 }
 
 void Page_Task::Select(pb::TaskType type) {
     if (!IsTaskTabOpen(type, true) || type == type_) return;
     type_ = type;
-    Refresh(Scroll::ToStart);
+    previewed_ = nullptr;
+    FillFromStart();
 }
 
-void Page_Task::Refresh(Scroll scroll) {
+void Page_Task::FillFromStart() {
+    Fill();
+    (type_ == pb::TASK_TYPE_MAIN ? mainTasks_ : tasks_).ScrollTo(0);
+}
+
+void Page_Task::Fill() {
     tabs_.Show(
         kTaskTabs, [this](Com_TaskTypeBtn& tab, pb::TaskType type) { tab.Refresh(type, type == type_); },
         [this](pb::TaskType type) { Select(type); });
     Tran_Main->SetActive(type_ == pb::TASK_TYPE_MAIN);
     Tran_Periodic->SetActive(type_ != pb::TASK_TYPE_MAIN);
-    previewed_ = nullptr;
-    RefreshTaskList(scroll);
+    RefreshTaskList();
     RefreshActive();
 }
 
-void Page_Task::RefreshTaskList(Scroll scroll) {
+void Page_Task::RefreshTaskList() {
     const bool main = type_ == pb::TASK_TYPE_MAIN;
     std::vector<TaskData> listed = TaskManager::Instance().Tasks;
     std::erase_if(listed, [&](const TaskData& task) {
         return task.TaskType != type_ || (main && task.Status == pb::TASK_STATUS_FINISH);
     });
     std::ranges::stable_sort(listed, {}, PlaceOfTask);
-    (main ? mainTasks_ : tasks_).Show(std::move(listed), scroll);
+    (main ? mainTasks_ : tasks_).Show(std::move(listed));
 }
 
 void Page_Task::RefreshActive() {

@@ -46,11 +46,12 @@ class Page_Task final : public UIBase {
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     /// A locked tab only shows its toast.
     void Select(pb::TaskType type);
-    void Refresh(Scroll scroll);
-    void RefreshTaskList(Scroll scroll);
+    void FillFromStart();
+    void RefreshTaskList();
     void RefreshActive();
     void OnTierTapped(Tier tier);
 
@@ -62,7 +63,7 @@ class Page_Task final : public UIBase {
     View<Node> Tran_Periodic{this, "Tran_Periodic"}, Tran_Main{this, "Tran_Main"};
     View<Text> Txt_ActiveType{this, "Txt_ActiveType"}, Txt_Active{this, "Txt_Active"};
     pb::TaskType type_ = pb::TASK_TYPE_NONE;
-    /// The one whose bubble is open.
+    /// The tier whose bubble is open, or null.
     Tier previewed_ = nullptr;
 };
 

@@ -3,7 +3,7 @@
 
 namespace game {
 
-/// For a button that pays and stays in reach until the server has answered.
+/// Guards a button that pays and stays in reach until the server has answered.
 class DoubleTapGuard {
 public:
     /// False for a tap that follows closely on one that has passed.

@@ -27,7 +27,7 @@ private:
     RewardStrip rewards_{this, "Tran_Rewards"};
 };
 
-/// What "go" does: jumps to the feature that a row of the table Source names. Without that row nothing happens.
+/// Jumps to the feature that a row of the table Source names. Without that row nothing happens.
 void GoToSource(int sourceId);
 
 } // namespace game
