@@ -10,7 +10,7 @@ enum class ActivityModuleType;
 void OpenActivities(int viewType);
 /// Opens the list on the first entry of this type, in the view that has it.
 void OpenActivityEntry(pb::ActivityListType type);
-/// The same for one row of the table ActivityViewList.
+/// Opens the list on the entry of this row of the table ActivityViewList.
 void OpenActivityEntryById(int entryId);
 /// Opens the page of an event map, which the caller has found open.
 void OpenActivityMap(ActivityModuleType map);
@@ -21,7 +21,7 @@ void CloseActivitySandTable();
 void OpenLimitGift(int activityId);
 void OpenWeeklyCard();
 
-/// For the tutorial: whether the first event map is shown and its trial is open. The figure then moves to the trial.
+/// Tells the tutorial whether the first event map is shown and its trial is open. If so, the figure moves to the trial.
 bool MoveToOpenTrial();
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "activities/model/ActivityExtractPayManager.h"
 #include "activities/model/ActivityTaskManager.h"
 #include "activities/model/ActivityviewModle.h"
+#include "common/Open.h"
 #include "proto/activities.pb.h"
 #include "proto/activity_grow.pb.h"
 #include "proto/login.pb.h"
@@ -138,7 +139,7 @@ TEST_F(ActivityListWalk, TheSelectionFollowsItsEntryWhenActivitiesEnd) {
     EXPECT_TRUE(Sees("Com_ActivityTaskMissionPage"));
     Gm("end 105");
     EXPECT_TRUE(Sees("Com_ActivityTaskLevelPage"));
-    for (const int activity : {104, 106, 2, 15}) Gm(fmt::format("end {}", activity));
+    for (const int activity : {104, 106, 2, 15, 101, 102}) Gm(fmt::format("end {}", activity));
     ExpectClosed("Page_Activity");
 }
 
@@ -185,6 +186,16 @@ TEST_F(ActivityListWalk, AReconnectThatBringsNoActivitiesTakesTheirButtonsAway) 
     ExpectPage("Page_Activity");
     reconnectWithoutActivities();
     ExpectClosed("Page_Activity");
+}
+
+TEST_F(ActivityListWalk, WhatHasEndedIsNoLongerOffered) {
+    EnterCity();
+    for (const int activity : {6, 11, 12}) Gm(fmt::format("end {}", activity));
+    EXPECT_FALSE(Sees("Tran_LimitGift"));
+    EXPECT_FALSE(Sees("Tran_BlackWeekCard"));
+    JumpTo(pb::ACTIVITY_SHOP_MODEL);
+    ExpectToast("UI_FUNC_NOT_OPEN");
+    EXPECT_FALSE(IsOpen("Page_Shop"));
 }
 
 TEST_F(ActivityListWalk, TheRestlessPlayerFindsNothing) {

@@ -11,6 +11,7 @@
 #include "proto/activities.pb.h"
 #include "proto/activity_sand_table.pb.h"
 #include "proto/activity_trial.pb.h"
+#include "proto/login.pb.h"
 #include "server/Handler.h"
 
 namespace game {
@@ -36,6 +37,12 @@ protected:
         DismissLevelUp();
         Tap("activityimg");
         ExpectPage(page);
+    }
+    /// The mission that opens the trial also opens the next area, so the way there leads back.
+    void OpenTrial() {
+        Tap("Tran_AreaLeft");
+        Tap("Com_ActivitySandMissionTrial");
+        ExpectPage("Page_ActivityTrial_1");
     }
     void DismissLevelUp() {
         while (IsOpen("Page_PlayerLevelUp")) Tap("Page_PlayerLevelUp");
@@ -94,8 +101,7 @@ TEST_F(EventMapWalk, AStarRewardIsClaimedOnce) {
 
 TEST_F(EventMapWalk, AWonTrialComesBackWithTheNextGrade) {
     EnterMap(kFair, {"event 1003"});
-    ASSERT_TRUE(MoveToOpenTrial());
-    Tap("Com_ActivitySandMissionTrial");
+    OpenTrial();
     TapRow("Tran_TabList", SayingKey("GRADE_MIDDLE"));
     ExpectToast("UI_MISSION_NOT_OPEN");
     Tap("Tran_Ensure");
@@ -103,12 +109,21 @@ TEST_F(EventMapWalk, AWonTrialComesBackWithTheNextGrade) {
     LeaveFor("Page_ActivityTrial_1");
     EXPECT_TRUE(ActivityTrialManager::Instance().GetActivityTrialMission(1101)->Finished());
     EXPECT_EQ(TextOf("Txt_Power"), "850");
+
+    const auto& marker = *ActivityTrialMissionCSVData::Instance().Lookup(1101);
+    Tap("Page_ActivityTrial_1/Tran_back");
+    EXPECT_TRUE(Sees("Com_ActivitySandMissionTrial")) << "the map shows the area of the trial, not the newest one";
+    EXPECT_EQ(FigureOn(kFair), marker.PosPosition());
+    EXPECT_FALSE(Sees("Tran_AreaLeft"));
+    Tap("Tran_AreaRight");
+    Wait(3);
+    EXPECT_FALSE(Sees("Com_ActivitySandMissionTrial"));
+    EXPECT_EQ(FigureOn(kFair), PlaceOf(1004));
 }
 
 TEST_F(EventMapWalk, ARunStaysWithItsTrial) {
     EnterMap(kFair, {"event 1003"});
-    MoveToOpenTrial();
-    Tap("Com_ActivitySandMissionTrial");
+    OpenTrial();
     Tap("Tran_Ensure");
     Fight();
     Tap("GO_ContinuousFighting");
@@ -199,8 +214,7 @@ TEST_F(EventMapWalk, ABossIsRefusedWithoutTickets) {
 
 TEST_F(EventMapWalk, TryingAgainKeepsTheTrialThatWasWon) {
     EnterMap(kFair, {"event 1003"});
-    MoveToOpenTrial();
-    Tap("Com_ActivitySandMissionTrial");
+    OpenTrial();
     Tap("Tran_Ensure");
     Fight();
     Tap("GO_TryAgain");
@@ -213,6 +227,7 @@ TEST_F(EventMapWalk, AReconnectThatEndsTheActivityClosesItsPages) {
     EnterMap(kFair);
     Tap("1001/GO_Click");
     Push(pb::S2CNotifyActivityInit());
+    Push(pb::S2CNotifyInitOver());
     ExpectClosed("Page_ActivitySandtableEnter");
     ExpectClosed(kFair);
 }
@@ -255,13 +270,12 @@ TEST_F(EventMapWalk, AJumpShowsItsMission) {
 
     JumpTo(pb::ACTIVITY_SANDTABLE_3, {102, 3001});
     ExpectPage("Page_ActivitySandtableEnter");
-    EXPECT_EQ(FigureOn(kHunt), PlaceOf(3001));
+    EXPECT_EQ(FigureOn(kStar), PlaceOf(3001));
 }
 
 TEST_F(EventMapWalk, ThePagesCloseWhenTheirActivityEnds) {
     EnterMap(kFair, {"event 1003"});
-    MoveToOpenTrial();
-    Tap("Com_ActivitySandMissionTrial");
+    OpenTrial();
     Gm("end 5");
     ExpectClosed("Page_ActivityTrial_1");
     EXPECT_FALSE(Sees("Com_ActivitySandMissionTrial"));

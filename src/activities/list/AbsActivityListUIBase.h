@@ -10,11 +10,11 @@ namespace game {
 class AbsActivityListUIBase : public UIBase {
 public:
     virtual pb::ActivityListType Type() const = 0;
-    /// Called whenever the entry is selected.
+    /// The page calls this whenever the entry is selected.
     void Refresh(const ActivityviewModle::Entry& entry);
     /// Shows what the models hold now.
     virtual void Repaint() {}
-    /// Called when the page is closed or covered. Ends WhileOpen.
+    /// The page calls this when it is closed or covered. It ends WhileOpen.
     void Release() { WhileOpen().End(); }
 
 protected:
@@ -22,14 +22,14 @@ protected:
     virtual void OnSelected() {}
 
     const ActivityviewModle::Entry& ListEntry() const { return *entry_; }
-    /// The activity, the paid draw or the first recharge of the entry.
+    /// Returns the activity, the paid draw or the first recharge of the entry.
     int Subject() const { return ActivityviewModle::SubjectOf(*entry_).value_or(0); }
     /// One of the entry's parameters. It is empty, or 0, when there is no such parameter.
     std::string Param(size_t index) const;
     int NumberParam(size_t index) const;
     /// Replaces the background of the layout, if a picture is named.
     void ShowBackground(std::string_view bundle, std::string_view asset);
-    /// The first and the last day of the activity; empty when it is not held.
+    /// Returns the first and the last day of the activity; empty when it is not held.
     std::string Dates() const;
 
 private:

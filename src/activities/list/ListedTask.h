@@ -9,11 +9,12 @@ struct ListedTask : ActivityTaskInfo {
     std::string name;
     int target{};
     std::optional<Resource> award;
-    /// Where "go" leads: a row of the table Source.
+    /// The row of the table Source that the button "Go" leads to.
     int source{};
 };
 
-/// The tasks of a task activity and those of a fund, in the order of a list. None when the server has sent none.
+/// Returns the tasks of a task activity and those of a fund, in the order of a list. The result is empty when the
+/// server has sent none.
 std::vector<ListedTask> ListedActivityTasks(int activityId);
 std::vector<ListedTask> ListedFundTasks(int activityId);
 /// Asks for the reward of a task of a task activity, if there is room for it.

@@ -3,7 +3,6 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -42,15 +41,12 @@ void Page_Activity::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = viewType_ == ActivityviewModle::kActivities ? "Activity_Top_Title" : "UI_FARE_LOCAL"});
     using namespace SharedEventMsg;
-    for (const auto event :
-         {NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_ADD_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD,
-          ACTIVITY_TASK_RESET, RESOURCE_GIVE_ACTIVITY_UPDATE, SEVEN_DAY_REWARD_ADD, SEVEN_DAY_REWARD_RECEIVED_RETURN,
-          MgrSevenDayActivity_CHANGE, NOTICE_UPDATE_ACTIVITY_GROW_TASK, NOTICE_ACTIVITY_GROW_ACCEPT_CHANGE,
-          FIRST_RECHANGE_UPDATE, Activity_ExtractPayInfoChange, Fresh_Activity_Data, kReconnected})
-        WhileOpen(event, [this] { SetListview(); });
-    WhileOpen().Every(kEntryCountDownSeconds, [this] { SetListview(); });
-    SetListview();
-    if (const auto index = entries_.SelectedIndex()) entries_.ScrollTo(*index);
+    FillAfter({NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_ADD_ACTIVITY_TASK,
+               NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD, ACTIVITY_TASK_RESET, RESOURCE_GIVE_ACTIVITY_UPDATE,
+               SEVEN_DAY_REWARD_ADD, SEVEN_DAY_REWARD_RECEIVED_RETURN, MgrSevenDayActivity_CHANGE,
+               NOTICE_UPDATE_ACTIVITY_GROW_TASK, NOTICE_ACTIVITY_GROW_ACCEPT_CHANGE, FIRST_RECHANGE_UPDATE,
+               Activity_ExtractPayInfoChange, Fresh_Activity_Data});
+    WhileOpen().Every(kEntryCountDownSeconds, [this] { Fill(); });
 }
 
 void Page_Activity::OnCloseUI() {
@@ -59,15 +55,14 @@ void Page_Activity::OnCloseUI() {
     for (const auto& [id, panel] : panels_) panel->Release();
 }
 
-void Page_Activity::SetListview() {
+void Page_Activity::Fill() {
     const auto list = ActivityviewModle::RefreshCsvList(viewType_);
     entries_.Show(list, &Entry::ID);
     if (list.empty()) return Close();
     const Entry& entry = *list[selected_ ? ActivityviewModle::GetCsvDataInfoIndexByActivityId(list, *selected_) : 0];
-    if (shown_ && entry.ID == selected_)
-        shown_->Repaint();
-    else
-        ShowActivity(entry);
+    if (shown_ && entry.ID == selected_) return shown_->Repaint();
+    ShowActivity(entry);
+    entries_.ScrollTo(*entries_.SelectedIndex());
 }
 
 void Page_Activity::ShowActivity(const Entry& entry) {

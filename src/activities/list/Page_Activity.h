@@ -30,15 +30,15 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
+    /// Keeps the selection if it is still among the entries. An empty list closes the page.
+    void Fill() override;
 
-    /// Lists the entries anew and keeps the selection if it is still among them. An empty list closes the page.
-    void SetListview();
     void ShowActivity(const Entry& entry);
     Ref<AbsActivityListUIBase> PanelOf(const Entry& entry);
 
     RowList<Com_ActivityListitem, const Entry*> entries_{this, "Tran_LeftItemTag", {.cell = {480, 148}}};
     View<Node> Tran_ActivityItem{this, "Tran_ActivityItem"};
-    /// By the id of the entry.
+    /// The panels that were made so far, by the ids of their entries.
     std::map<int, Ref<AbsActivityListUIBase>> panels_;
     Ref<AbsActivityListUIBase> shown_;
     int viewType_ = ActivityviewModle::kActivities;

@@ -7,7 +7,6 @@
 #include "cards/Open.h"
 #include "cards/model/CardEvents.h"
 #include "framework/base/SharedEventMsg.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/cards/Summon.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/Strip.h"
@@ -52,18 +51,16 @@ private:
         UIBase::OnOpenUI();
         // The page stays until the next draw has come, because the cards below have no way out of their own.
         WhileOpen(SharedEventMsg::Activity_ResExtractPay, [this] { Close(); });
-        for (const auto event : {SharedEventMsg::Activity_ResSetExtractPayIndex, kReconnected})
-            WhileOpen(event, [this] { FreshButtons(); });
+        FillAfter({SharedEventMsg::Activity_ResSetExtractPayIndex});
         WhileOpen(SharedEventMsg::Activity_ExtractPayInfoChange, [this](const Event& event) {
             if (!IsAboutPaidDraw(event, row_->ID)) return;
             justFinished_ = false;
-            FreshButtons();
+            Fill();
         });
-        FreshButtons();
     }
 
     /// An offer that is paid, gone or reset has no cards to show.
-    void FreshButtons() {
+    void Fill() override {
         const auto* offer = PaidDrawState(row_->ID);
         if (!offer || offer->status() == pb::EXTRACT_PAY_PAYED || offer->list().empty()) return Leave();
         std::vector<int> draws;
@@ -84,8 +81,11 @@ private:
         if (!IsChoosingDraw(offer))
             return LocalizationManager::GetFormatLocalString("EXTRACT_PAY_RESULT_CONTINUE", offer.list_size(),
                                                              row_->ExtractCount);
-        if (ViewsTheChosen(offer))
-            return LocalizationManager::GetFormatLocalString("EXTRACT_PAY_RESULT_SELECTED", row_->MoneyNum);
+        if (ViewsTheChosen(offer)) {
+            const auto currency = CsvUtil::GetResourceInfo(pb::RESOURCE_SPECIAL, row_->MoneyType);
+            return LocalizationManager::GetFormatLocalString("EXTRACT_PAY_RESULT_SELECTED", row_->MoneyNum,
+                                                             currency ? currency->Name : "");
+        }
         return LocalizationManager::GetLocalString("EXTRACT_PAY_RESULT_WAIT_SELECTE");
     }
 
@@ -100,13 +100,13 @@ private:
         if (cards.empty()) return log::Error("Page_ActivityExtractPayResult Cards is empty");
         viewed_ = draw;
         ChangePaidDraw(cards);
-        FreshButtons();
+        Fill();
     }
 
     void GoOn() {
         const auto* offer = PaidDrawState(row_->ID);
         if (std::exchange(justFinished_, false) || !offer || offer->status() == pb::EXTRACT_PAY_PAYED)
-            FreshButtons();
+            Fill();
         else if (ViewsTheChosen(*offer))
             ActivityExtractPayManager::SendBuy(*row_);
         else if (IsChoosingDraw(*offer))

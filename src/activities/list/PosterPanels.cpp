@@ -91,8 +91,12 @@ private:
         Tap(Img_Go, [this] {
             if (Status() == pb::FIRST_RECHARGE_WAIT_RECIEVE)
                 PlayerDataDispatcher::Instance().SendReceiveFirstRechargeAward(Subject());
-            else if (Status() == pb::FIRST_RECHARGE_WAIT)
+            else if (Status() != pb::FIRST_RECHARGE_RECIVED)
                 OpenMall(ShopingMallTabType::PAY);
+        });
+        WhileAlive(SharedEventMsg::FIRST_RECHANGE_RECEIVE_AWARD, [this](const Event& event) {
+            const int* offerId = event.Find<int>();
+            if (offerId && *offerId == Subject()) UIManagerEx::Instance().closeUIInRoot<Page_Activity>();
         });
     }
 
@@ -102,10 +106,6 @@ private:
         ShowBackground(offer->BundleConductImg, offer->ConductImg);
         LoadInto(SkeG_Role, offer->BundleCardImg, offer->CardImg, [this] { SkeG_Role->Play("Role", true); });
         rewards_.Show(offer->RewardRes());
-        WhileOpen(SharedEventMsg::FIRST_RECHANGE_RECEIVE_AWARD, [this](const Event& event) {
-            const int* offerId = event.Find<int>();
-            if (offerId && *offerId == Subject()) UIManagerEx::Instance().closeUIInRoot<Page_Activity>();
-        });
     }
 
     pb::FirstRechargeStatus Status() const {

@@ -1,25 +1,30 @@
 #include "activities/maps/EventPages.h"
 
+#include "activities/model/ActivityBossManger.h"
 #include "activities/model/ActivityManager.h"
+#include "activities/model/ActivityTrial2Manager.h"
+#include "activities/model/ActivityTrialManager.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
 
-void CloseWithActivity(UIBase& page, int activityId) {
-    const auto check = [&page, activityId] {
-        if (ActivityManager::Instance().Open(activityId)) return;
-        Toast("UI_ACTIVITY_NOT_OPEN");
-        page.Close();
-        AbandonRun();
-    };
-    page.WhileOpen().Listen(SharedEventMsg::Fresh_Activity_Data, check);
-    // No event tells of an end that came while the page was covered, or with the list that a reconnect brings.
-    page.WhileOpen().Every(0.25f, check);
+bool CloseWithActivity(UIBase& page, int activityId) {
+    if (ActivityManager::Instance().Open(activityId)) return false;
+    Toast("UI_ACTIVITY_NOT_OPEN");
+    page.Close();
+    AbandonRun();
+    return true;
 }
 
 void AbandonRun() {
     if (auto& run = BattleContinuousfighting::Instance(); run.IsFighting()) run.EndContinousFight(false);
+}
+
+void ForgetSelectedSpot() {
+    ActivityTrialManager::Instance().mSelectMissionDataInfo = nullptr;
+    ActivityTrial2Manager::Instance().mSelectMissionDataInfo = nullptr;
+    ActivityBossManger::Instance().mSelectMissionDataInfo = nullptr;
 }
 
 MissionFacts FactsOfEventMission(const ActivityMissionColumns& row, const ActivityMission* held) {

@@ -17,8 +17,8 @@ struct EventMapOpening {
 /// without any of them opens on its first area.
 EventMapOpening OpeningOfEventMap(const ActivitySandTable& table);
 
-/// The mission of the area on which the figure stands. It is the area's first one when the player holds none there,
-/// and null for an area without missions.
+/// Returns the mission of the area on which the figure stands. It is the area's first one when the player holds none
+/// there, and null for an area without missions.
 const ActivitySandTableMissionCSVDataInfo* FigureMissionOfEventArea(int areaId);
 
 /// A straight road. Its angle is in degrees from 0 to 360, counterclockwise from the right.
@@ -26,15 +26,15 @@ struct MapRoad {
     Vec2 start;
     float length = 0, angle = 0;
 
-    /// None when both ends are the same.
+    /// Returns nothing when both ends are the same.
     static std::optional<MapRoad> Between(Vec2 start, Vec2 end);
 };
 
-/// The map that a mission lies on, or null.
+/// Returns the map that a mission lies on, or null.
 const EventMap* EventMapOfMission(const ActivitySandTableMissionCSVDataInfo& mission);
-/// The currencies of the event that an activity is a part of, by the ids of their rows.
+/// Returns the currencies of the event that an activity is a part of, by the ids of their rows.
 std::vector<int> CurrenciesOfEvent(int activityId);
-/// The currency that pays for boss fights, if the settings name one.
+/// Returns the currency that pays for boss fights, if the settings name one.
 std::vector<int> BossTicketCurrencies();
 
 } // namespace game

@@ -9,7 +9,6 @@
 #include "activities/model/ActivityBossManger.h"
 #include "activities/model/ActivityManager.h"
 #include "activities/model/ActivityModle_SandTable.h"
-#include "activities/model/ActivityTrialManager.h"
 #include "battle/record/BattleCaches.h"
 #include "common/model/ModelManager.h"
 #include "ui/kit/Toast.h"
@@ -19,13 +18,13 @@ namespace {
 
 using EventMapOpened = std::function<void(Page_ActivitySandTable& page)>;
 
-/// Opens the page of `shown` if `gate` can be entered. `opened` comes before the page's OnOpenUI.
-void OpenSandTableActivity(const EventMap& gate, const EventMap& shown, EventMapOpened opened = {}) {
-    auto* progress = ActivityModle_SandTable::CheckActivityOpen(gate.feature);
+/// Opens the page of the map if that can be entered. `opened` comes before the page's OnOpenUI.
+void OpenSandTableActivity(const EventMap& map, EventMapOpened opened = {}) {
+    auto* progress = ActivityModle_SandTable::CheckActivityOpen(map.feature);
     if (!progress) return AbandonRun();
     progress->CurSelectMissionId = 0;
 
-    const auto name = Page_ActivitySandTable::NameOf(shown);
+    const auto name = Page_ActivitySandTable::NameOf(map);
     const auto prepare = [opened = std::move(opened)](UIBase& page) {
         ModelManager::Instance().NeedSandTableLoading = true;
         if (opened) opened(static_cast<Page_ActivitySandTable&>(page));
@@ -64,7 +63,7 @@ void OpenEventTrial(const EventMap& map, int activityId) {
     if (!start) return AbandonRun();
     if (!ActivitySandTableManager::Instance().GetActivitySandMission(start->sandMissionId)) return RefuseEventJump();
 
-    OpenSandTableActivity(map, map, [=, again = MissionToTryAgain()](Page_ActivitySandTable& page) {
+    OpenSandTableActivity(map, [=, again = MissionToTryAgain()](Page_ActivitySandTable& page) {
         kind->Manager().mSelectMissionDataInfo = start->trial;
         page.InitData(ActivitySandTableMissionCSVData::Instance().getInfoByID(start->sandMissionId)->AreaId);
         AboveEventMap(page, [=] { Page_ActivityTrial::Open(*kind, activityId, again); });
@@ -79,7 +78,7 @@ void OpenEventBoss(const EventMap& map, int activityId) {
     const auto* boss = bosses.GetActivityBossMission(id) ? ActivityBossMissionCSVData::Instance().Lookup(id) : nullptr;
     if (!boss || (!again && boss->ActivityId != activityId)) return RefuseEventJump();
 
-    OpenSandTableActivity(map, map, [boss](Page_ActivitySandTable& page) {
+    OpenSandTableActivity(map, [boss](Page_ActivitySandTable& page) {
         ActivityBossManger::Instance().mSelectMissionDataInfo = boss;
         AboveEventMap(page, [boss] { Page_ActivityBossSandtableEnter::Open(*boss); });
     });
@@ -95,14 +94,8 @@ void OpenEventMission(const EventMap& map, int missionId) {
     if (!ActivitySandTableManager::Instance().GetActivitySandMission(id)) return RefuseEventJump();
     const auto* row = ActivitySandTableMissionCSVData::Instance().getInfoByID(id);
 
-    // A mission of the third map is shown on the page of the second.
-    const bool onFirst = map.instance == ActivityInstanceType::MODEL_1;
-    const EventMap& shown = onFirst ? map : *EventMap::Of(ActivityModuleType::SandTableBossActivity);
-    OpenSandTableActivity(map, shown, [=](Page_ActivitySandTable& page) {
-        if (onFirst)
-            ActivityTrialManager::Instance().mSelectMissionDataInfo = nullptr;
-        else
-            ActivityBossManger::Instance().mSelectMissionDataInfo = nullptr;
+    OpenSandTableActivity(map, [=](Page_ActivitySandTable& page) {
+        ForgetSelectedSpot();
         MarkEventJump(id, id);
         page.InitData(row->AreaId);
         AboveEventMap(page, [row] { Page_ActivitySandtableEnter::Open(*row); });
@@ -113,7 +106,7 @@ void OpenEventMission(const EventMap& map, int missionId) {
 } // namespace
 
 void OpenActivityMap(ActivityModuleType module) {
-    if (const auto* map = EventMap::Of(module)) OpenSandTableActivity(*map, *map);
+    if (const auto* map = EventMap::Of(module)) OpenSandTableActivity(*map);
 }
 
 void OpenMapActivity(int activityId, int param) {

@@ -8,7 +8,6 @@
 #include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
@@ -56,14 +55,12 @@ void Page_ActivityBossSandtableEnter::OnCreate() {
 
 void Page_ActivityBossSandtableEnter::OnOpenUI() {
     UIBase::OnOpenUI();
-    Refresh();
-    for (const auto event :
-         {SharedEventMsg::NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, SharedEventMsg::ACTIVITY_CURRENCY_CHANGE, kReconnected})
-        WhileOpen(event, [this] { Refresh(); });
-    CloseWithActivity(*this, conf_->ActivityId);
+    FillAfter({SharedEventMsg::NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, SharedEventMsg::ACTIVITY_CURRENCY_CHANGE,
+               SharedEventMsg::Fresh_Activity_Data});
 }
 
-void Page_ActivityBossSandtableEnter::Refresh() {
+void Page_ActivityBossSandtableEnter::Fill() {
+    if (CloseWithActivity(*this, conf_->ActivityId)) return;
     const auto& bosses = ActivityBossManger::Instance();
     const auto state = bosses.StateOf(*conf_);
     Txt_Title->SetText(conf_->Name);

@@ -13,14 +13,14 @@ struct SkillCSVDataInfo;
 /// The page between a boss of an event map and its fight: its health, drops, tickets and the challenges that are left.
 class Page_ActivityBossSandtableEnter final : public UIBase {
 public:
-    /// Also notes the boss as the mission that repeated fights come back to.
+    /// Opens the page, and notes the boss as the mission that repeated fights come back to.
     static void Open(const ActivityBossMissionCSVDataInfo& boss);
 
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    void Refresh();
     void ShowBoss(int hp);
     void ShowDrops(bool won);
     void OnEnter();

@@ -8,12 +8,9 @@
 #include "activities/model/ActivityBossManger.h"
 #include "activities/model/ActivityManager.h"
 #include "activities/model/ActivityModle_SandTable.h"
-#include "activities/model/ActivityTrial2Manager.h"
-#include "activities/model/ActivityTrialManager.h"
 #include "activities/model/MapDispatchers.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/widgets/TopBar.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -68,78 +65,72 @@ void Page_ActivitySandTable::OnCreate() {
 void Page_ActivitySandTable::OnOpenUI() {
     UIBase::OnOpenUI();
     const auto* progress = ActivityModle_SandTable::CheckActivityOpen(event_.feature, false);
-    const auto currencies = CurrenciesOfEvent(progress ? progress->ActivityId : 0);
     const auto back = [this] {
         designatedAreaId_ = 0;
         Close();
     };
     ShowTopBar(*this, {.title = fmt::format("UI_Activity_SandTable_{}_TopName", static_cast<int>(event_.module)),
                        .back = back,
-                       .currencies = currencies});
-    ShowFirstArea(progress);
+                       .currencies = CurrenciesOfEvent(progress ? progress->ActivityId : 0)});
+    if (progress) ShowFirstArea(*progress);
 
     using namespace SharedEventMsg;
-    WhileOpen(ACTIVITY_CURRENCY_CHANGE,
-              [=, this] { ShowTopBar(*this, {.title = "UI_MAINCITY_TASK", .currencies = currencies}); });
-    for (const auto event :
-         {Activity_SandtableAreaStarChange, NOTICE_ACTIVITY_SAND_AREA_STAR_CHANGE,
-          NOTICE_ACTIVITY_SAND_MISSION_STAR_CHANGE, NOTICE_ACTIVITY_SAND_MISSION_STATUS_CHANGE,
-          NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, NOTICE_UPDATE_ACTIVITY_TASK, Fresh_Activity_Data, kReconnected})
-        WhileOpen(event, [this] { RefreshProgress(); });
-    CloseWithActivity(*this, area_ ? area_->ActivityId : 0);
+    FillAfter({Activity_SandtableAreaStarChange, NOTICE_ACTIVITY_SAND_AREA_STAR_CHANGE,
+               NOTICE_ACTIVITY_SAND_MISSION_STAR_CHANGE, NOTICE_ACTIVITY_SAND_MISSION_STATUS_CHANGE,
+               NOTICE_ACTIVITY_BOSS_STATUS_CHANGE, NOTICE_UPDATE_ACTIVITY_TASK, Fresh_Activity_Data});
 
     // The page of a trial carries on a run of its fights by itself.
     auto& run = BattleContinuousfighting::Instance();
     SelectedSpot() ? run.Param.reset() : run.ContinueFromMissionPage(ReenterEventMission);
 }
 
-void Page_ActivitySandTable::ShowFirstArea(const ActivitySandTable* progress) {
-    const int chosen = wantedAreaId_ != 0 ? std::exchange(wantedAreaId_, 0) : designatedAreaId_;
-    if (chosen != 0) return Refresh(chosen, SelectedSpot());
-    if (!progress) return;
-
-    const auto [areaId, walkTo] = OpeningOfEventMap(*progress);
-    if (const auto spot = SelectedSpot()) {
-        const int newest = EventProgress().GetNewsetArea(progress->ActivityId, pb::MISSION_DIFF_NORMAL);
-        return Refresh(newest != 0 ? newest : areaId, spot);
-    }
-    Refresh(areaId);
-    if (const auto* goal = EventMapMission(walkTo)) {
-        map_->WalkTo(goal->PositionFloats());
-        map_->CenterOn(goal->PositionFloats());
-    }
-}
-
-std::optional<Vec2> Page_ActivitySandTable::SelectedSpot() const {
-    const auto spotOf = [](const auto* row) { return row ? std::optional(row->PosPosition()) : std::nullopt; };
-    return trialKind_ ? spotOf(trialKind_->Manager().mSelectMissionDataInfo)
-                      : spotOf(ActivityBossManger::Instance().mSelectMissionDataInfo);
-}
-
-void Page_ActivitySandTable::Refresh(int areaId, std::optional<Vec2> figure) {
-    const auto* area = ActivitySandTableAreaCSVData::Instance().Lookup(areaId);
-    if (!area) return log::Error("ActivitySandTableAreaCSVDataInfo not exsit, areaId={}", areaId);
-    area_ = area;
-    map_->ShowBackground(*area);
-    RefreshProgress();
-
-    const auto* mission = FigureMissionOfEventArea(areaId);
-    map_->ShowFigure();
-    map_->PlaceFigure(figure.value_or(mission ? mission->PositionFloats() : Vec2()));
-    if (auto* progress = EventProgress().GetActivitySandTableFromAarea(areaId)) progress->HaveNewMission = false;
-}
-
-void Page_ActivitySandTable::RefreshProgress() {
-    if (!area_) return;
+void Page_ActivitySandTable::Fill() {
+    if (CloseWithActivity(*this, area_ ? area_->ActivityId : 0)) return;
     RefreshMissions();
     trialKind_ ? RefreshTrial() : RefreshBosses();
     RefreshLines();
     RefreshStars();
     RefreshActivityIcons();
-    Tran_AreaLeft->SetAlpha(PreviousArea() != 0 ? 1 : 0.5f);
-    Tran_AreaRight->SetAlpha(NextArea() != 0 ? 1 : 0.5f);
+    Tran_AreaLeft->SetActive(PreviousArea() != 0);
+    Tran_AreaRight->SetActive(NextArea() != 0);
     difficulty_->Show(area_->Difficulty == pb::MISSION_DIFF_DIFFICULT ? pb::MISSION_DIFF_DIFFICULT
                                                                       : pb::MISSION_DIFF_NORMAL);
+}
+
+std::optional<Page_ActivitySandTable::Spot> Page_ActivitySandTable::SelectedSpot() const {
+    if (trialKind_) {
+        const auto* trial = trialKind_->Manager().mSelectMissionDataInfo;
+        return trial ? std::optional(Spot{trialKind_->AreaOf(*trial), trial->PosPosition()}) : std::nullopt;
+    }
+    const auto* boss = ActivityBossManger::Instance().mSelectMissionDataInfo;
+    return boss ? std::optional(Spot{0, boss->PosPosition()}) : std::nullopt;
+}
+
+void Page_ActivitySandTable::ShowFirstArea(const ActivitySandTable& progress) {
+    const auto spot = SelectedSpot();
+    const auto opening = OpeningOfEventMap(progress);
+    const int chosen = wantedAreaId_ != 0 ? std::exchange(wantedAreaId_, 0) : designatedAreaId_;
+    const int areaId = chosen != 0 ? chosen : spot && spot->areaId != 0 ? spot->areaId : opening.areaId;
+    const bool atSpot = spot && (spot->areaId == 0 || spot->areaId == areaId);
+    ShowArea(areaId, atSpot ? std::optional(spot->position) : std::nullopt);
+
+    const auto* goal = chosen == 0 && !spot ? EventMapMission(opening.walkTo) : nullptr;
+    if (!goal) return;
+    map_->WalkTo(goal->PositionFloats());
+    map_->CenterOn(goal->PositionFloats());
+}
+
+void Page_ActivitySandTable::ShowArea(int areaId, std::optional<Vec2> figure) {
+    const auto* area = ActivitySandTableAreaCSVData::Instance().Lookup(areaId);
+    if (!area) return log::Error("ActivitySandTableAreaCSVDataInfo not exsit, areaId={}", areaId);
+    area_ = area;
+    map_->ShowBackground(*area);
+    RefreshMissions(); // the figure stands beside its mission
+
+    const auto* mission = FigureMissionOfEventArea(areaId);
+    map_->ShowFigure();
+    map_->PlaceFigure(figure.value_or(mission ? mission->PositionFloats() : Vec2()));
+    if (auto* progress = EventProgress().GetActivitySandTableFromAarea(areaId)) progress->HaveNewMission = false;
 }
 
 void Page_ActivitySandTable::RefreshMissions() {
@@ -156,8 +147,8 @@ void Page_ActivitySandTable::RefreshMissions() {
 }
 
 void Page_ActivitySandTable::RefreshTrial() {
-    const auto* activity = ActivityManager::Instance().FindActivityOne(event_.extraFights);
-    trial_ = activity && activity->Open ? trialKind_->MarkerOn(area_->AreaId, activity->ID) : nullptr;
+    const auto* activity = ActivityManager::Instance().FirstOpen(event_.extraFights);
+    trial_ = activity ? trialKind_->MarkerOn(area_->AreaId, activity->ID) : nullptr;
     trialMarker_.Show(
         std::vector(trial_ ? 1 : 0, trial_),
         [this](Com_ActivitySandMissionTrial& marker, const TrialColumns* trial) {
@@ -168,7 +159,10 @@ void Page_ActivitySandTable::RefreshTrial() {
 
 void Page_ActivitySandTable::RefreshBosses() {
     using Boss = const ActivityBossMissionCSVDataInfo*;
-    const auto* activity = ActivityManager::Instance().FindActivityOne(event_.extraFights);
+    // They stay on the map when their own activity has ended, but can't be fought any more.
+    const auto& calendar = ActivityManager::Instance();
+    const auto* activity = calendar.FirstOpen(event_.extraFights);
+    if (!activity) activity = calendar.FindActivityOne(event_.extraFights);
     bosses_.Show(
         ActivityBossMissionCSVData::Instance().GetActivityBossMission(activity ? activity->ID : 0),
         [](Com_ActivityBossSandMission& marker, Boss boss) { marker.Refresh(*boss); },
@@ -215,9 +209,7 @@ void Page_ActivitySandTable::OnMission(int missionId) {
     // A reconnect may have taken the mission away since its building was drawn.
     if (!EventProgress().GetActivitySandMission(missionId)) return Toast("UI_MISSION_NOT_OPEN");
     EventProgress().GetActivitySandTableOfMission(missionId)->CurSelectMissionId = missionId;
-    ActivityTrialManager::Instance().mSelectMissionDataInfo = nullptr;
-    ActivityTrial2Manager::Instance().mSelectMissionDataInfo = nullptr;
-    ActivityBossManger::Instance().mSelectMissionDataInfo = nullptr;
+    ForgetSelectedSpot();
     const auto& row = *EventMapMission(missionId);
     Page_ActivitySandtableEnter::Open(
         row, event_.module == ActivityModuleType::SandTableActivity3 ? row.GetAtkEle() : pb::NONE);

@@ -1,6 +1,5 @@
 #pragma once
 #include "activities/maps/MapIcons.h"
-#include "engine/ui/Canvas.h"
 #include "missions/widgets/Com_AreaMap.h"
 #include "missions/widgets/Com_AreaStars.h"
 #include "missions/widgets/Com_DifficultySwitch.h"
@@ -11,14 +10,14 @@ namespace game {
 /// classes below only give each map its own name, by which it has a layout, a help text and a place in the cache.
 class Page_ActivitySandTable : public UIBase {
 public:
-    /// The class of the page of a map.
+    /// Returns the class of the page of a map.
     static std::string NameOf(const EventMap& map);
 
     /// Makes the coming OnOpenUI show this area.
     void InitData(int areaId) { wantedAreaId_ = areaId; }
-    /// Whether the map shows a trial that is open. The figure is then put on it.
+    /// Tells whether the map shows a trial that is open. The figure is then put on it.
     bool CheckOpenTrial();
-    /// Where the figure stands, or is walking to.
+    /// Returns the place where the figure stands or to which it walks.
     Vec2 GetInitRolePos() const { return map_->FigureGoal(); }
 
 protected:
@@ -28,14 +27,19 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    void ShowFirstArea(const ActivitySandTable* progress);
-    /// The spot of the trial or the boss that the player has opened last, unless he has opened a mission since.
-    std::optional<Vec2> SelectedSpot() const;
-    /// The figure stands at `figure`, or else at the mission where the player is.
-    void Refresh(int areaId, std::optional<Vec2> figure = {});
-    /// Shows all that follows the player's progress and the open activities.
-    void RefreshProgress();
+    /// The place of a marker. An `areaId` of 0 means that it stands on all areas.
+    struct Spot {
+        int areaId;
+        Vec2 position;
+    };
+    /// Returns the place of the trial or the boss that the player has opened last, unless he has opened a mission
+    /// since.
+    std::optional<Spot> SelectedSpot() const;
+    void ShowFirstArea(const ActivitySandTable& progress);
+    /// Puts the figure at `figure`, or else at the mission where the player is.
+    void ShowArea(int areaId, std::optional<Vec2> figure);
     void RefreshMissions();
     void RefreshTrial();
     void RefreshBosses();
@@ -47,7 +51,7 @@ private:
     void OnTrial(const TrialColumns& trial);
     void OnBoss(const ActivityBossMissionCSVDataInfo& boss);
 
-    /// The ids of the neighbouring areas; 0 where there is none or the player doesn't hold it.
+    /// Returns the ids of the neighbouring areas; 0 where there is none or the player doesn't hold it.
     int PreviousArea() const;
     int NextArea() const;
     void SwitchDifficulty(pb::MissionDifficultyType difficulty);
@@ -59,14 +63,15 @@ private:
     Strip<Com_ActivitySandMissionTrial> trialMarker_{this, "Map/Tran_Map/Tran_Markers"};
     Strip<Com_ActivityBossSandMission> bosses_{this, "Map/Tran_Map/Tran_Markers"};
     Strip<Com_SandTableIconItem> icons_{this, "Tran_Rightdown"};
-    /// These work, but are hidden by the layouts: an event map follows the player's progress by itself.
+    /// This works, but the layouts hide it: an event map follows the player's progress by itself.
     View<Com_DifficultySwitch> difficulty_{this, "Difficulty"};
-    View<FadeGroup> Tran_AreaLeft{this, "Tran_AreaLeft"}, Tran_AreaRight{this, "Tran_AreaRight"};
+    /// An arrow is shown while there is an area to go to.
+    View<Node> Tran_AreaLeft{this, "Tran_AreaLeft"}, Tran_AreaRight{this, "Tran_AreaRight"};
 
     const EventMap& event_;
-    /// Null on the map that has bosses.
+    /// The kind of the trial of this map. It is null on the map that has bosses.
     const TrialKind* const trialKind_;
-    /// Null until the first area is shown.
+    /// The area that is shown. It is null until the first one is.
     const ActivitySandTableAreaCSVDataInfo* area_ = nullptr;
     /// The trial whose marker is shown, or null.
     const TrialColumns* trial_ = nullptr;

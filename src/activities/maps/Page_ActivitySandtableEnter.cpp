@@ -7,7 +7,6 @@
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "cards/model/CardManager.h"
 #include "framework/objects/Util.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
 #include "tables/fights/Stage.h"
@@ -75,17 +74,16 @@ void Page_ActivitySandtableEnter::OnCreate() {
 
 void Page_ActivitySandtableEnter::OnOpenUI() {
     UIBase::OnOpenUI();
-    Refresh();
-    WhileOpen(kReconnected, [this] { Refresh(); });
-    const auto* area = ActivitySandTableAreaCSVData::Instance().getInfoByID(conf_->AreaId);
-    CloseWithActivity(*this, area ? area->ActivityId : 0);
+    FillAfter({SharedEventMsg::Fresh_Activity_Data});
     if (auto& run = BattleContinuousfighting::Instance(); run.IsFighting()) {
         run.nextWindowCallback = [row = conf_, element = eleAtk_] { OpenTeamForEventMission(row, element); };
         run.EnterNextWindow();
     }
 }
 
-void Page_ActivitySandtableEnter::Refresh() {
+void Page_ActivitySandtableEnter::Fill() {
+    const auto* area = ActivitySandTableAreaCSVData::Instance().getInfoByID(conf_->AreaId);
+    if (CloseWithActivity(*this, area ? area->ActivityId : 0)) return;
     LoadInto(Raw_Bg, fmt::format("texture/big/08_sandtable/{}.bundle", conf_->EnterBg), conf_->EnterBg);
     Util::SetSprite(Img_Place, conf_->BundleMissionBgPicture, conf_->MissionBgPicture, true);
     Txt_Title->SetText(conf_->Name);

@@ -14,8 +14,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-
-    void Refresh();
+    void Fill() override;
 
     View<Com_MissionPanel> panel_{this, "Panel_Mission"};
     View<RawImage> Raw_Bg{this, "Raw_Bg"};

@@ -6,7 +6,6 @@
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
-#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 
@@ -103,15 +102,14 @@ void Page_ActivityTask_1::OnOpenUI() {
     using enum ActivityTaskType1;
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_MAINCITY_TASK", .currencies = CurrenciesOfEvent(activityId_)});
-    if (activityId_ == 0) return log::Error("activityId = 0, please check it!");
+    if (activityId_ == 0) log::Error("activityId = 0, please check it!");
 
     using namespace SharedEventMsg;
-    for (const auto event : {NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD,
-                             ACTIVITY_TASK_RESET, kReconnected})
-        WhileOpen(event, [this] { Refresh(Scroll::Stay); });
-    CloseWithActivity(*this, activityId_);
+    FillAfter({NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD, ACTIVITY_TASK_RESET,
+               Fresh_Activity_Data});
     selectTab_ = !HasReward(Brance) && HasReward(Achievement) ? Achievement : Brance;
-    Refresh(Scroll::ToStart);
+    previewed_ = nullptr;
+    tasks_.ScrollTo(0);
 }
 
 bool Page_ActivityTask_1::HasReward(ActivityTaskType1 kind) const {
@@ -121,21 +119,24 @@ bool Page_ActivityTask_1::HasReward(ActivityTaskType1 kind) const {
 }
 
 void Page_ActivityTask_1::SelectTab(ActivityTaskType1 kind) {
-    if (std::exchange(selectTab_, kind) != kind) Refresh(Scroll::ToStart);
+    if (std::exchange(selectTab_, kind) == kind) return;
+    previewed_ = nullptr;
+    Fill();
+    tasks_.ScrollTo(0);
 }
 
-void Page_ActivityTask_1::Refresh(Scroll scroll) {
+void Page_ActivityTask_1::Fill() {
     using enum ActivityTaskType1;
+    if (CloseWithActivity(*this, activityId_)) return;
     tabs_.Show(
         std::array{Brance, Achievement},
         [this](Com_ActivityTaskTypeBtn& tab, ActivityTaskType1 kind) {
             tab.Refresh(kind, kind == selectTab_, HasReward(kind));
         },
         [this](ActivityTaskType1 kind) { SelectTab(kind); });
-    tasks_.Show(SortedForDisplay(EventTasks().GetTasksByType(activityId_, selectTab_)), scroll);
+    tasks_.Show(SortedForDisplay(EventTasks().GetTasksByType(activityId_, selectTab_)));
     Tran_BranchTask->SetActive(selectTab_ == Brance);
     Tran_AchievementTask->SetActive(selectTab_ == Achievement);
-    previewed_ = nullptr;
     selectTab_ == Brance ? RefreshCountRow() : RefreshTiers();
 }
 
@@ -146,18 +147,23 @@ void Page_ActivityTask_1::RefreshCountRow() {
 }
 
 void Page_ActivityTask_1::RefreshTiers() {
-    constexpr size_t kTierSlots = 5;
-    auto tiers = ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Achievement);
+    const auto tiers = ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Achievement);
     const int count = EventTasks().GetCompleteTaskCount(activityId_, ActivityTaskType1::Achievement);
     Txt_Active->SetText(fmt::format("{}/{}", count, tiers.empty() ? 0 : tiers.back()->CompleteCount));
 
-    tiers.resize(std::min(tiers.size(), kTierSlots));
+    // However many there are, they share the bar, and each chest stands at the end of its segment.
+    const float bar = segments_.Parent()->Width(), step = bar / std::max<float>(tiers.size(), 1);
     segments_.Show(tiers, [&](TaskProgress& segment, Tier tier, int index) {
+        segment.Owner().SetWidth(step);
         segment.Show(count, index == 0 ? 0 : tiers[index - 1]->CompleteCount, tier->CompleteCount);
         EventTasks().StateOf(*tier) == ActivityTaskState::Collectable ? segment.Play() : segment.Pause();
     });
     tiers_.Show(
-        tiers, [this](Com_ActiveGift& chest, Tier tier) { chest.Refresh(*tier, tier == previewed_); },
+        tiers,
+        [&](Com_ActiveGift& chest, Tier tier, int index) {
+            chest.Owner().SetLocalPosition({step * (index + 1) - bar / 2, 0, 0});
+            chest.Refresh(*tier, tier == previewed_);
+        },
         [this](Tier tier) { OnTierTapped(tier); });
 }
 

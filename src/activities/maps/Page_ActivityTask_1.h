@@ -20,7 +20,8 @@ private:
 class Com_ActivityTask final : public TaskRow {
 public:
     void Refresh(const ActivityTaskInfo& task);
-    /// Its claim button is there before the count is reached too; the server then refuses.
+    /// Shows the reward for a number of tasks. Its claim button is there before the number is reached, too; the server
+    /// then refuses.
     void RefreshCount(const ActivityTaskManager::CountReward& reward);
 
 private:
@@ -53,11 +54,11 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    /// Whether a task or a count reward of this kind can be collected.
+    /// Tells whether a task or a count reward of this kind can be collected.
     bool HasReward(ActivityTaskType1 kind) const;
     void SelectTab(ActivityTaskType1 kind);
-    void Refresh(Scroll scroll);
     void RefreshCountRow();
     void RefreshTiers();
     void OnTierTapped(Tier tier);
@@ -72,7 +73,7 @@ private:
 
     int activityId_ = 0;
     ActivityTaskType1 selectTab_ = ActivityTaskType1::Brance;
-    /// The one whose bubble is open.
+    /// The tier whose bubble is open, or null.
     Tier previewed_ = nullptr;
 };
 

@@ -4,7 +4,6 @@
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
 #include "tables/fights/Stage.h"
@@ -65,15 +64,18 @@ void Page_ActivityTrial::OnCreate() {
     missions_.Bind([this](Com_TrialMission& row, Trial trial, int index) {
         row.Refresh(*kind_, *trial, missions_.IsSelected(index));
     });
-    missions_.OnTap(
-        [this](Trial trial) { kind_->MayPlay(*trial) ? SelectMission(trial) : Toast("UI_MISSION_NOT_OPEN"); });
+    missions_.OnTap([this](Trial trial) {
+        if (!kind_->MayPlay(*trial)) return Toast("UI_MISSION_NOT_OPEN");
+        SelectMission(trial);
+        Fill();
+    });
     panel_->onFight = [this] { OpenTeamForTrial(kind_, missions_.SelectedRecord().value_or(nullptr)); };
 }
 
 void Page_ActivityTrial::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = std::string(kind_->names.page)});
-    CloseWithActivity(*this, activityId_);
+    FillAfter({SharedEventMsg::Fresh_Activity_Data});
 
     const auto rows = kind_->Manager().Rows(activityId_);
     missions_.Show(rows, &TrialColumns::ID, Scroll::ToStart);
@@ -83,12 +85,22 @@ void Page_ActivityTrial::OnOpenUI() {
         SelectMission(selected);
         missions_.ScrollTo(*missions_.SelectedIndex());
     }
-    WhileOpen(kReconnected, [this] {
-        missions_.Refill();
-        if (const auto trial = missions_.SelectedRecord()) SelectMission(*trial);
-    });
     BattleContinuousfighting::Instance().ContinueFromMissionPage(
         [kind = kind_, selected] { OpenTeamForTrial(kind, selected); });
+}
+
+void Page_ActivityTrial::Fill() {
+    if (CloseWithActivity(*this, activityId_)) return;
+    missions_.Refill();
+    const auto selected = missions_.SelectedRecord();
+    if (!selected) return;
+    const auto& trial = **selected;
+    Txt_MissionName->SetText(trial.Name);
+    Txt_MissionDesc->SetText(trial.Desc);
+    ShowSprite(Img_Trial, trial.MissionImgBundle, trial.MissionImg);
+    panel_->Show(FactsOfEventMission(trial, kind_->Manager().GetActivityTrialMission(trial.ID)));
+    const auto* stage = StageCSVData::Instance().getInfoByID(trial.StageId);
+    stage ? backdrop_.Show(stage->StageRes) : backdrop_.Clear();
 }
 
 Page_ActivityTrial::Trial Page_ActivityTrial::FirstSelection(const std::vector<Trial>& rows) {
@@ -106,12 +118,6 @@ void Page_ActivityTrial::SelectMission(Trial trial) {
     kind_->Manager().curSelectMissionConf = trial;
     if (selectMission_ != trial->ID) selectMission_.reset();
     missions_.Select(trial->ID);
-    Txt_MissionName->SetText(trial->Name);
-    Txt_MissionDesc->SetText(trial->Desc);
-    ShowSprite(Img_Trial, trial->MissionImgBundle, trial->MissionImg);
-    panel_->Show(FactsOfEventMission(*trial, kind_->Manager().GetActivityTrialMission(trial->ID)));
-    const auto* stage = StageCSVData::Instance().getInfoByID(trial->StageId);
-    stage ? backdrop_.Show(stage->StageRes) : backdrop_.Clear();
 }
 
 } // namespace game

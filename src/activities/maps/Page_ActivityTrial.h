@@ -21,7 +21,7 @@ private:
 /// each kind of trial its own name.
 class Page_ActivityTrial : public UIBase {
 public:
-    /// Without `selectMission`, the page selects a new mission or the one that it showed last.
+    /// Opens the page on `selectMission`. Without that, the page selects a new mission or the one that it showed last.
     static void Open(const TrialKind& kind, int activityId, std::optional<int> selectMission = {});
 
 private:
@@ -30,8 +30,9 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    /// Null only when there are no rows.
+    /// Returns null only when there are no rows.
     Trial FirstSelection(const std::vector<Trial>& rows);
     void SelectMission(Trial trial);
 

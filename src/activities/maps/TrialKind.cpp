@@ -26,8 +26,11 @@ public:
 
     const TrialColumns* MarkerOn(int areaId, int activityId) const override {
         const auto* root = RootTrial(Manager(), activityId);
-        const auto* gate = root ? ActivitySandTableMissionCSVData::Instance().Lookup(RoadFrom(*root)) : nullptr;
-        return gate && gate->AreaId == areaId ? root : nullptr;
+        return root && AreaOf(*root) == areaId ? root : nullptr;
+    }
+    int AreaOf(const TrialColumns& trial) const override {
+        const auto* gate = ActivitySandTableMissionCSVData::Instance().Lookup(RoadFrom(trial));
+        return gate ? gate->AreaId : 0;
     }
     int RoadFrom(const TrialColumns& trial) const override { return *Manager().Row(trial.ID)->SandTablePreId; }
     bool IsOpen(const TrialColumns& marker) const override {
@@ -61,6 +64,7 @@ public:
         const auto* root = RootTrial(Manager(), activityId);
         return root && Manager().Row(root->ID)->LineCount == 1 ? root : nullptr;
     }
+    int AreaOf(const TrialColumns&) const override { return 0; }
     int RoadFrom(const TrialColumns&) const override { return 0; }
     bool IsOpen(const TrialColumns& marker) const override {
         return Manager().TrailOpen() && ActivityManager::Instance().Open(marker.ActivityId);

@@ -15,7 +15,7 @@ struct ActivityBossMission {
     int KillNum{};
     int CurBossHp{};
 
-    /// Its cost is the row's tickets. Bosses have no stars.
+    /// Describes the boss as a mission whose cost are the tickets of its row. Bosses have no stars.
     operator Imission() const;
 };
 
@@ -32,13 +32,14 @@ public:
 
     const ActivityBossInfo* GetActivityBossInfo(int activityId) const;
     const ActivityBossMission* GetActivityBossMission(int missionId) const;
-    /// The held record, or else one with full health and all challenges of the row.
+    /// Returns the held record, or else one with full health and all challenges of the row.
     ActivityBossMission StateOf(const ActivityBossMissionCSVDataInfo& boss) const;
-    /// Whether the boss is held and its mission of the map is finished. Otherwise its icon is grey.
+    /// Tells whether the boss is held and its mission of the map is finished. Otherwise its icon is grey.
     bool IsReached(const ActivityBossMissionCSVDataInfo& boss) const;
-    /// Whether its page may open: the activity is open, and its mission of the map and the boss before it are finished.
+    /// Tells whether its page may open: the activity is open, and its mission of the map and the boss before it are
+    /// finished.
     bool CanOpen(const ActivityBossMissionCSVDataInfo& boss) const;
-    /// Always true for a boss without a limit.
+    /// Returns true for any boss without a limit.
     bool HasChallengeLeft(const ActivityBossMissionCSVDataInfo& boss) const;
 
     // Called by the dispatcher.

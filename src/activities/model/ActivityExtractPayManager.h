@@ -15,9 +15,9 @@ struct PayExtractCSVDataInfo;
 class ActivityExtractPayManager final : public DataModel<ActivityExtractPayManager> {
 public:
     const pb::MsgExtractPayInfo* GetMsgExtractPayInfoById(int offerId) const;
-    /// The cards of the draw with this number, counted from 1; empty when there is no such draw.
+    /// Returns the cards of the draw with this number, counted from 1; empty when there is no such draw.
     static std::vector<int> GetCardIdByEPInfoAndIndex(const pb::MsgExtractPayInfo& offer, int index);
-    /// The cards of the chosen draw, or of the last one while none is chosen; empty when there is no such draw.
+    /// Returns the cards of the chosen draw, or of the last one while none is chosen; empty when there is no such draw.
     static std::vector<int> CardsToShow(const pb::MsgExtractPayInfo& offer);
     /// Buys the chosen draw through the mall.
     static void SendBuy(const PayExtractCSVDataInfo& offer);

@@ -23,9 +23,9 @@ class ActivityGrowManager final : public DataModel<ActivityGrowManager> {
 public:
     const ActivityGrowInfo* GetGrow(int activityId) const;
     const AGTask* GetActivityTask(int taskId) const;
-    /// Whether the fund is bought and one of its tasks can be collected.
+    /// Tells whether the fund is bought and one of its tasks can be collected.
     bool HasReward(int activityId) const;
-    /// Null when the fund has no price.
+    /// Returns null when the fund has no price.
     static const ActivityGrowBuyCSVDataInfo* PriceRow(int activityId);
 
     // Called by the dispatcher.

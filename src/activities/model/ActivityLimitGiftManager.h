@@ -18,12 +18,12 @@ struct LimitGiftInfo {
 /// singles; buying the bundle excludes its singles, and buying a single excludes its bundle.
 class ActivityLimitGiftManager final : public DataModel<ActivityLimitGiftManager> {
 public:
-    /// Set by the city when it has popped the page up in this log-in.
+    /// The city sets this when it has popped the page up in this log-in.
     bool Enter = false;
 
     const LimitGiftInfo* GetInfo(int activityId) const;
     bool CanBuy(int packId) const;
-    /// Both are in table order.
+    /// This and Singles return the packs in table order.
     static std::vector<const ActivityLimitGiftCSVDataInfo*> Bundles(int activityId);
     static std::vector<const ActivityLimitGiftCSVDataInfo*> Singles(const ActivityLimitGiftCSVDataInfo& bundle);
 

@@ -13,7 +13,7 @@ struct ActivityMission {
     pb::MissionStatus Status{};
     const ActivityMissionColumns* row{}; // never null
 
-    /// From any of the three messages that describe one.
+    /// Reads it from any of the three messages that describe one.
     static ActivityMission From(const auto& message, const ActivityMissionColumns& row) {
         const auto& met = message.complete_condition();
         return {message.mission_id(), {met.begin(), met.end()}, message.star(), message.status(), &row};

@@ -20,10 +20,10 @@ struct EventMap {
     pb::ModelType feature;        // unlocks the map, and is the source of its fights
     pb::ActivityType extraFights; // the kind of activity that stands on the map beside its missions
 
-    /// Each returns null for a number that belongs to no map.
+    /// These three return null for a number that belongs to no map.
     static const EventMap* Of(ActivityModuleType module);
     static const EventMap* Of(pb::ModelType feature);
-    /// The map of a parent activity or of one of its parts.
+    /// Returns the map of a parent activity or of one of its parts.
     static const EventMap* OfActivity(int activityId);
 };
 
@@ -46,10 +46,10 @@ class ActivityModule final : public DataModel<ActivityModule> {
 public:
     /// Builds the groups anew. The city calls it each time it opens; they do not follow the server in between.
     void InitModule();
-    /// Null when the instance has no activity.
+    /// Returns null when the instance has no activity.
     const ModuleData* GetActivityModule(int instanceId) const;
 
-    /// The instance that ActivityModle_SandTable selected last.
+    /// Returns the instance that ActivityModle_SandTable selected last.
     const ModuleData* mCurModuleData() const { return GetActivityModule(selected_); }
     void Select(int instanceId) { selected_ = instanceId; }
 

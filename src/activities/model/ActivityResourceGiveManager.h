@@ -16,7 +16,7 @@ struct ActivityResourceGiveInfo {
 class ActivityResourceGiveManager final : public DataModel<ActivityResourceGiveManager> {
 public:
     const ActivityResourceGiveInfo* GetResourceGiveInfo(int activityId) const;
-    /// A gift that the server has not named counts as collected.
+    /// Tells whether the gift can be taken. One that the server has not named counts as collected.
     bool CanCollect(int activityId) const;
 
     // Called by the dispatcher.

@@ -40,17 +40,18 @@ public:
     ActivitySandTable* GetActivitySandTable(int activityId);
     ActivitySandTable* GetActivitySandTableFromAarea(int areaId);
     ActivitySandTable* GetActivitySandTableOfMission(int missionId);
-    /// Null for an area that is not open.
+    /// Returns null for an area that is not open.
     const ActivitySandAreaStruct* GetActivitySandArea(int areaId) const;
-    /// Null for 0 and for a mission that is not open.
+    /// Returns null for 0 and for a mission that is not open.
     const ActivitySandTableMission* GetActivitySandMission(int missionId) const;
-    /// The same, but only when the mission is finished.
+    /// Returns the mission only when it is finished, and otherwise null.
     const ActivitySandTableMission* GetMaxPassActivitySandMission(int missionId) const;
-    /// The highest opened mission id of the area, or 0.
+    /// Returns the highest opened mission id of the area, or 0.
     int GetMaxMission(int areaId) const;
-    /// The area of the first mission of the front that has this difficulty, else that of its last mission, else 0.
+    /// Returns the area of the first mission of the front that has this difficulty, else that of its last mission, else
+    /// 0.
     int GetNewsetArea(int activityId, pb::MissionDifficultyType diffType) const;
-    /// Whether a star reward of the area is reached and not yet received.
+    /// Tells whether a star reward of the area is reached and not yet received.
     bool AreaStarFinish(int areaId) const;
 
     // Called by the dispatcher.

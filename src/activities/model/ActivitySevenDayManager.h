@@ -11,16 +11,16 @@ namespace game {
 /// The activities that give a reward for each day of a week.
 class ActivitySevenDayManager final : public DataModel<ActivitySevenDayManager> {
 public:
-    /// No day is open in the series of an activity that is not held.
+    /// Returns a series without days for an activity that is not held.
     DaySeries Days(int activityId) const;
     bool HasRedReward(int activityId) const { return Days(activityId).HasReward(); }
-    /// The first row of the activity whose reward waits, or null.
+    /// Returns the first row of the activity whose reward waits, or null.
     const ActivitySevenDayCSVDataInfo* DayToReceive(int activityId) const;
 
     // Called by the dispatcher.
     /// Replaces the named activities. Posts no event.
     void SetDays(const pb::S2CNotifyActivitySevenDayInfo& push);
-    /// Both post MgrSevenDayActivity_CHANGE.
+    /// This and ReceiveDay post MgrSevenDayActivity_CHANGE.
     void AddSevenDay(const pb::S2CNotifyActivityAddSevenDay& push);
     void ReceiveDay(const pb::ResReceiveActivitySevenDay& answer);
 

@@ -33,10 +33,10 @@ public:
 
     const ActivityShopInfo* GetActivityShop(int activityId) const;
     const ActivityShopGoods* GetActvitiyShopGoods(int goodsId) const;
-    /// 0 for goods that the server has not named.
+    /// Returns 0 for goods that the server has not named.
     int BuyCount(int goodsId) const;
     bool SoldOut(const ActivityShopGoodsCSVDataInfo& goods) const;
-    /// How many the player can buy with so much of their currency, within the limit; 0 when none.
+    /// Returns how many the player can buy with so much of their currency, within the limit; 0 when none.
     int MaxPurchase(const ActivityShopGoodsCSVDataInfo& goods, std::int64_t currency) const;
 
     // Called by the dispatcher.

@@ -14,7 +14,8 @@ struct ActivityTaskInfo {
     int Progress{}; // as it is shown, to be held against the Progress() of the row
 };
 
-/// The order of all task lists: collectable, in progress, collected; then by rising id.
+/// Sorts tasks as all lists show them: first what can be collected, then what is in progress, then what is collected,
+/// and each group by rising id.
 std::vector<ActivityTaskInfo> SortedForDisplay(std::vector<ActivityTaskInfo> tasks);
 bool AnyCollectable(std::span<const ActivityTaskInfo> tasks);
 

@@ -19,7 +19,7 @@ struct ActivityTaskList {
     std::vector<ActivityTaskInfo> Tasks; // in the order in which they came; each has a row
     std::set<int> CompleteExtend;        // the count rewards that are collected
 
-    /// The largest progress of a task; at least 0.
+    /// Returns the largest progress of a task; at least 0.
     int GetMaxProgress() const;
 };
 
@@ -31,23 +31,23 @@ public:
     const ActivityTaskList* GetActivityTaskList(int activityId) const;
     const ActivityTaskInfo* GetActivityTask(int taskId) const;
     std::vector<ActivityTaskInfo> GetTasksByType(int activityId, ActivityTaskType1 kind) const;
-    /// How many of those are collected. Collectable ones do not count.
+    /// Returns how many tasks of the kind are collected. Those that only can be collected do not count.
     int GetCompleteTaskCount(int activityId, ActivityTaskType1 kind) const;
 
-    /// The count rewards in table order. Branch tasks have one at most, achievements have rising tiers.
+    /// Returns the count rewards in table order. Branch tasks have one at most, achievements have rising tiers.
     static std::vector<const CountReward*> CountRewards(int activityId, ActivityTaskType1 kind);
     ActivityTaskState StateOf(const CountReward& reward) const;
     bool CanReceiveBranceReward(int activityId) const { return CanReceive(activityId, ActivityTaskType1::Brance); }
     bool CanReceiveAchievementReward(int activityId) const {
         return CanReceive(activityId, ActivityTaskType1::Achievement);
     }
-    /// Whether a task or a count reward can be collected.
+    /// Tells whether a task or a count reward can be collected.
     bool HasCompletedTask(int activityId) const;
 
     // Called by the dispatcher.
     /// Replaces the named lists. Posts no event.
     void SetLists(const pb::S2CNotifyActivityTaskList& push);
-    /// The same, but posts ACTIVITY_TASK_RESET with the activity id (int) after each list.
+    /// Replaces the named lists, and posts ACTIVITY_TASK_RESET with the activity id (int) after each list.
     void ResetLists(const pb::S2CNotifyActivityTaskReset& push);
     /// Posts NOTICE_ADD_ACTIVITY_TASK.
     void AddTasks(const pb::S2CNotifyAddActivityTask& push);

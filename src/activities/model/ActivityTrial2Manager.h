@@ -12,9 +12,9 @@ public:
     bool GateIsPassed(int missionId) const override;
     std::optional<TrialStart> FindStart(int activityId) const override;
 
-    /// Whether the trial is held and `LineCount` of its map missions, at least one, are finished.
+    /// Tells whether the trial is held and `LineCount` of its map missions, at least one, are finished.
     bool TrailCanChanllenge(const ActivityTrialMission2CSVDataInfo& row) const;
-    /// Whether that is so for any trial of any activity.
+    /// Tells whether any trial of any activity can be challenged.
     bool TrailOpen() const;
 
 private:

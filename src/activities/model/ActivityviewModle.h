@@ -15,23 +15,26 @@ using Entry = ActivityViewListCSVDataInfo;
 /// The two views of the list page, as in `ViewType`.
 inline constexpr int kActivities = 1, kWelfare = 2;
 
-/// The first of the entry's `Params`: its activity, paid draw or first recharge. None when it is no number.
+/// Returns the first of the entry's `Params`: its activity, paid draw or first recharge. Returns nothing when that is
+/// no number.
 std::optional<int> SubjectOf(const Entry& entry);
-/// Whether the entry is shown now.
+/// Tells whether the entry is shown now.
 bool Check(const Entry& entry);
-/// The text of the time that is left; empty when there is none. The entry's own `CountDown` says whether to show it.
+/// Returns the text of the time that is left; empty when there is none. The entry's own `CountDown` says whether to
+/// show it.
 std::string CountDown(const Entry& entry);
-/// Whether something waits to be collected.
+/// Tells whether something waits to be collected.
 bool redPoint(const Entry& entry);
 
-/// The shown entries of a view, by falling `Sort` and then by rising id.
+/// Returns the shown entries of a view, by falling `Sort` and then by rising id.
 std::vector<const Entry*> RefreshCsvList(int viewType);
-/// Whether the view has an entry.
+/// Tells whether the view has an entry.
 bool activitys(int viewType);
-/// Whether one of them has a red point.
+/// Tells whether an entry of the view has a red point.
 bool AllRedPoint(int viewType);
 
-/// The position in such a list of the first entry of a type, or of the entry with this id; 0 when there is none.
+/// Returns the position in such a list of the first entry of a type, or of the entry with this id; 0 when there is
+/// none.
 int GetCsvDataInfoIndexByActivityListType(std::span<const Entry* const> list, pb::ActivityListType type);
 int GetCsvDataInfoIndexByActivityId(std::span<const Entry* const> list, int entryId);
 

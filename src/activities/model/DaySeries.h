@@ -17,9 +17,9 @@ public:
     bool IsOpen(int day) const { return days_.contains(day); }
     bool CanReceive(int day) const { return Is(day, pb::SEVEN_DAY_CAN_RECEIVE); }
     bool Received(int day) const { return Is(day, pb::SEVEN_DAY_RECEIVED); }
-    /// Whether the day is marked as the next one: its reward waits, and that of the day before is received.
+    /// Tells whether the day is marked as the next one: its reward waits, and that of the day before is received.
     bool IsNext(int day) const { return CanReceive(day) && (day == 1 || (day > 1 && Received(day - 1))); }
-    /// Whether any reward waits.
+    /// Tells whether any reward waits.
     bool HasReward() const {
         return std::ranges::any_of(days_, [](const auto& day) { return day.second == pb::SEVEN_DAY_CAN_RECEIVE; });
     }

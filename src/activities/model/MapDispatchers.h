@@ -32,7 +32,7 @@ public:
     }
 
 protected:
-    /// Those of the last request, since the answer repeats neither.
+    /// The dispatcher remembers these from its last request, since the answer repeats neither.
     int groupId_ = 0, missionId_ = 0;
 };
 

@@ -7,7 +7,7 @@
 /// Lookups that the managers of this folder share.
 namespace game::records {
 
-/// The value of a key in a std::map, or null.
+/// Returns the value of a key in a std::map, or null.
 auto* Find(auto& map, int key) {
     const auto found = map.find(key);
     return found == map.end() ? nullptr : &found->second;

@@ -10,9 +10,9 @@ class SevenDayManager final : public DataModel<SevenDayManager> {
 public:
     const DaySeries& Days() const { return days_; }
     bool HasReward() const { return days_.HasReward(); }
-    /// Whether the server has ended the series.
+    /// Tells whether the server has ended the series.
     bool Close() const { return close_; }
-    /// The first row whose reward waits, or null.
+    /// Returns the first row whose reward waits, or null.
     const SevenDayCSVDataInfo* DayToReceive() const;
 
     // Called by the dispatcher.

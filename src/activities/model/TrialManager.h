@@ -26,26 +26,28 @@ struct TrialStart {
 /// ActivityTrialManager and ActivityTrial2Manager, differ in their table and in what opens a mission.
 class TrialManager {
 public:
-    /// Set when a mission opens that can be fought at once; cleared when a fight of this kind is entered.
+    /// This becomes true when a mission opens that can be fought at once, and false when a fight of this kind is
+    /// entered.
     bool IsNewMission = false;
     /// The trial whose icon the player opened last, to come back to after a fight. Set by the pages.
     const TrialColumns* mSelectMissionDataInfo = nullptr;
     /// The mission that is selected on the trial page. It may belong to another activity than the next one shown.
     const TrialColumns* curSelectMissionConf = nullptr;
 
-    /// Null when the table lacks the mission, which is logged.
+    /// Returns null when the table lacks the mission, which is logged.
     virtual const TrialColumns* Row(int missionId) const = 0;
-    /// The rows of an activity in table order.
+    /// Returns the rows of an activity in table order.
     virtual std::vector<const TrialColumns*> Rows(int activityId) const = 0;
-    /// Whether the missions of the map that stand before this trial are finished.
+    /// Tells whether the missions of the map that stand before this trial are finished.
     virtual bool GateIsPassed(int missionId) const = 0;
-    /// None when no first mission of the activity is tied to the map. The opener checks that the start is held.
+    /// Returns nothing when no first mission of the activity is tied to the map. The opener checks that the start is
+    /// held.
     virtual std::optional<TrialStart> FindStart(int activityId) const = 0;
 
     const ActivityTrialInfo* GetActivityTrialInfo(int activityId) const;
     const ActivityTrialMission* GetActivityTrialMission(int missionId) const;
-    /// The mission to select by default: the first open one within reach, else the last of the finished ones at the
-    /// top of the list, else null.
+    /// Returns the mission to select by default: the first open one within reach, else the last of the finished ones at
+    /// the top of the list, else null.
     const ActivityTrialMission* GetLastActivityTrialMission(int activityId) const;
 
     // Called by the dispatchers, each with the records of its own messages. Only they post events.
@@ -65,7 +67,7 @@ public:
 protected:
     ~TrialManager() = default;
 
-    /// Whether an open mission may be the default one.
+    /// Tells whether an open mission may be the default one.
     virtual bool IsWithinReach(int missionId) const = 0;
 
 private:

@@ -5,7 +5,6 @@
 #include "common/widgets/Pictures.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/TimeTexts.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/FadeIn.h"
@@ -58,14 +57,12 @@ void Page_ActivityLimitGift::OnCreate() {
 
 void Page_ActivityLimitGift::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const auto event : {SharedEventMsg::LIMIT_GIFT_RECHARGE, SharedEventMsg::Fresh_Activity_Data, kReconnected})
-        WhileOpen(event, [this] { Refresh(); });
-    Refresh();
+    FillAfter({SharedEventMsg::LIMIT_GIFT_RECHARGE, SharedEventMsg::Fresh_Activity_Data});
     Shift(goods_.Parent()->Width());
     FadeIn(WhileOpen(), *UIAni_Bg, 0.2f);
 }
 
-void Page_ActivityLimitGift::Refresh() {
+void Page_ActivityLimitGift::Fill() {
     const Activity* activity = ActivityManager::Instance().GetActivity(activityId_);
     Txt_Time->SetText(activity && activity->Open
                           ? LocalizationManager::GetFormatLocalString("UI_ACTIVITY_LIMIT_GIFT_LEFT_TIME",
@@ -78,14 +75,15 @@ void Page_ActivityLimitGift::Refresh() {
         bundles, [this](Com_OfferTab& tab, const GiftPack* bundle) { tab.Refresh(bundle->TapName, bundle == bundle_); },
         [this](const GiftPack*, int index) {
             select_ = index;
-            Refresh();
+            Fill();
         });
 
     const auto singles = ActivityLimitGiftManager::Singles(*bundle_);
     goods_.Show(singles, &Com_ALGOOds::Refresh);
     float oldPrice = 0;
     for (const auto* single : singles) oldPrice += single->MoneyNum;
-    Txt_OldPrice->SetText(LocalizationManager::GetFormatLocalString("UI_ACTIVITY_LIMIT_GIFT_OLD_PRICE", oldPrice));
+    Txt_OldPrice->SetText(LocalizationManager::GetFormatLocalString("UI_ACTIVITY_LIMIT_GIFT_OLD_PRICE",
+                                                                    std::round(oldPrice * 100) / 100));
     ShowGiftPrice(Img_Money, *Txt_price, *bundle_);
     Txt_Sure->SetText(bundle_->GoodsName);
     Txt_SureMask->SetText(bundle_->GoodsName);

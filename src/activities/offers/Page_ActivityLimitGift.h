@@ -29,7 +29,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void Refresh();
+    void Fill() override;
     /// Moves the packs, but never beyond their ends.
     void Shift(float distance);
 

@@ -7,7 +7,6 @@
 #include "common/widgets/Pictures.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/TimeTexts.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/shop/Recharge.h"
 #include "ui/kit/FadeIn.h"
@@ -39,8 +38,7 @@ void Page_WeeklyCard::OnCreate() {
 void Page_WeeklyCard::OnOpenUI() {
     UIBase::OnOpenUI();
     using namespace SharedEventMsg;
-    for (const auto event : {WEEKLY_CARD_ADD, WEEKLY_CARD_REWARD, Fresh_Activity_Data, kReconnected})
-        WhileOpen(event, [this] { Refresh(); });
+    FillAfter({WEEKLY_CARD_ADD, WEEKLY_CARD_REWARD, Fresh_Activity_Data});
     views_ = WeeklyCardManager::Instance().GetViews();
     Select(views_.empty() ? nullptr : views_.front());
     FadeIn(WhileOpen(), *UIAni_Bg, 0.2f);
@@ -49,13 +47,15 @@ void Page_WeeklyCard::OnOpenUI() {
 void Page_WeeklyCard::Select(const Offer* offer) {
     offer_ = offer;
     if (offer && !OwnedWeeklyCard(offer) && !IsWeeklyCardSold(offer)) Toast("UI_ACTIVITY_CLOSED");
-    Refresh();
 }
 
-void Page_WeeklyCard::Refresh() {
+void Page_WeeklyCard::Fill() {
     tabs_.Show(
         views_, [this](Com_OfferTab& tab, const Offer* offer) { tab.Refresh(offer->Name, offer == offer_); },
-        [this](const Offer* offer) { Select(offer); });
+        [this](const Offer* offer) {
+            Select(offer);
+            Fill();
+        });
     const bool owned = OwnedWeeklyCard(offer_), forSale = !owned && IsWeeklyCardSold(offer_);
     owned || forSale ? ShowDays() : days_.Clear();
     Txt_Owned->SetActive(owned);

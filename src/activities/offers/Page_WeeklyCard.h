@@ -12,8 +12,8 @@ class Page_WeeklyCard final : public UIBase {
 
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void Select(const Offer* offer);
-    void Refresh();
     void ShowDays();
     void Claim(int dayIndex);
 
@@ -25,7 +25,7 @@ class Page_WeeklyCard final : public UIBase {
         GO_Close{this, "GO_Close"}, UIAni_Bg{this, "UIAni_Bg"}, Txt_Owned{this, "Txt_Owned"};
     /// The tabs stay as they were at the opening, so that a card doesn't vanish with its last reward.
     std::vector<const Offer*> views_;
-    /// Null when there is no card to show.
+    /// The card of the selected tab, or null when there is no card to show.
     const Offer* offer_ = nullptr;
 };
 
