@@ -124,6 +124,9 @@ TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 20 - 40);
 
     Tap("UI_SHOP_ACTIVITY_SHOP");
+    Tap(SayingKey("CARD_1014"));
+    EXPECT_FALSE(Sees("Page_ActivityExchangeItems/Tran_max")) << "there is only one";
+    Tap("Page_ActivityExchangeItems/Tran_Cancle");
     Tap(SayingKey("ITEM_141"));
     Tap("Page_ActivityExchangeItems/Tran_Sure");
     CloseReward();
