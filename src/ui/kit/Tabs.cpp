@@ -15,9 +15,15 @@ void Tabs::Load(ToggleGroup::OnSelect selected, Ref<IToggleGroupItem> handler) {
         for (const auto& [index, panel] : panels_)
             if (index != tab) panel->SetActive(false);
         if (panels_.contains(tab)) panels_.at(tab)->SetActive(true);
-        if (selected) selected(tab);
+        if (selected && !begins_) selected(tab);
     };
     group_->Load(show, ToggleGroup::kNone, handler);
+}
+
+void Tabs::Begin(int index) {
+    begins_ = true;
+    group_->Fresh(index);
+    begins_ = false;
 }
 
 } // namespace game

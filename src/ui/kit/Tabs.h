@@ -10,8 +10,8 @@ namespace game {
 ///     Tabs tabs_{this, "TogGr_Menu", {"Tran_Players", "Tran_Guilds"}};
 ///     RowList<Com_Guild, Guild> guilds_{this, "Tran_Guilds/List_Guilds", {.cell = {1715, 155}}};
 ///
-///     tabs_.Load([this](int tab) { Refresh(tab); }); // in OnCreate
-///     tabs_.Select(0);                               // in OnOpenUI
+///     tabs_.Load([this](int) { AskServer(), Fill(); }); // in OnCreate
+///     tabs_.Begin(0);                                   // in OnOpenUI; the page is filled by itself afterwards
 class Tabs {
 public:
     /// The name is that of the ToggleGroup. Each tab has the node that is shown while it is selected, or null.
@@ -21,6 +21,9 @@ public:
     void Load(ToggleGroup::OnSelect selected = {}, Ref<IToggleGroupItem> handler = {});
     /// Is told even when it is selected already, as it may be in a page that comes from the cache.
     void Select(int index) { group_->Fresh(index); }
+    /// Selects the tab with which a visit begins. `selected` isn't told, since the page asks the server and fills
+    /// itself after OnOpenUI anyway.
+    void Begin(int index);
     int Selected() const { return group_->Select(); }
     Ref<ToggleGroup> Group() const { return group_; }
 
@@ -28,6 +31,7 @@ private:
     View<ToggleGroup> group_;
     /// By the index of the tab.
     std::map<int, View<Node>> panels_;
+    bool begins_ = false;
 };
 
 } // namespace game
