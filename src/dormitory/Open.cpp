@@ -20,7 +20,9 @@ void InitDormitoryPage() {
 
 void OpenDormitoryScene() { DormitorySceneMgr::Instance().Open(); }
 
-void LeaveDormitoryScene() { DormitorySceneMgr::Instance().Hide(); }
+void LeaveDormitoryScene() {
+    if (DormitorySceneMgr::Instance().Hide()) GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
+}
 
 void BeginExperienceTips() { ExperienceTipsManager::Instance().init(); }
 

@@ -15,7 +15,7 @@ void OpenDormitoryRoom(int unitId, DormitoryRoleTabType tab = DormitoryRoleTabTy
 void InitDormitoryPage();
 /// Shows the scene of the courtyard with its page.
 void OpenDormitoryScene();
-/// Hides that scene, if there is one, and notes that the player is not in it.
+/// Hides that scene, and plays the tune of the city when it was in sight. Notes that the player is not in it.
 void LeaveDormitoryScene();
 /// The main scene has begun: new experiences may be announced from now on.
 void BeginExperienceTips();

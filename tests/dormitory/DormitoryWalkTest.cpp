@@ -6,6 +6,7 @@
 #include "player/Open.h"
 #include "server/Handler.h"
 #include "server/handlers/dormitory/House.h"
+#include "tables/dormitory/Date.h"
 
 namespace game {
 namespace {
@@ -42,15 +43,18 @@ protected:
         Tap("Img_EnterDate");
         Tap(SayingKey("UI_OK"));
     }
-    void AnswerWith(std::initializer_list<int> anyOf) {
+    /// Returns the key of the answer.
+    std::string AnswerCaptainWren(bool right) {
         player_.WaitUntil("the answers", [this] { return Sees("Com_QuestionItem"); });
-        for (const int answer : anyOf) {
-            const std::string key = fmt::format("DATE_ANSWER_{}", answer);
+        for (const auto* answer : DormitoryDateQuestionCSVData::Instance().GetCurStateList(1, right)) {
+            const std::string key = answer->questiontitle.Key();
             if (!Sees(SayingKey(key))) continue;
             Tap(SayingKey(key));
-            return SkipStory();
+            SkipStory();
+            return key;
         }
-        FAIL() << "no such answer is offered";
+        ADD_FAILURE() << "no such answer is offered";
+        return {};
     }
     /// The gift that a date brings, and then its prosperity.
     void SeeDateResults() {
@@ -209,6 +213,47 @@ TEST_F(DormitoryWalk, AHeldButtonSendsAllItsGiftsAtOnce) {
     EXPECT_EQ(requests[0].item(0).num(), 2);
 }
 
+TEST_F(DormitoryWalk, ARefusedHoldLeavesTheAffectionThatTheUnitHas) {
+    EnterDormitory();
+    EnterRoom(1);
+    TapRow("Tran_HeadList", "Com_BuildRoleHead");
+    const auto before = TextOf("Txt_LikingVal");
+    Tap("GO_bg3");
+    Refuse<pb::ReqLikingLevelUp>(pb::ResLikingLevelUp::STRENTHEN_CARD_GOLD_NOT_ENOUGH);
+    Hold("GO_LvUp", 1.5);
+    Wait(1);
+    EXPECT_EQ(TextOf("Txt_LikingVal"), before);
+}
+
+TEST_F(DormitoryWalk, TheWayToAVisitorTurnsTheCourtyardToHisRoom) {
+    EnterDormitory(WithTask(7, pb::TASK_ACCEPTED));
+    ASSERT_EQ(Area(), idle1);
+    EnterRoom(Model().TaskList().at(0).RoomId);
+    Tap("GO_Task_Head");
+    Tap("Page_DormitoryTask/GO_ToFinish");
+    WaitForTheCourtyard();
+    EXPECT_EQ(Area(), idle2);
+}
+
+TEST_F(DormitoryWalk, OpenPagesShowWhatAReconnectBrings) {
+    EnterDormitory(WithTask(1, pb::TASK_ACCEPTED));
+    const int roomId = Model().TaskList().at(0).RoomId;
+    EnterRoom(roomId);
+    Tap("GO_Task_Head");
+    server::House(OnServer()).clear_tasks();
+    CutConnection();
+    ExpectClosed("Page_DormitoryTask");
+    EXPECT_FALSE(Sees("GO_Task_Head"));
+    EXPECT_TRUE(Sees("GO_defend"));
+
+    server::Find(server::House(OnServer()).mutable_rooms(), &pb::MsgDormitoryRoom::id, roomId)->set_unit_id(1001);
+    CutConnection();
+    EXPECT_FALSE(Sees("GO_defend"));
+    EXPECT_EQ(TextOf("Txt_RoleName"), "Pip");
+    Tap("Page_DormitoryRole/Tran_back");
+    EXPECT_TRUE(TextOf("Txt_RoleTaskNum").starts_with("0/"));
+}
+
 TEST_F(DormitoryWalk, ALeaderThanksForAGiftThatSheLoves) {
     EnterDormitory();
     EnterRoom(5);
@@ -282,7 +327,9 @@ TEST_F(DormitoryWalk, ThreeRightAnswersLeadOnAndAWrongOneEndsTheDate) {
     EnterRoom(5);
     GoOnDate("DATE_PLACE_1");
     SkipStory();
-    for (int turn = 0; turn < 3; ++turn) AnswerWith({1, 2, 3});
+    std::set<std::string> said;
+    for (int turn = 0; turn < 3; ++turn) said.insert(AnswerCaptainWren(true));
+    EXPECT_EQ(said.size(), 3u) << "she has heard one of them twice";
     Tap("Page_DormitoryInteraction/Tran_gaze");
     Wait(1.5);
     Tap("Page_DormitoryInteraction/Img_Bg");
@@ -292,8 +339,8 @@ TEST_F(DormitoryWalk, ThreeRightAnswersLeadOnAndAWrongOneEndsTheDate) {
     Tap("Img_EnterDate");
     Tap(SayingKey("UI_OK"));
     SkipStory();
-    AnswerWith({4, 5, 6});
-    AnswerWith({1, 2, 3});
+    AnswerCaptainWren(false);
+    AnswerCaptainWren(true);
     SeeDateResults();
 }
 

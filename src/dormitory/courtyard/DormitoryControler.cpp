@@ -21,7 +21,7 @@ ENGINE_COMPONENT(CourtyardDepth);
 namespace {
 
 constexpr float kAreaTurnSeconds = 1.333f, kQuarterTurn = 90;
-/// In pixels of the screen.
+/// A shorter swipe turns nothing. The length is in pixels of the screen.
 constexpr float kShortestAreaSwipe = 300;
 
 Ref<Page_Dormitory> CourtyardPage() { return UIManagerEx::Instance().GetUI<Page_Dormitory>(); }

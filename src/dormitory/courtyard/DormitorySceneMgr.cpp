@@ -65,12 +65,12 @@ void DormitorySceneMgr::Close() {
     moving_.Own(FadeTo(page->Owner().GetOrAdd<FadeGroup>(), 0, 0.5f).OnComplete([this] { Sink(); }));
 }
 
-void DormitorySceneMgr::Hide() {
+bool DormitorySceneMgr::Hide() {
     moving_.End();
     inDormitory_ = false;
-    if (!dormitoryScene_ || !dormitoryScene_->ActiveSelf()) return;
+    if (!dormitoryScene_ || !dormitoryScene_->ActiveSelf()) return false;
     dormitoryScene_->SetActive(false);
-    GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
+    return true;
 }
 
 void DormitorySceneMgr::Release() {
@@ -90,12 +90,14 @@ void DormitorySceneMgr::OnEnterCenter(bool anim) {
 }
 
 void DormitorySceneMgr::Show() {
-    const auto area = static_cast<DormitoryStatus>(DormitoryManager::Instance().FindBestArea());
+    auto& dormitory = DormitoryManager::Instance();
+    // For a player who is here already, only a hint turns the courtyard.
+    const auto area = inDormitory_ ? dormitory.TakeHintedArea() : dormitory.FindBestArea();
     GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::Dormitory);
     if (!dormitoryScene_) return ShowPage(); // the rooms can be used without their scenery
 
     dormitoryScene_->SetActive(true);
-    if (controller_ && !inDormitory_) controller_->InitDormitoryStatus(area);
+    if (controller_ && area) controller_->InitDormitoryStatus(static_cast<DormitoryStatus>(*area));
     dormitoryScene_->SetLocalPosition(kBelowTheScreen);
     dormitoryScene_->SetLocalRotation({0, kYawComingIn, 0});
     moving_.Own(TurnTo(dormitoryScene_, {}, 1).Ease(Ease::OutCubic));

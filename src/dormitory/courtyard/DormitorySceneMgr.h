@@ -9,7 +9,7 @@ namespace game {
 /// loaded once for each main scene.
 class DormitorySceneMgr final : public GlobalMonoSingleton<DormitorySceneMgr> {
 public:
-    /// True from the moment at which the page can be used until the player leaves.
+    /// Whether the player is in the dormitory: from the moment at which its page can be used until he leaves.
     bool InDormitory() const { return inDormitory_; }
     /// Absent until the courtyard has arrived.
     Ref<DormitoryControler> Controller() const { return controller_; }
@@ -17,8 +17,8 @@ public:
     void Open();
     /// Moves back to the city.
     void Close();
-    /// Hides the courtyard at once, and stops all moves.
-    void Hide();
+    /// Hides the courtyard at once, and stops all moves. Returns whether it was in sight.
+    bool Hide();
     /// Gives the courtyard back to its pool.
     void Release();
 

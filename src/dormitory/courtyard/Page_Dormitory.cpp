@@ -62,13 +62,15 @@ void Page_Dormitory::BeginRoation(DormitoryStatus target) {
 }
 
 void Page_Dormitory::FadeInList(DormitoryStatus area) {
+    ShowArea(area);
+    Fill();
+}
+
+void Page_Dormitory::ShowArea(DormitoryStatus area) {
     area_ = area;
     Building->SetActive(true);
     for (const auto& overlay : Building->Children())
         overlay->SetActive(overlay == Overlay() || overlay == Ref<Node>(Tran_Missions));
-    SelectArea(area);
-    RefreshBuilding();
-    PlaceMissions();
     fading_.End();
     fading_.Own(FadeTo(Building, 1, kLabelFadeSeconds).OnComplete([this] {
         RemoveFinishedMissions();
@@ -114,20 +116,17 @@ void Page_Dormitory::OnOpenUI() {
                        .back = [] { DormitorySceneMgr::Instance().Close(); },
                        .showExecution = true});
     const auto courtyard = DormitorySceneMgr::Instance().Controller();
-    if (!CourtyardTurns()) FadeInList(courtyard ? courtyard->Status() : area_);
-    Refresh();
+    if (!CourtyardTurns()) ShowArea(courtyard ? courtyard->Status() : area_);
     odds_->CountDown(WhileOpen());
     oddsPanel_.JumpTo(opensWithOdds_);
     oddsOutlastATap_ = opensWithOdds_;
-    GO_redPoint->SetActive(PrivateLetterManager::Instance().UnReadLetter());
 
     using namespace SharedEventMsg;
+    FillAfter({DormitoryTaskDramaChangeUI, DormitoryNpcChangeUI});
     WhileOpen(DormitoryTaskDramaAcceptAvaliableUI, [](const Event& played) {
         const auto& offer = played.Data<OfferedTask>();
         Page_DormitoryTask::Show(offer.taskId, offer.scenario);
     });
-    WhileOpen(DormitoryTaskDramaChangeUI, [this] { Refresh(); });
-    WhileOpen(DormitoryNpcChangeUI, [this] { RefreshBuilding(); });
     WhileOpen(MsgHidenDomritoryUI, [this] { FoldPanels(); });
 }
 
@@ -138,23 +137,21 @@ void Page_Dormitory::OnCloseUI() {
     EndFlight();
 }
 
-void Page_Dormitory::Refresh() {
+void Page_Dormitory::Fill() {
     const auto& dormitory = DormitoryManager::Instance();
     RefreshProsperity();
     odds_->Refresh();
-    RefreshBuilding();
+    if (const auto overlay = Overlay())
+        for (const auto& label : overlay->GetBelow<DormitoryBuilding>()) label->Fresh();
+    PlaceMissions();
     Txt_RoleTaskNum->SetText(
         fmt::format("{}/{}", dormitory.TaskList().size(), DormitoryConstant("DEFAULT_DAILY_QUEST_LIMIT")));
     ShowFeatureLock(GO_Pick, Txt_Picklock, pb::DORMITORY_DEFEND_REWARD);
     ShowFeatureLock(GO_PrivateLetterEnter, Txt_PrivateLetterlock, pb::DORMITORY_REST_ROOM);
     GO_PickRedPoint->SetActive(dormitory.CheckCanPick());
+    GO_redPoint->SetActive(PrivateLetterManager::Instance().UnReadLetter());
     const auto courtyard = DormitorySceneMgr::Instance().Controller();
     SelectArea(courtyard ? courtyard->Status() : area_);
-}
-
-void Page_Dormitory::RefreshBuilding() {
-    if (const auto overlay = Overlay())
-        for (const auto& label : overlay->GetBelow<DormitoryBuilding>()) label->Fresh();
 }
 
 void Page_Dormitory::RefreshProsperity() {

@@ -25,9 +25,10 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
+    void Fill() override;
 
-    void Refresh();
-    void RefreshBuilding();
+    /// Fades in the labels of an area, which Fill fills.
+    void ShowArea(DormitoryStatus area);
     void RefreshProsperity();
     void SelectArea(DormitoryStatus area);
     void PlaceMissions();

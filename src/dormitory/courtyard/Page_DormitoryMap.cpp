@@ -32,8 +32,7 @@ void Com_Building::OnCreate() {
     Tap(Owner(), [this] { EnterRoomOrEnterTask(id_, [this] { Page_DormitoryRole::Show(id_); }); });
 }
 
-void Page_DormitoryMap::OnOpenUI() {
-    UIBase::OnOpenUI();
+void Page_DormitoryMap::Fill() {
     for (const auto& building : FindChild<Com_Building>()) building->Fresh();
 }
 

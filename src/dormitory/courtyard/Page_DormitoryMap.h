@@ -26,7 +26,7 @@ private:
 class Page_DormitoryMap final : public UIBase {
 private:
     void OnCreate() override { SetCloseInfo(mask); }
-    void OnOpenUI() override;
+    void Fill() override;
 
     View<Node> mask{this, "Img_Mask"};
 };

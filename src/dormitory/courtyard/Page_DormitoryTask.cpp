@@ -60,11 +60,7 @@ void Page_DormitoryTask::OnCreate() {
 void Page_DormitoryTask::OnOpenUI() {
     UIBase::OnOpenUI();
     if (!scenario_) return Close();
-    // The player may come back from the feature in which he has done the task, or after it has gone.
-    const auto* held = DormitoryManager::Instance().GetTask(task_.TaskId);
-    if (!held || held->Status == pb::TASK_COMPLETE) return Close();
-    task_ = *held;
-
+    reward_.reset();
     if (const auto* room = DormitoryRoomCSVData::Instance().getInfoByID(task_.RoomId))
         LoadInto(Raw_bg, room->BundleRoomBackground, room->RoomBackground);
     unitSlide_.JumpTo(true);
@@ -72,11 +68,18 @@ void Page_DormitoryTask::OnOpenUI() {
     Tran_Mask->SetActive(false);
     Tran_Phrase->SetActive(true);
     unit_.Show(task_.UnitId);
-    RefreshBtn();
-    RefreshTask();
     ShowRemarks();
     WhileOpen(SharedEventMsg::ReceiveDormitoryTaskReward,
               [this](const Event& answer) { ShowThanks(answer.Data<pb::ResReceiveDormitoryTaskReward>()); });
+}
+
+void Page_DormitoryTask::Fill() {
+    if (reward_) return; // the unit still gives its thanks for a task that has gone
+    const auto* held = DormitoryManager::Instance().GetTask(task_.TaskId);
+    if (!held || held->Status == pb::TASK_COMPLETE) return Close();
+    task_ = *held;
+    RefreshBtn();
+    RefreshTask();
 }
 
 void Page_DormitoryTask::RefreshBtn() {
@@ -188,7 +191,7 @@ void Page_DormitoryTask::ShowRewards() {
     Tran_Mask->SetActive(false);
     task_.Status = pb::TASK_COMPLETE;
     RefreshBtn();
-    DormitoryTaskFinishView::Instance().OnTaskFinish(reward_,
+    DormitoryTaskFinishView::Instance().OnTaskFinish(*reward_,
                                                      WhileOpen().Guard([this] { LeaveTaskForRoom(task_.RoomId); }));
 }
 

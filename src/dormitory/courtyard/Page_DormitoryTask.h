@@ -19,6 +19,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     void RefreshBtn();
     void RefreshTask();
@@ -50,7 +51,8 @@ private:
 
     DormitoryTask task_;
     const DailyQuestScenarioCSVDataInfo* scenario_ = nullptr;
-    pb::ResReceiveDormitoryTaskReward reward_;
+    /// The answer for the task, once the player has handed it in.
+    std::optional<pb::ResReceiveDormitoryTaskReward> reward_;
     Scope remarks_;
 };
 

@@ -24,8 +24,9 @@ void Page_Lounge::OnCreate() {
 void Page_Lounge::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Lounge_Title"});
-    Img_Red->SetActive(PrivateLetterManager::Instance().UnReadLetter());
 }
+
+void Page_Lounge::Fill() { Img_Red->SetActive(PrivateLetterManager::Instance().UnReadLetter()); }
 
 void Com_CommunicatorItem::SetItem(int unitId) {
     ShowUnitCard(Img_Quality, Img_ItemIcon, unitId);
@@ -45,9 +46,13 @@ void Page_Communicator::OnCreate() {
 void Page_Communicator::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Communicator_Title"});
+    units_.ScrollTo(0);
+}
+
+void Page_Communicator::Fill() {
     Ints unitIds;
     for (const ILiking& unit : DormitoryManager::GetAllUnit()) unitIds.push_back(unit.UnitId);
-    units_.Show(std::move(unitIds), Scroll::ToStart);
+    units_.Show(std::move(unitIds));
 }
 
 void ShowUnitCard(Ref<Image> frame, Ref<Image> picture, int unitId) {

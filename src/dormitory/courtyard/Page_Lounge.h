@@ -10,6 +10,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     View<Node> Tran_Privateletter{this, "Tran_Privateletter"}, Tran_Communicator{this, "Tran_Communicator"},
         Img_Red{this, "Img_Red"};
@@ -32,6 +33,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     RowList<Com_CommunicatorItem, int> units_{this, "Tran_ItemList", {.cell = {260, 365}, .perLine = 7}};
 };

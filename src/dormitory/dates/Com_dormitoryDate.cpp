@@ -12,7 +12,7 @@ ENGINE_COMPONENT(Com_dormitoryDate);
 
 namespace {
 
-/// None for a place that is open.
+/// Returns what opens the place, or nothing when it is open already.
 std::optional<std::string> LockOfPlace(const DormitoryDateBgResCSVDataInfo& place) {
     if (ConditionCheckManager::CheckCondition(place.Conditions(), place.Param())) return {};
     return ModelManager::OpenTxt(place.Conditions(), place.ParamInt());

@@ -20,7 +20,7 @@ class Com_dormitoryDate final : public UIBase {
 public:
     /// Lists all places and selects the first.
     void RefreshDate();
-    /// Null while there are no places.
+    /// Returns the place that the player has selected. Null while there are no places.
     const DormitoryDateBgResCSVDataInfo* SelectInfo() const { return places_.SelectedRecord().value_or(nullptr); }
 
 private:

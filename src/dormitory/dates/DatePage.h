@@ -18,7 +18,7 @@ struct DatePlan {
 /// Whether a row with `OpenLv` and `CloseLv` is for this liking level.
 bool FitsLiking(const auto& row, int level) { return row.OpenLv <= level && level < row.CloseLv; }
 
-/// Draws one of the stories that fit the unit's liking. None without a place, or when no story fits.
+/// Draws one of the stories that fit the unit's liking. Returns nothing without a place, or when no story fits.
 std::optional<DatePlan> PlanDate(int unitId, const DormitoryDateBgResCSVDataInfo* place);
 /// Opens the game of the date's place, questions or cakes.
 void OpenDate(const DatePlan& date);

@@ -16,6 +16,7 @@ ENGINE_COMPONENT(Page_DormitoryDateQuestion);
 void Page_DormitoryDateQuestion::OnOpenUI() {
     DatePage::OnOpenUI();
     Txt_Talk->SetText(LocalizationManager::GetLocalString("ui_DateQuestion_start"));
+    said_.clear();
     Deal();
 }
 
@@ -26,6 +27,9 @@ void Page_DormitoryDateQuestion::Deal() {
     const auto draw = [&](bool right, int count) {
         auto stock = DormitoryDateQuestionCSVData::Instance().GetCurStateList(date_.unitId, right);
         std::erase_if(stock, [level](Answer answer) { return !FitsLiking(*answer, level); });
+        auto unsaid = stock;
+        std::erase_if(unsaid, [this](Answer answer) { return std::ranges::count(said_, answer) > 0; });
+        if (std::ssize(unsaid) >= count) stock = std::move(unsaid);
         for (; count > 0; --count) {
             if (stock.empty()) {
                 log::Error("配置有问题 当前正确答案或者错误答案数量为0");
@@ -46,6 +50,7 @@ void Page_DormitoryDateQuestion::Deal() {
 void Page_DormitoryDateQuestion::Choose(Answer answer) {
     answers_.Parent()->SetActive(false);
     ++DormitoryManager::Instance().CurSelectNum;
+    said_.push_back(answer);
     PlayRoomStory(answer->StoryId, date_.unitId, 0, {}, WhileOpen().Guard([this, answer] { Judge(answer->Right); }));
 }
 

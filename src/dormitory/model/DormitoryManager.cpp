@@ -105,8 +105,13 @@ bool DormitoryManager::CheckCanPick() const {
     return std::any_of(rooms_.begin(), rooms_.end(), [&](const auto& room) { return room.second.CanPick(now); });
 }
 
+std::optional<int> DormitoryManager::TakeHintedArea() {
+    const auto hinted = AreaOfHint();
+    return hinted && CheckArea(*hinted) ? hinted : std::nullopt;
+}
+
 int DormitoryManager::FindBestArea() {
-    if (const auto hinted = TakeHintedArea(); hinted && CheckArea(*hinted)) return *hinted;
+    if (const auto hinted = TakeHintedArea()) return *hinted;
 
     std::vector<int> areas;
     const auto collect = [&](const auto& manager) {
@@ -422,7 +427,7 @@ std::string DormitoryManager::ActivityOf(int unitId, int roomId) {
     return activity->second;
 }
 
-std::optional<int> DormitoryManager::TakeHintedArea() {
+std::optional<int> DormitoryManager::AreaOfHint() {
     if (const auto fought = std::exchange(LastEventMission, {}); fought && fought->Place())
         return fought->Place()->Index();
     if (const auto fought = std::exchange(LastHideMission, {}); fought && fought->Place())

@@ -33,7 +33,7 @@ public:
     std::deque<DormitoryTask> ChangeTasks;
     /// New experiences, oldest first, until the reward popup takes them.
     std::deque<Experience> notPopExperiences;
-    /// Hints for FindBestArea: the dormitory mission that was fought last, and the id of the task to jump to.
+    /// Hints for TakeHintedArea: the dormitory mission that was fought last, and the id of the task to jump to.
     std::optional<EventMission> LastEventMission;
     std::optional<HideMission> LastHideMission;
     std::optional<int> selectTask;
@@ -61,8 +61,10 @@ public:
     std::vector<DormitoryRoom> FindAreaRole(int areaId) const;
     /// Whether the station reward of any room can be collected now.
     bool CheckCanPick() const;
-    /// The area that the courtyard faces when it opens. A hint is used once; without one, areas with a mission, a
-    /// finished task or an open room are preferred, in this order.
+    /// The area to which a hint points. A hint is used once; without one there is no area.
+    std::optional<int> TakeHintedArea();
+    /// The area that the courtyard faces when it opens: the hinted one, else one with a mission, a finished task or an
+    /// open room, in this order.
     int FindBestArea();
 
     // --- Tasks and visitors ------------------------------------------------------------------------------------------
@@ -92,7 +94,7 @@ public:
     // --- Units -------------------------------------------------------------------------------------------------------
     /// The player's roles, then the cards that have a liking, by falling quality and then by falling id.
     static std::vector<ILiking> GetAllUnit();
-    /// None for a role that the player does not have, and for what is neither a role nor a card.
+    /// Returns nothing for a role that the player does not have, and for what is neither a role nor a card.
     static std::optional<ILiking> GetUnitLiking(pb::UnitType type, int unitId);
     /// The level is 0 for such a unit.
     static LikingProgress GetUnitLiking(int unitId);
@@ -106,7 +108,7 @@ public:
     std::vector<unitState> GetRoomUnits(int roomId);
 
     // --- Dates -------------------------------------------------------------------------------------------------------
-    /// True from the request until the page of the date opens and clears it. Meanwhile the reward tips wait in
+    /// Is true from the request until the page of the date opens and clears it. Meanwhile the reward tips wait in
     /// `mTipsItem` and a change of liking waits in `LinkingObj`; the pages fill and empty both.
     bool IsEnterDate = false;
     std::deque<ResourceItem> mTipsItem;
@@ -143,7 +145,7 @@ public:
     void Station(const pb::S2CNotifyDefend& push);
     void OpenRooms(const pb::S2CNotifyRoomOpen& push);
     void FreshNextReceivedTime(const pb::MsgDormitoryRoom& room);
-    /// Both post DormitoryExperienceChangeUI for each experience. In the main scene a new one is shown at once.
+    /// These two post DormitoryExperienceChangeUI for each experience. In the main scene a new one is shown at once.
     void AddExperiences(const pb::S2CNotifyAddExperience& push);
     void CompleteExperience(const pb::ResExperienceComplete& answer);
     void AnswerDate(const pb::ResDormitoryDate& answer);
@@ -164,7 +166,7 @@ private:
 
     Place PlaceOf(int unitId);
     std::string ActivityOf(int unitId, int roomId);
-    std::optional<int> TakeHintedArea();
+    std::optional<int> AreaOfHint();
     int BestAreaAmong(std::span<const int> areas) const;
     const DormitoryTask* AddTask(const pb::MsgDormitoryTaskInfo& info);
     void AddVisitorOf(const DormitoryTask& task);

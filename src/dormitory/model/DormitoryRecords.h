@@ -60,7 +60,7 @@ struct UnitWhereabouts {
 struct LikingProgress {
     int level{}, maxLevel{};
 
-    /// From 0 to 1.
+    /// Returns the part of all levels that is reached, from 0 to 1.
     float Share() const { return maxLevel > 0 ? std::clamp(static_cast<float>(level) / maxLevel, 0.f, 1.f) : 0; }
 };
 

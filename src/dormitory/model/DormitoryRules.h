@@ -31,7 +31,7 @@ struct LevelProgress {
     /// There is no next level.
     bool top = false;
 
-    /// From 0 to 1, and full at the top.
+    /// Returns how full the bar is, from 0 to 1. At the highest level it is full.
     float Share() const;
 };
 /// How far the player has come within a level of prosperity. A level without a row has no progress.

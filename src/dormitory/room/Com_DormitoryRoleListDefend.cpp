@@ -43,10 +43,16 @@ void Com_DefendCard::Refresh(const DefendCard& card, bool selected) {
 }
 
 void Com_DormitoryRoleListDefend::Refresh(int roomId) {
-    const auto& dormitory = DormitoryManager::Instance();
-    const auto* room = dormitory.GetDormitoryRoom(roomId);
+    roomId_ = roomId;
     cards_.Select({});
-    cards_.Show(CardManager::Instance().GetDendCard(roomId, room ? room->UnitId : 0), IdOfDefendCard, Scroll::ToStart);
+    cards_.ScrollTo(0);
+    Fill();
+}
+
+void Com_DormitoryRoleListDefend::Fill() {
+    const auto& dormitory = DormitoryManager::Instance();
+    const auto* room = dormitory.GetDormitoryRoom(roomId_);
+    cards_.Show(CardManager::Instance().GetDendCard(roomId_, room ? room->UnitId : 0), IdOfDefendCard);
     const auto* level = DormitoryLevelExpCSVData::Instance().Lookup(dormitory.PrrosperityLv());
     Txt_DefendLiking->SetText(
         LocalizationManager::GetFormatLocalString("UI_DORMITORY_DEFEND_LIKING", level ? level->LikingReward : 0));

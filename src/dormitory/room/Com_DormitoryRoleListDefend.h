@@ -25,6 +25,7 @@ public:
 
     /// Lists the cards for a room, with none selected.
     void Refresh(int roomId);
+    void Fill() override;
     /// Selects the card that is stationed in the room, else the first one if that is owned and free.
     void SelectDefault();
     /// The id of the selected card.
@@ -36,6 +37,7 @@ private:
 
     View<Text> Txt_DefendLiking{this, "Txt_DefendLiking"};
     RowList<Com_DefendCard, DefendCard> cards_{this, "List_DefendContent", {.cell = {230, 365}, .perLine = 4}};
+    int roomId_ = 0;
 };
 
 } // namespace game

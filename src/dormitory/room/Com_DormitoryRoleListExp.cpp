@@ -59,8 +59,9 @@ void Com_DormitoryRoleListExp::Select(int index) {
 
 void Com_DormitoryRoleListExp::Give() const {
     const auto selected = list_.SelectedRecord();
-    if (!Guards::Need(selected.has_value(), "NO_CAN_USE_EXPERIENCE") || !IsMine(*selected)) return;
+    if (!Guards::Need(selected.has_value(), "NO_CAN_USE_EXPERIENCE")) return;
     const auto* row = &RowOfExperience(*selected);
+    if (!Guards::Need(IsMine(*selected), "UI_DORMITORY_MEMORY_OF", UnitName(row->NPCID))) return;
     PlayRoomStory(row->DramaStageID2, unitId_, 0, {}, [row] {
         if (Guards::RoomFor(row->Awards())) DormitoryManager::SendExperienceComplete(row->ID);
     });

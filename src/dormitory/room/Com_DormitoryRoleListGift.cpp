@@ -18,6 +18,9 @@ ENGINE_COMPONENT(Com_DormitoryRoleListGift);
 
 namespace {
 
+/// After so many seconds the server has taken the gifts of a hold, or has refused them.
+constexpr float kAnswerWait = 0.5f;
+
 /// What a gift means to a unit.
 struct GiftWorth {
     int points = 0, bonus = 0, gold = 0;
@@ -67,6 +70,7 @@ void Com_GiftItem::Fresh(const ItemPtr& item, int unitId, bool select) {
 void Com_DormitoryRoleListGift::SetUnit(int unitId) {
     unitId_ = unitId;
     hold_ = {};
+    settling_.End();
 }
 
 void Com_DormitoryRoleListGift::RefreshLikingItemList(Scroll scroll) {
@@ -118,13 +122,15 @@ void Com_DormitoryRoleListGift::OnUseGift() {
 }
 
 void Com_DormitoryRoleListGift::OnUseGiftBegin() {
+    settling_.End();
     if (unitId_ && !hold_.stopped) hold_.stopped = !CountOne();
 }
 
 void Com_DormitoryRoleListGift::OnUseGiftEnd() {
     const Hold hold = std::exchange(hold_, {});
-    if (unitId_ && OwnsUnit() && Guards::Need(hold.counted.begin() != hold.counted.end(), "NO_GIFT_SEND"))
-        Give(hold.counted);
+    if (!unitId_ || !OwnsUnit() || !Guards::Need(hold.counted.begin() != hold.counted.end(), "NO_GIFT_SEND")) return;
+    Give(hold.counted);
+    settling_.After(kAnswerWait, [this] { onSettled(); });
 }
 
 bool Com_DormitoryRoleListGift::CountOne() {
@@ -134,6 +140,9 @@ bool Com_DormitoryRoleListGift::CountOne() {
     if (!Need(!NeedsConclusion(), "UI_Role_Need_Conclude") || !BelowHighestLevel()) return false;
 
     const GiftWorth worth = WorthOfGift(*gift, unitId_);
+    if (!Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, hold_.gold + worth.gold}, "UI_Gold_Not_Enough"))
+        return false;
+    hold_.gold += worth.gold;
     ++hold_.counted[gift->Uid];
     hold_.liking += worth.points + worth.bonus;
     RefreshLikingItemList(Scroll::Stay);

@@ -26,10 +26,12 @@ public:
     /// Set by the page: the unit answers a gift; the gifts of a hold are previewed, as in Com_RoleLikingPanel::Preview.
     std::function<void(DialogType answer)> onAnswer;
     std::function<bool(int liking, int lastAdded)> onPreview;
+    /// Set by the page: shows what the unit has, in place of the preview. A refusal brings no news of its own.
+    Action onSettled;
 
     /// Drops what a hold has counted. 0 is no unit.
     void SetUnit(int unitId);
-    void RefreshLikingItemList(Scroll scroll = Scroll::ToStart);
+    void RefreshLikingItemList(Scroll scroll = Scroll::Stay);
 
 private:
     void OnCreate() override;
@@ -52,11 +54,12 @@ private:
     int selectedIndex_ = 0;
 
     struct Hold {
-        /// By the uid of the item.
+        /// How many pieces of each item, by its uid.
         OrderedMap<std::int64_t, int> counted;
-        int liking = 0;
+        int liking = 0, gold = 0;
         bool stopped = false;
     } hold_;
+    Scope settling_;
 };
 
 } // namespace game

@@ -13,7 +13,7 @@ ENGINE_COMPONENT(Com_RoleLikingPanel);
 
 namespace {
 
-/// All the liking that a unit needs for a level. None above its highest.
+/// Returns all the liking that a unit needs for a level, or nothing above its highest level.
 std::optional<int> LikingNeededFor(int unitId, int level) {
     const auto expOf = [](const auto* row) { return row ? std::optional(row->Exp) : std::nullopt; };
     return IsRoleUnit(unitId) ? expOf(RoleLevelAttributeCSVData::Instance().Lookup(CompositeKey(unitId, level)))

@@ -68,6 +68,7 @@ void Page_DormitoryRole::OnCreate() {
     units_.OnTap([this](const unitState& unit) { SwitchUnit(unit.unitId); });
     gifts_->onAnswer = [this](DialogType answer) { Say(answer); };
     gifts_->onPreview = [this](int liking, int lastAdded) { return liking_->Preview(unitId_, liking, lastAdded); };
+    gifts_->onSettled = [this] { Fill(); };
     cards_->onSelected = [this](int cardId) { PreviewCard(cardId); };
     Txt_Execution->SetText(DormitoryConstant("DEFAILT_DORMITORY_DATE_EXECUTE_CONSUME"));
 }
@@ -78,9 +79,8 @@ void Page_DormitoryRole::OnOpenUI() {
     ShowTopBar(*this, {.title = room ? room->Name.Key() : "UI_DORMITORY_ROOM", .showExecution = true});
     if (room) LoadInto(Raw_bg, room->BundleRoomBackground, room->RoomBackground);
     Listen();
-    ResetPosition();
-    Refresh();
-    RefreshUnits();
+    ShowUnit();
+    units_.ScrollTo(0);
     if (std::exchange(greets_, false)) Say(DialogType::SAY_HELLO);
 
     const Tab first = std::exchange(firstTab_, Tab::None);
@@ -101,55 +101,57 @@ void Page_DormitoryRole::OnCloseUI() {
 
 void Page_DormitoryRole::Listen() {
     using namespace SharedEventMsg;
-    WhileOpen(DormitoryExperienceChangeUI, [this] {
-        experiences_->RefreshExperience(unitId_);
-        RefreshRedPoints();
-    });
-    WhileOpen(DormitoryAskChangeUI, [this] { RefreshAsk(); });
-    WhileOpen(DormitoryTaskDramaChangeUI, [this] { FreshTask(); });
+    FillAfter({DormitoryExperienceChangeUI, DormitoryAskChangeUI, DormitoryTaskDramaChangeUI, BackpackItemChangeUI,
+               RoleLikingLevelUpResult, CARD_LIKING_LEVEL_UP_SUCCESS_RETURN, RETURN_ROLE_CONCLUDE,
+               ROLE_LIKING_TASK_LIST_CHANGE});
     for (const auto event : {RoleLikingChangeUI, CardLikingChangeUI})
         WhileOpen(event, [this](const Event& change) { OnLikingChange(change.Data<LikingChangeData>()); });
-    WhileOpen(BackpackItemChangeUI, [this] { gifts_->RefreshLikingItemList(); });
-    for (const auto event : {RoleLikingLevelUpResult, CARD_LIKING_LEVEL_UP_SUCCESS_RETURN, RETURN_ROLE_CONCLUDE,
-                             ROLE_LIKING_TASK_LIST_CHANGE})
-        WhileOpen(event, [this] { RefreshLiking(); });
     WhileOpen(ROOM_DEFEND_SUCCESS_RETURN, [this] { OnCardStationed(); });
     WhileOpen(MgrReceiveDormitoryDateSuccess, [this] { BeginDate(); });
     WhileOpen(DormitoryManager::kDateAborted, [] { ShowDateResults(0); });
 }
 
+void Page_DormitoryRole::Fill() {
+    auto& dormitory = DormitoryManager::Instance();
+    const auto* room = dormitory.GetDormitoryRoom(roomId_);
+    if (!room) return Close();
+    if (cardPanel_.Shown()) return cards_->Fill();
+    // The unit may have moved out meanwhile, and another one in.
+    const bool stays = unitId_ && dormitory.GetCurItemState(unitId_).roomId == roomId_;
+    if (!stays && unitId_ != room->UnitId) return SwitchUnit(room->UnitId);
+
+    auto present = dormitory.GetRoomUnits(roomId_);
+    std::ranges::stable_partition(present, &unitState::isDefend);
+    units_.Show(std::move(present));
+    FreshTask();
+    if (!unitId_) return;
+    RefreshLiking();
+    experiences_->RefreshExperience(unitId_);
+    RefreshAsk();
+    RefreshLocks();
+}
+
 void Page_DormitoryRole::SwitchUnit(int unitId) {
     unitId_ = unitId;
-    ResetPosition();
-    Refresh();
+    ShowUnit();
+    Fill();
     Say(DialogType::SAY_HELLO);
 }
 
-void Page_DormitoryRole::ResetPosition() {
+void Page_DormitoryRole::ShowUnit() {
     tab_ = Tab::None;
     for (auto* panel : {&giftPanel_, &experiencePanel_, &datePanel_, &cardPanel_}) panel->JumpTo(false);
     for (auto* slide : {&menuSlide_, &likingSlide_, &figureSlide_}) slide->JumpTo(true);
     Tran_Click->SetActive(false);
     Tran_Mask->SetActive(false);
     ShowControls(true);
-}
-
-void Page_DormitoryRole::Refresh() {
     liking_->Active(unitId_);
-    Tran_Menu->SetActive(unitId_);
     GO_defend->SetActive(!unitId_);
     GO_defendBtns->SetActive(false);
     defendPhrase_->Active(false);
     gifts_->SetUnit(unitId_);
     ShowFigure(unitId_);
-    FreshTask();
     RestartIdleLine();
-    units_.Refill();
-    if (!unitId_) return;
-    RefreshLiking();
-    experiences_->RefreshExperience(unitId_);
-    RefreshAsk();
-    RefreshLocks();
 }
 
 void Page_DormitoryRole::ShowFigure(int unitId) {
@@ -167,10 +169,12 @@ void Page_DormitoryRole::ShowFigure(int unitId) {
 }
 
 void Page_DormitoryRole::RefreshLiking() {
-    if (!unitId_) return;
     liking_->RefreshLiking(unitId_);
     gifts_->RefreshLikingItemList();
-    RefreshRedPoints();
+    const bool mayConclude = IsRoleUnit(unitId_) && RoleManager::Instance().HasRoleLikingTaskComplete(unitId_);
+    GO_JW_new->SetActive(!DormitoryManager::Instance().GetExperienceList(unitId_).empty());
+    GO_Gift_Rp->SetActive(mayConclude);
+    GO_GiftDijie->SetActive(mayConclude);
 }
 
 void Page_DormitoryRole::RefreshAsk() {
@@ -191,20 +195,6 @@ void Page_DormitoryRole::RefreshLocks() {
     ShowFeatureLock(GO_bg5, Txt_lock5, pb::DORMITORY_DATE_MODEL);
 }
 
-void Page_DormitoryRole::RefreshRedPoints() {
-    const bool mayConclude = IsRoleUnit(unitId_) && RoleManager::Instance().HasRoleLikingTaskComplete(unitId_);
-    GO_JW_new->SetActive(!DormitoryManager::Instance().GetExperienceList(unitId_).empty());
-    GO_Gift_Rp->SetActive(mayConclude);
-    GO_GiftDijie->SetActive(mayConclude);
-    units_.Refill();
-}
-
-void Page_DormitoryRole::RefreshUnits() {
-    auto present = DormitoryManager::Instance().GetRoomUnits(roomId_);
-    std::ranges::stable_partition(present, &unitState::isDefend);
-    units_.Show(std::move(present), Scroll::ToStart);
-}
-
 void Page_DormitoryRole::FreshTask() {
     const auto task = FirstTaskOfRoom(roomId_);
     const bool shown = task && task->UnitId && tab_ == Tab::None && !cardPanel_.Shown() && !levelUp_;
@@ -221,7 +211,10 @@ void Page_DormitoryRole::Say(DialogType type) {
 void Page_DormitoryRole::RestartIdleLine() {
     idle_.End();
     idle_.Every(static_cast<float>(std::max(1, DormitoryNumber("DEFAILT_NO_ROLE_CLICK_TIME"))), [this] {
-        if (unitId_ && !cardPanel_.Shown() && !levelUp_) voice_.Say(DialogType::WAITNG, unitId_);
+        if (const auto candidate = cards_->Selected(); cardPanel_.Shown() && candidate)
+            SayAsCandidate(DialogType::WAITNG, *candidate); // the only one who is in sight
+        else if (unitId_ && !cardPanel_.Shown() && !levelUp_)
+            voice_.Say(DialogType::WAITNG, unitId_);
     });
 }
 
@@ -251,7 +244,7 @@ pb::ModelType Page_DormitoryRole::GiftFeature() const {
 void Page_DormitoryRole::OpenTab(Tab tab) {
     if (tab == Tab::None || tab_ != Tab::None || !unitId_) return;
     tab_ = tab;
-    if (tab == Tab::Gift) gifts_->RefreshLikingItemList();
+    if (tab == Tab::Gift) gifts_->RefreshLikingItemList(Scroll::ToStart);
     if (tab == Tab::Date) places_->RefreshDate();
     PanelOf(tab).SlideTo(true);
     for (auto* slide : {&menuSlide_, &likingSlide_, &figureSlide_}) slide->SlideTo(false);

@@ -38,17 +38,16 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
+    void Fill() override;
     void Listen();
 
     void SwitchUnit(int unitId);
-    void ResetPosition();
-    void Refresh();
+    /// Shows the unit, or the empty room, with all panels out of the way. Fill fills what stands around it.
+    void ShowUnit();
     void ShowFigure(int unitId);
     void RefreshLiking();
     void RefreshAsk();
     void RefreshLocks();
-    void RefreshRedPoints();
-    void RefreshUnits();
     void FreshTask();
     void Say(DialogType type);
     void RestartIdleLine();
@@ -65,6 +64,8 @@ private:
 
     void OpenCardList();
     void PreviewCard(int cardId);
+    /// Lets a card that may move in speak, in a bubble beside the list.
+    void SayAsCandidate(DialogType type, int cardId);
     void ConfirmCard();
     void CloseCardList(Action closed = {});
     void OnCardStationed();

@@ -41,10 +41,15 @@ void Page_DormitoryRole::PreviewCard(int cardId) {
     if (!cardPanel_.Shown()) return;
     ShowFigure(cardId);
     GO_defendBtns->SetActive(true);
-    if (const auto* phrase = PhraseOfUnit(DialogType::DEFEND_SELECT, cardId)) {
-        defendPhrase_->SetText(phrase->Dialogue.Text());
-        unit_.Act(phrase->Expression);
-    }
+    SayAsCandidate(DialogType::DEFEND_SELECT, cardId);
+    RestartIdleLine();
+}
+
+void Page_DormitoryRole::SayAsCandidate(DialogType type, int cardId) {
+    const auto* phrase = PhraseOfUnit(type, cardId);
+    if (!phrase) return;
+    defendPhrase_->SetText(phrase->Dialogue.Text());
+    unit_.Act(phrase->Expression);
 }
 
 void Page_DormitoryRole::ConfirmCard() {
@@ -58,7 +63,8 @@ void Page_DormitoryRole::CloseCardList(Action closed) {
     ShowFigure(unitId_);
     figureSlide_.SlideTo(true);
     cardPanel_.SlideTo(false, [this, closed = std::move(closed)] {
-        Refresh();
+        ShowUnit();
+        Fill();
         if (closed) closed();
     });
 }
@@ -66,7 +72,6 @@ void Page_DormitoryRole::CloseCardList(Action closed) {
 void Page_DormitoryRole::OnCardStationed() {
     const auto* room = DormitoryManager::Instance().GetDormitoryRoom(roomId_);
     unitId_ = room ? room->UnitId : 0;
-    RefreshUnits();
     CloseCardList([this] { Say(DialogType::SAY_HELLO); });
 }
 

@@ -12,7 +12,7 @@ enum class LikingUnlockType { SKILL, CV, ACTION };
 /// One thing that a liking level has unlocked: a skill, a voice line or an action.
 class Com_likingUnlock final : public UIBase {
 public:
-    /// Only a skill is named; the other two are shown by a picture.
+    /// Shows a skill with its name, and the other two as a picture.
     void Refresh(LikingUnlockType type, const SkillInfo& skill);
 
 private:

@@ -12,9 +12,10 @@ struct LevelChange {
 };
 /// Each new level opens its rooms and brings its reward.
 LevelChange AddProsperity(Player& player, int points);
-/// For a role or a card, with the rewards of its new levels. A unit that the player has never had gains nothing.
+/// Raises the liking of a role or a card, and grants the rewards of its new levels. Does nothing for a unit
+/// that the player has never had.
 LevelChange AddUnitLiking(Player& player, int unitId, int points);
-/// Of the two numbers of a table's cell, the first is for a role and the second for a card.
+/// Returns one of the two numbers of a table's cell: the first is for a role, the second for a card.
 int LikingFor(int unitId, const Ints& forRoleAndCard);
 
 /// The player has seen the story of a task's visitor.
