@@ -40,6 +40,11 @@ TEST_F(ContestWalk, AStationInAFortIsTakenAndARivalChallenged) {
     EXPECT_TRUE(Sees("Page_FightFortInfo/Img_Self"));
 
     Tap("Page_FightFortInfo/Tran_Role");
+    const auto rival = TextOf("Page_FortPlayerInfo/Txt_PlayerName");
+    Tap("Page_FortPlayerInfo/GO_MyTeam");
+    ExpectClosed("Page_FortPlayerInfo");
+    Tap("Page_SinglePvpGroup/Tran_back");
+    EXPECT_EQ(TextOf("Page_FortPlayerInfo/Txt_PlayerName"), rival) << "he waits while the player looks at his own team";
     Tap("Page_FortPlayerInfo/Tran_Ensure");
     Tap("Page_SinglePvpOver/GO_NextAtLose");
     ExpectClosed("Page_FortPlayerInfo");
@@ -94,6 +99,8 @@ TEST_F(ContestWalk, AnIslandIsWonItsTaskClaimedAndTheContestSettled) {
     OpenContest("GO_FloatIsland");
     FlyTo("3");
     Tap("Page_FightFloatIslandInfo/Tran_Role");
+    Tap("Page_FloatIslandPlayerInfo/GO_MyTeam");
+    Tap("Page_SinglePvpGroup/Tran_back");
     Tap("Page_FloatIslandPlayerInfo/Tran_Ensure");
     ExpectClosed("Page_FloatIslandPlayerInfo");
     Wait(2);
@@ -105,7 +112,7 @@ TEST_F(ContestWalk, AnIslandIsWonItsTaskClaimedAndTheContestSettled) {
     Tap("Page_FloatIslandRank/GO_Close");
     const auto mails = MailManager::Instance().Mails().size();
     Gm("island_settle");
-    EXPECT_EQ(TextOf("Txt_MyScore"), "50 points");
+    EXPECT_EQ(TextOf("Txt_MyScore"), "Points: 50");
     EXPECT_EQ(MailManager::Instance().Mails().size(), mails + 2) << "for both rankings";
     Gm("island_open");
     ExpectClosed("Page_FloatIslandCount");

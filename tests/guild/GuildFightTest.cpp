@@ -54,13 +54,24 @@ TEST_F(GuildFightWalk, TheLeaderGoesThroughAWholeCycle) {
     Tap("Img_FortAllocation_fight");
     FightWithTheTeam();
     WinFight();
+    ExpectPage("Page_Balance", 30);
+    EXPECT_TRUE(Sees("Page_Balance/Img_Up")) << "he had no rank before";
+    EXPECT_FALSE(Sees("Page_Balance/Img_Down"));
     Tap("Page_Balance/GO_Continue");
     Tap("GO_Next");
     ExpectPage("Page_GuildHall");
     EXPECT_EQ(guildFight::StatusInfo().left_fight_count(), 2);
+    EXPECT_GT(GuildManager::Instance().SelfGuildPlayerInfo()->hurt(), 0) << "his record for the next fight";
     Tap("GO_Ranks");
+    const auto guildRanks = GuildManager::Instance().GuildFightOutRanks().value();
+    const auto ownGuild = GuildManager::Instance().GuildInfo()->uid();
+    EXPECT_GT(std::ranges::find(guildRanks, ownGuild, &pb::MsgGuildFightRank::guild_id)->score(), 0);
     Tap("TogGr_Rank/Tab1");
     EXPECT_GT(GuildManager::Instance().SelfGuildPlayerInfo()->score(), 0);
+    Tap("Page_GuildHall/Tran_back");
+    Tap("guildimg");
+    EXPECT_TRUE(Sees("GO_Title")) << "only the way back from the fight leads to its tab";
+    Tap("TogGr_Opreate/Tab3");
 
     NextPhase();
     Tap("GO_HelpInfo");
@@ -107,7 +118,7 @@ TEST_F(GuildFightWalk, AnOfficerRecallsAMemberFromTheCrewOfAFort) {
     const auto view = player_.WaitFor("GO_Fight")->GetBelow<GuildFight_FortInfo>().front();
     view->MissionId = fort;
     view->Active(true);
-    view->OnRefresh();
+    view->Fill();
     EXPECT_EQ(TextOf("Txt_FortAllocation_AllocationPeople"), "1/10");
     Tap("List_FortAllocation_AllocationPeople/GO_Remove");
     Tap(SayingKey("UI_OK"));

@@ -95,9 +95,9 @@ TEST_F(GuildHallWalk, AGuildIsFoundedAndTakesInAMember) {
     EXPECT_FALSE(edit.has_name() || edit.has_desc() || edit.examine());
 
     Tap("GO_Title");
-    Type("Ipt_Name", "Larks");
-    Tap("Page_EditGuildInfo/Tab0");
-    EXPECT_EQ(TextOf("Page_EditGuildInfo/Txt_Cost"), "100");
+    player_.Tap("Page_EditGuildInfo/Ipt_Name");
+    player_.Type("s");
+    EXPECT_EQ(TextOf("Page_EditGuildInfo/Txt_Cost"), "100") << "a new name has its price while it is written";
     Tap("Img_Dismiss");
     Confirm();
     ExpectClosed("Page_GuildHall");
@@ -321,7 +321,7 @@ TEST_F(GuildHallWalk, ANewDayBringsOtherRequestsForItems) {
 TEST_F(GuildHallWalk, TimesAwayAreRoundedUp) {
     EnterCity();
     constexpr std::int64_t kMinute = 60'000;
-    for (const auto& [minutes, text] : {std::pair(59, "59 min ago"), {61, "2 h ago"}, {25 * 60, "2 days ago"}})
+    for (const auto& [minutes, text] : {std::pair(59, "59m ago"), {61, "2h ago"}, {25 * 60, "2d ago"}})
         EXPECT_EQ(OnlineText(0, minutes * kMinute), text);
 }
 

@@ -10,7 +10,6 @@
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/settings/Page_SignetSet.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/contests/GuildFight.h"
 #include "tables/system/Discrete.h"
 #include "ui/kit/Toast.h"
@@ -21,7 +20,10 @@ namespace game {
 ENGINE_COMPONENT(Page_Guild);
 
 void Page_Guild::OnCreate() {
-    tabs_.Load([this](int tab) { OnSelectOperate(tab); });
+    tabs_.Load([this](int) {
+        AskServer();
+        Fill();
+    });
     joinMode_.Load();
     joinMode_.Select(0);
     Ipt_Name->SetLimit(*DiscreteCSVData::Instance().GUILD_NAME_LEN);
@@ -42,13 +44,6 @@ void Page_Guild::OnCreate() {
 
 void Page_Guild::OnOpenUI() {
     UIBase::OnOpenUI();
-    const auto enterHall = [this] {
-        Close();
-        UIManagerEx::Instance().OpenUI<Page_GuildHall>();
-    };
-    // A guild may have taken the player while another page lay on this one.
-    if (GuildManager::Instance().GuildInfo()) return enterHall();
-
     ShowTopBar(*this, {.title = "UI_PAGE_GUILD"});
     const auto flags = GuildFlagCSVData::Instance().mDataInfoList();
     const auto marks = GuildMarkCSVData::Instance().mDataInfoList();
@@ -56,19 +51,22 @@ void Page_Guild::OnOpenUI() {
     Ipt_Name->SetText("");
     Ipt_Desc->SetText("");
     cost_.Show(pb::SPECIAL_DIAMOND, *DiscreteCSVData::Instance().CREATE_GUILD_DIAMOND);
-    tabs_.Select(ToggleGroup::kNone);
-    WhileOpen(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS, [this] { FreshLists(); });
-    WhileOpen(SharedEventMsg::GUILD_ENTER, enterHall);
-    WhileOpen(kReconnected, [this, enterHall] { GuildManager::Instance().GuildInfo() ? enterHall() : FreshLists(); });
+    tabs_.Begin(ToggleGroup::kNone);
+    FillAfter({SharedEventMsg::GUILD_FRESH_FRESH_APPLYS, SharedEventMsg::GUILD_ENTER});
 }
 
-void Page_Guild::OnSelectOperate(int tab) {
-    if (tab == kJoin && GuildManager::Instance().FreshGuilds().empty())
+void Page_Guild::AskServer() {
+    if (tabs_.Selected() == kJoin && GuildManager::Instance().FreshGuilds().empty())
         GuildRequestDispatcher::Instance().ReqFlushGuildList();
-    FreshLists();
 }
 
-void Page_Guild::FreshLists() {
+void Page_Guild::Fill() {
+    // A guild may take the player at any time, also while another page lies on this one.
+    if (GuildManager::Instance().GuildInfo()) {
+        Close();
+        UIManagerEx::Instance().OpenUI<Page_GuildHall>();
+        return;
+    }
     if (tabs_.Selected() == kJoin) browsed_.Show(GuildManager::Instance().FreshGuilds());
     if (tabs_.Selected() == kApplied) applied_.Show(GuildManager::Instance().ApplyGuilds());
 }

@@ -18,8 +18,8 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
-    void OnSelectOperate(int tab);
-    void FreshLists();
+    void AskServer() override;
+    void Fill() override;
     void OnSignetChange(int flag, int mark);
     void OnClickCreate();
     void OnClickSearch();

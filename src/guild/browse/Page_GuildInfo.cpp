@@ -1,6 +1,7 @@
 #include "guild/browse/Page_GuildInfo.h"
 
 #include "framework/base/SharedEventMsg.h"
+#include "guild/model/GuildManager.h"
 #include "guild/widgets/GuildTexts.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -19,10 +20,13 @@ void Page_GuildInfo::OnCreate() {
 
 void Page_GuildInfo::OnOpenUI() {
     UIBase::OnOpenUI();
+    FillAfter({SharedEventMsg::GUILD_FRESH_FRESH_APPLYS, SharedEventMsg::GUILD_ENTER});
+}
+
+void Page_GuildInfo::Fill() {
+    if (GuildManager::Instance().GuildInfo()) return Close();
     summary_.Show(guild_);
     Txt_Desc->SetText(DescriptionOf(guild_));
-    WhileOpen(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS, [this] { summary_.Show(guild_); });
-    WhileOpen(SharedEventMsg::GUILD_ENTER, [this] { Close(); });
 }
 
 } // namespace game

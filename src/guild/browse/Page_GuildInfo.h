@@ -13,6 +13,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     GuildSummary summary_{this};
     View<Text> Txt_Desc{this, "Txt_Desc"};

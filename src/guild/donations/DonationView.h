@@ -20,7 +20,7 @@ public:
           progressText_(page, "Txt_Progress"),
           endTime_(page, "Txt_EndTime"),
           progress_(page, "Sli_Progress") {}
-    /// With the time left as the pages write it.
+    /// Shows the request, with the time that is left.
     void Show(const pb::MsgDonationInfo& donation);
     void Show(const pb::MsgDonationInfo& donation, std::string endText);
 

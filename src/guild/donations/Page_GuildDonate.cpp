@@ -38,9 +38,14 @@ void Page_GuildDonate::OnCreate() {
 
 void Page_GuildDonate::OnOpenUI() {
     UIBase::OnOpenUI();
-    items_.Show(GuildManager::Instance().DonateItems(), std::identity());
-    if (items_.Count() > 0) SelectDonateItem(items_.SelectedRecord().value_or(items_.Records().front()));
     WhileOpen(SharedEventMsg::GUILD_APPLY_DONATE_ITEM, [this] { Close(); });
+}
+
+void Page_GuildDonate::Fill() {
+    const auto& guild = GuildManager::Instance();
+    if (!guild.GuildInfo() || guild.HasSelfDonation()) return Close();
+    items_.Show(guild.DonateItems(), std::identity());
+    if (items_.Count() > 0) SelectDonateItem(items_.SelectedRecord().value_or(items_.Records().front()));
 }
 
 void Page_GuildDonate::SelectDonateItem(int itemId) {

@@ -11,6 +11,7 @@ class Page_GuildDonate final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void SelectDonateItem(int itemId);
 
     RowList<Com_Item, int> items_{this, "List_Content", {.cell = {140, 140}, .perLine = 5}};

@@ -15,7 +15,10 @@ namespace game {
 ENGINE_COMPONENT(Page_GuildDonateItem);
 
 void Page_GuildDonateItem::Open(const pb::MsgDonationInfo& donation) {
-    UIManagerEx::Instance().OpenUI<Page_GuildDonateItem>([donation](auto& page) { page.donation_ = donation; });
+    UIManagerEx::Instance().OpenUI<Page_GuildDonateItem>([donation](auto& page) {
+        page.donation_ = donation;
+        page.count_ = 1;
+    });
 }
 
 void Page_GuildDonateItem::OnCreate() {
@@ -31,12 +34,19 @@ void Page_GuildDonateItem::OnCreate() {
 
 void Page_GuildDonateItem::OnOpenUI() {
     UIBase::OnOpenUI();
+    FillAfter({SharedEventMsg::GUILD_DONATION_CHANGE});
+    WhileOpen(SharedEventMsg::GUILD_DONATE_ITEM_SUCCESS, [this] { Close(); });
+}
+
+void Page_GuildDonateItem::Fill() {
+    const auto* held = GuildManager::Instance().GetGuildDonation(donation_.donation_id());
+    if (!held || held->close()) return Close();
+    donation_ = *held;
     request_.Show(donation_);
     Txt_CurHaveItem->SetText(std::to_string(Owned()));
     const auto left = *DiscreteCSVData::Instance().GUILD_DONATE_TOTAL_NUM - GuildManager::Instance().MineDonateCount();
     Txt_CurLeftNum->SetText(LocalizationManager::GetFormatLocalString("UI_GUILD_TODAY_LEFT_DOANTE_NUM", left));
-    SetCount(1);
-    WhileOpen(SharedEventMsg::GUILD_DONATE_ITEM_SUCCESS, [this] { Close(); });
+    SetCount(count_);
 }
 
 bool Page_GuildDonateItem::Check(int amount) const {

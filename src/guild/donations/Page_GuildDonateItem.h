@@ -16,6 +16,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     /// Whether the player can give so many. If not, a toast has told why.
     bool Check(int amount) const;
     void SetCount(int count);

@@ -1,6 +1,8 @@
 #include "guild/donations/Page_GuildDonateItemMine.h"
 
+#include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
+#include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/widgets/GuildLooks.h"
 #include "ui/pages/UIManagerEx.h"
@@ -16,8 +18,8 @@ void Com_DonatePlayerRecord::Refresh(const pb::MsgDonationRecord& gift) {
     Txt_DonateNum->SetText(std::to_string(gift.num()));
 }
 
-void Page_GuildDonateItemMine::Open(const pb::MsgDonationInfo& donation) {
-    UIManagerEx::Instance().OpenUI<Page_GuildDonateItemMine>([donation](auto& page) { page.donation_ = donation; });
+void Page_GuildDonateItemMine::Open(std::int64_t donationId) {
+    UIManagerEx::Instance().OpenUI<Page_GuildDonateItemMine>([=](auto& page) { page.donationId_ = donationId; });
 }
 
 void Page_GuildDonateItemMine::OnCreate() {
@@ -27,10 +29,21 @@ void Page_GuildDonateItemMine::OnCreate() {
 
 void Page_GuildDonateItemMine::OnOpenUI() {
     UIBase::OnOpenUI();
-    request_.Show(donation_);
-    gifts_.Show(CopyToVector(donation_.record()), Scroll::ToStart);
-    if (donation_.received() < donation_.progress())
-        GuildRequestDispatcher::Instance().ReqReceiveDonationReward(donation_.donation_id());
+    FillAfter({SharedEventMsg::GUILD_DONATION_CHANGE});
+    gifts_.ScrollTo(0);
+}
+
+void Page_GuildDonateItemMine::AskServer() {
+    const auto* held = GuildManager::Instance().GetGuildDonation(donationId_);
+    if (held && held->received() < held->progress())
+        GuildRequestDispatcher::Instance().ReqReceiveDonationReward(donationId_);
+}
+
+void Page_GuildDonateItemMine::Fill() {
+    const auto* held = GuildManager::Instance().GetGuildDonation(donationId_);
+    if (!held) return Close();
+    request_.Show(*held);
+    gifts_.Show(CopyToVector(held->record()));
 }
 
 } // namespace game

@@ -22,16 +22,18 @@ private:
 /// The player's own request with its donors. Opening it collects what they have given.
 class Page_GuildDonateItemMine final : public UIBase {
 public:
-    static void Open(const pb::MsgDonationInfo& donation);
+    static void Open(std::int64_t donationId);
 
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void AskServer() override;
+    void Fill() override;
 
     DonationView request_{this};
     RowList<Com_DonatePlayerRecord, pb::MsgDonationRecord> gifts_{this, "List_Records", {.cell = {900, 64}}};
     View<Node> GO_Close{this, "GO_Close"};
-    pb::MsgDonationInfo donation_;
+    std::int64_t donationId_ = 0;
 };
 
 } // namespace game

@@ -27,10 +27,16 @@ void GuildAllocationEditor::OnCreate() {
 void GuildAllocationEditor::Edit(int missionId) {
     missionId_ = missionId;
     chosen_ = GuildManager::Instance().GetFortAllocationInfoByMissionId(missionId);
+}
+
+void GuildAllocationEditor::Fill() {
+    const bool hasFort = missionId_ != guildFight::kNoFort;
+    auto people = hasFort ? guildFight::SignUps() : std::vector<std::int64_t>();
+    std::erase_if(chosen_, [&](std::int64_t id) { return !std::ranges::count(people, id) || IsAtOtherFort(id); });
     Txt_AllocationPeople->SetText(guildFight::CrewText(chosen_.size()));
+    ShowGray(GO_Allocation, !MayEdit());
 
     // The members keep their places from fort to fort, as long as they are the same ones.
-    auto people = missionId == guildFight::kNoFort ? std::vector<std::int64_t>() : guildFight::SignUps();
     if (std::ranges::is_permutation(people, people_.Records()))
         people = people_.Records();
     else
@@ -57,7 +63,8 @@ void GuildAllocationEditor::Toggle(std::int64_t playerId) {
 }
 
 void GuildAllocationEditor::OnAllocationClick() {
-    if (!MayEdit()) return;
+    if (!MayEdit())
+        return Toast(guildFight::Phase() == pb::GUILD_FIGHT_DISPATCH ? "ACCESS_NOT_ERROR" : "GUILD_STATUS_ERROR");
     if (std::ranges::is_permutation(chosen_, GuildManager::Instance().GetFortAllocationInfoByMissionId(missionId_)))
         return Close();
     GuildRequestDispatcher::Instance().ReqSetDispatch(missionId_, chosen_);
@@ -65,14 +72,17 @@ void GuildAllocationEditor::OnAllocationClick() {
 
 void Page_GuildAllocationNew::OnCreate() {
     GuildAllocationEditor::OnCreate();
-    forts_.Load([this](int index) { Edit(guildFight::FortAt(index)); });
+    forts_.Load([this](int index) {
+        Edit(guildFight::FortAt(index));
+        Fill();
+    });
 }
 
 void Page_GuildAllocationNew::OnOpenUI() {
     UIBase::OnOpenUI();
     NameFortTabs(*forts_.Group());
-    forts_.Select(0);
-    ShowGray(GO_Allocation, !MayEdit());
+    forts_.Begin(0);
+    Edit(guildFight::FortAt(0));
 }
 
 bool Page_GuildAllocationNew::MayEdit() const { return guildFight::MayDispatch(); }

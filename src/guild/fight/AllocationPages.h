@@ -9,7 +9,8 @@ namespace game {
 class GuildAllocationEditor : public UIBase {
 protected:
     void OnCreate() override;
-    /// Begins with the present crew of the fort.
+    void Fill() override;
+    /// Begins with the present crew of the fort, which Fill shows.
     void Edit(int missionId);
     virtual bool MayEdit() const { return true; }
 

@@ -92,9 +92,9 @@ void Com_PeopleGuildRank::Refresh(std::int64_t playerId, int index) {
     Txt_FortName->SetText(guildFight::FortName(guild.GetMissionIdByAllocPeopleId(playerId)));
 }
 
-void Com_PeopleFortRank::Refresh(const pb::MsgGuildFightPlayerRank& player) {
+void Com_PeopleFortRank::Refresh(const pb::MsgGuildFightPlayerRank& player, int index) {
     const bool own = player.player_id() == guildFight::OwnId();
-    place_.Show(player.rank(), player.score(), own);
+    place_.Show(index, player.score(), own);
     head_.Show(player.head_portrait_id(), player.head_frame_id());
     Txt_Lv->SetText(std::to_string(player.level()));
     Txt_PlayerName->SetText(player.name());

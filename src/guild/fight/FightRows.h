@@ -78,7 +78,8 @@ private:
 /// A player of any guild in the ranking at a fort.
 class Com_PeopleFortRank final : public UIBase {
 public:
-    void Refresh(const pb::MsgGuildFightPlayerRank& player);
+    /// The place is that in the list, which holds all pages by their damage.
+    void Refresh(const pb::MsgGuildFightPlayerRank& player, int index);
 
 private:
     GuildFightPlace place_{this};

@@ -9,8 +9,6 @@ namespace game {
 /// Where the player and his guild stand in the guild fight. All of it is read from GuildManager at each call.
 namespace guildFight {
 
-/// A ranking is requested anew at most this often, in milliseconds.
-inline constexpr std::int64_t REQ_GUILD_RANK_INTERVAL = 60000;
 inline constexpr int kNoFort = -1;
 
 /// An empty record while the player has no guild.
@@ -31,7 +29,7 @@ bool MayDispatch();
 int FortAt(int index);
 /// The next or the previous fort, around the ends. An unknown fort counts as the first.
 int FortBeside(int missionId, bool next);
-/// Empty for an unknown fort.
+/// Returns an empty name for an unknown fort.
 std::string FortName(int missionId);
 /// "3/10"
 std::string CrewText(size_t count);

@@ -31,7 +31,11 @@ void Com_Fort::Refresh(int missionId, bool playerIn, bool selected) {
     if (playerIn) head_.Show(player.PortraitId, player.HeadFrame);
 }
 
-void GuildFight_FortInfo::OnRefresh() {
+void GuildFight_FortInfo::AskServer() {
+    askedAt_ = 0; // the answer was lost with the connection, and Fill asks again
+}
+
+void GuildFight_FortInfo::Fill() {
     const bool ranked = guildFight::HasRankings();
     Txt_Name->SetText(guildFight::FortName(MissionId));
     GO_Bottom->SetActive(!ranked);
@@ -47,7 +51,7 @@ void GuildFight_FortInfo::OnRanksArrived(bool located) {
         paging.wanted = std::max(paging.wanted, data->CurrPage);
     }
     scrollsToOwnRow_ |= located;
-    OnRefresh();
+    Fill();
     if (IsWaiting()) return;
     if (std::exchange(scrollsToOwnRow_, false)) return ranks_.ScrollTo(OwnIndex());
     if (guildFight::OwnFort() == MissionId && OwnIndex() < 0) Locate();
@@ -57,7 +61,7 @@ void GuildFight_FortInfo::OnCreate() {
     crew_.Bind([](Com_SignUpUnitItem& row, std::int64_t id) { row.Refresh(id, guildFight::MayDispatch(), false); });
     crew_.OnTap([this](std::int64_t, int index) { crew_.RowAt(index)->OnClickDetai(); });
     ranks_.Bind([this](Com_PeopleFortRank& row, const pb::MsgGuildFightPlayerRank& player, int index) {
-        row.Refresh(player);
+        row.Refresh(player, index);
         const int own = OwnIndex();
         GO_Location->SetActive(own >= 0 && (index <= own || index > own + kGuildRanksInSight));
         if (index + 1 < std::ssize(ranks_.Records()) || IsWaiting()) return;
@@ -87,11 +91,6 @@ void GuildFight_FortInfo::ShowRanks() {
     guildFight::ShowFightButton(Img_Fight, Txt_Fight);
     GO_Location->SetActive(ownFort);
 
-    const auto now = MiscUtil::CurrentTimestap();
-    if (auto& paging = paging_[MissionId]; now >= paging.startedAt + guildFight::REQ_GUILD_RANK_INTERVAL) {
-        paging.startedAt = now;
-        paging.loaded.clear();
-    }
     RequestMissingPage();
     const auto* data = GuildManager::Instance().FortRanks(MissionId);
     ranks_.Show(data ? data->Ranks : std::vector<pb::MsgGuildFightPlayerRank>());
@@ -100,7 +99,8 @@ void GuildFight_FortInfo::ShowRanks() {
 void GuildFight_FortInfo::RequestMissingPage() {
     if (IsWaiting()) return;
     const auto* data = GuildManager::Instance().FortRanks(MissionId);
-    const auto& paging = paging_[MissionId];
+    auto& paging = paging_[MissionId];
+    if (GuildManager::Instance().IsRankingOld(MissionId)) paging.loaded.clear();
     int page = 1;
     while (paging.loaded.contains(page)) ++page;
     if (page > 1 && (!data || page > std::min(paging.wanted, data->MaxPage))) return;
@@ -127,7 +127,7 @@ int GuildFight_FortInfo::OwnIndex() const {
     return own == ranks.end() ? -1 : static_cast<int>(own - ranks.begin());
 }
 
-void GuildFight_FortMonster::OnRefresh() {
+void GuildFight_FortMonster::Fill() {
     const auto* row = GuildFightMissionCSVData::Instance().getInfoByID(MissionId);
     if (!row) return;
     Txt_FortName->SetText(row->FortName);

@@ -34,7 +34,8 @@ public:
 /// The crew of a fort or, once the fights have begun, the ranking at it.
 class GuildFight_FortInfo final : public GuildFightFortView {
 public:
-    void OnRefresh() override;
+    void AskServer() override;
+    void Fill() override;
     /// A page of a ranking has arrived; `located` when it is the one on which the player stands.
     void OnRanksArrived(bool located);
 
@@ -45,7 +46,6 @@ public:
 private:
     /// How much of the ranking at a fort has been fetched.
     struct Paging {
-        std::int64_t startedAt = 0;
         std::set<int> loaded;
         /// All pages up to this one are fetched, one after the other.
         int wanted = 2;
@@ -79,7 +79,7 @@ private:
 /// The monsters of a fort with the values and skills of one of them, and advice for the team.
 class GuildFight_FortMonster final : public GuildFightFortView {
 public:
-    void OnRefresh() override;
+    void Fill() override;
 
 private:
     void OnCreate() override;

@@ -5,7 +5,6 @@
 #include "guild/fight/AllocationPages.h"
 #include "guild/fight/FightStanding.h"
 #include "guild/fight/Page_GuildFortHelper.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/Toast.h"
@@ -38,10 +37,7 @@ void GuildFight::OnCreate() {
     for (int index = 0; index < std::ssize(forts_); ++index)
         Tap(forts_[index], [this, index] { OnFortClick(guildFight::FortAt(index)); });
     Tap(GO_Fight_Tips, [this] { OnTipsClick(); });
-    Tap(GO_Ranks, [this] {
-        rankings_->OnOpen();
-        ChangeStatus(Fighting);
-    });
+    Tap(GO_Ranks, [this] { ChangeStatus(Fighting); });
     Tap(GO_Manage, [] { UIManagerEx::Instance().OpenUI<Page_GuildAllocationNew>(); });
     Tap(GO_HelpInfo, OpenGuildFightHelp);
     fortInfo_->closed = monsters_->closed = [this] { OpenPrevStatus(); };
@@ -51,20 +47,17 @@ void GuildFight::OnCreate() {
 
 void GuildFight::OnOpen() {
     using namespace SharedEventMsg;
-    for (const auto event : {GUILD_FIGHT_STATUS_CHANGE, kReconnected})
-        WhileOpen(event, [this] { ChangeStatus(ViewOfPhase(guildFight::Phase())); });
     WhileOpen(GUILD_FIGHT_SIGNUP_SUCC, [this] { ChangeStatus(EGuildFightPage::SignUp); });
-    for (const auto event :
-         {GUILD_FIGHT_FORT_ALLOCATION_CHANGE, GUILD_FIGHT_SET_FORT_ALLOCATION_SUCC, GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT,
-          GUILD_FIGHT_RECV_OUT_RANK, GUILD_FIGHT_RECV_FORT_INNER_RANK})
-        WhileOpen(event, [this] { Fresh(); });
+    FillAfter({GUILD_FIGHT_STATUS_CHANGE, GUILD_FIGHT_FORT_ALLOCATION_CHANGE, GUILD_FIGHT_SET_FORT_ALLOCATION_SUCC,
+               GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT, GUILD_FIGHT_RECV_OUT_RANK, GUILD_FIGHT_RECV_FORT_INNER_RANK});
     const auto ranksArrived = [this](bool located) {
         if (current_ == EGuildFightPage::FortInfo) fortInfo_->OnRanksArrived(located);
     };
     WhileOpen(GUILD_FIGHT_RECV_FORT_PLAYER_RANK, [ranksArrived] { ranksArrived(false); });
     WhileOpen(GUILD_FIGHT_RECV_FORT_LOCATION, [ranksArrived] { ranksArrived(true); });
     WhileOpen().Every(1, [this] { FreshTime(); });
-    if (!guildFight::HasRankings()) ChangeStatus(ViewOfPhase(guildFight::Phase()));
+    phase_ = guildFight::Phase();
+    if (!guildFight::HasRankings()) ChangeStatus(ViewOfPhase(phase_));
 }
 
 void GuildFight::OnClose() {
@@ -74,8 +67,13 @@ void GuildFight::OnClose() {
     selectedFort_ = guildFight::kNoFort;
 }
 
-void GuildFight::Fresh() {
+void GuildFight::AskServer() {
+    if (auto* view = ViewOf(current_)) view->AskServer();
+}
+
+void GuildFight::Fill() {
     using namespace guildFight;
+    if (std::exchange(phase_, Phase()) != Phase()) return ChangeStatus(ViewOfPhase(phase_));
     for (int index = 0; index < std::ssize(forts_); ++index) {
         const int fort = FortAt(index);
         forts_[index]->Active(fort != kNoFort);
@@ -84,7 +82,7 @@ void GuildFight::Fresh() {
     GO_Ranks->SetActive(HasRankings() &&
                         StatusInfo().signups_size() > *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM);
     GO_Fight_Tips->SetActive(current_ == EGuildFightPage::Fighting || current_ == EGuildFightPage::FortInfo);
-    if (auto* view = ViewOf(current_)) view->OnRefresh();
+    if (auto* view = ViewOf(current_)) view->Fill();
     FreshTime();
 }
 
@@ -123,7 +121,7 @@ void GuildFight::Show(EGuildFightPage page) {
             view->OnOpen();
         }
     }
-    Fresh();
+    Fill();
 }
 
 GuildFight_StatusBase* GuildFight::ViewOf(EGuildFightPage page) {

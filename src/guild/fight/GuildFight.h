@@ -14,15 +14,16 @@ private:
     void OnCreate() override;
     void OnOpen() override;
     void OnClose() override;
-    /// Shows the forts, the buttons and the current view anew.
-    void Fresh() override;
+    void AskServer() override;
+    /// Shows the forts, the buttons and the current view anew. A new phase begins with a view of its own.
+    void Fill() override;
     void FreshTime();
 
     /// Goes to a view. That of a fort remembers the one below it; any other ends all views of forts.
     void ChangeStatus(EGuildFightPage page);
     void OpenPrevStatus();
     void Show(EGuildFightPage page);
-    /// Null for a page without a view.
+    /// Returns null for a page without a view.
     GuildFight_StatusBase* ViewOf(EGuildFightPage page);
 
     void OpenFort(EGuildFightPage page, int missionId);
@@ -41,6 +42,7 @@ private:
 
     EGuildFightPage current_ = EGuildFightPage::None;
     std::vector<EGuildFightPage> below_;
+    pb::GuildFightStatus phase_ = pb::GUILD_FIGHT_DEFAULT;
     int selectedFort_ = 0;
 };
 

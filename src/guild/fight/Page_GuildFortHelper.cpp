@@ -16,21 +16,25 @@ void Page_GuildFortHelper::OnCreate() {
     history_.Bind(&Com_GuildFightHistory::Refresh);
     rewards_.Bind(
         [](Com_GuildFightRewardPreview& row, const GuildFightRewardCSVDataInfo* ranks) { row.Refresh(*ranks); });
-    tabs_.Load([this](int tab) { OnMenuClick(tab); });
-    tabs_.Select(kRules);
+    tabs_.Load([this](int) {
+        AskServer();
+        Fill();
+    });
+    tabs_.Begin(kRules);
     Tap(GO_Close, [this] { Close(); });
 }
 
 void Page_GuildFortHelper::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::GUILD_FIGHT_FORT_HISTORY, [this] {
-        if (const auto& history = GuildManager::Instance().GuildFightHistory()) history_.Show(*history);
-    });
+    FillAfter({SharedEventMsg::GUILD_FIGHT_FORT_HISTORY});
 }
 
-void Page_GuildFortHelper::OnMenuClick(int tab) {
-    if (tab == kHistory) GuildRequestDispatcher::Instance().ReqGuildFightHistory();
-    if (tab != kRewards) return;
+void Page_GuildFortHelper::AskServer() {
+    if (tabs_.Selected() == kHistory) GuildRequestDispatcher::Instance().ReqGuildFightHistory();
+}
+
+void Page_GuildFortHelper::Fill() {
+    if (const auto& history = GuildManager::Instance().GuildFightHistory()) history_.Show(*history);
     std::vector<const GuildFightRewardCSVDataInfo*> rows;
     for (const auto& row : GuildFightRewardCSVData::Instance().mDataInfoList()) rows.push_back(&row);
     rewards_.Show(std::move(rows));

@@ -15,7 +15,8 @@ private:
 
     void OnCreate() override;
     void OnOpenUI() override;
-    void OnMenuClick(int tab);
+    void AskServer() override;
+    void Fill() override;
 
     Tabs tabs_{this, "TogGr_Menu", {"GO_RuleList", "GO_History", "GO_Rewards"}};
     RowList<Com_GuildFightHistory, pb::MsgGuildFightHistory> history_{

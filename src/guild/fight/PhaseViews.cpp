@@ -1,7 +1,6 @@
 #include "guild/fight/PhaseViews.h"
 
 #include "common/widgets/Pictures.h"
-#include "framework/util/TimeTexts.h"
 #include "guild/fight/FightStanding.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
@@ -18,7 +17,7 @@ ENGINE_COMPONENT(GuildFight_Status_SignUp);
 ENGINE_COMPONENT(GuildFight_Status_Divied);
 ENGINE_COMPONENT(GuildFight_Status_Fighting);
 
-void GuildFightRoster::OnRefresh() {
+void GuildFightRoster::Fill() {
     people_.Show(guildFight::SignUps());
     Txt_People->SetText(std::to_string(people_.Count()));
     FreshTime();
@@ -31,9 +30,9 @@ void GuildFightRoster::OnCreate() {
     people_.OnTap([this](std::int64_t, int index) { people_.RowAt(index)->OnClickDetai(); });
 }
 
-void GuildFight_Status_SignUp::OnRefresh() {
+void GuildFight_Status_SignUp::Fill() {
     using namespace LocalizationManager;
-    GuildFightRoster::OnRefresh();
+    GuildFightRoster::Fill();
     Txt_People->SetColor(guildFight::HasEnoughPeople() ? colors::kGood : colors::kBad);
     Txt_SignUp_PeopleTip->SetText(
         GetFormatLocalString("UI_GUILD_FIGHT_APPLY_TIP", *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM));
@@ -61,12 +60,20 @@ void GuildFight_Status_Divied::OnCreate() {
 
 void GuildFight_Status_Fighting::OnOpen() {
     NameFortTabs(*forts_.Group());
-    forts_.Select(0);
-    tabs_.Select(kGuilds);
+    forts_.Begin(0);
+    tabs_.Begin(kGuilds);
+    AskServer();
 }
 
-void GuildFight_Status_Fighting::OnRefresh() {
-    if (!GuildManager::Instance().GuildFightOutRanks()) GuildRequestDispatcher::Instance().ReqGuildFightRank();
+void GuildFight_Status_Fighting::AskServer() {
+    const bool ofGuilds = tabs_.Selected() == kGuilds;
+    if (!GuildManager::Instance().IsRankingOld(ofGuilds ? GuildManager::kGuildRanking : GuildManager::kMemberRanking))
+        return;
+    auto& requests = GuildRequestDispatcher::Instance();
+    ofGuilds ? requests.ReqGuildFightRank() : requests.ReqGuildFightInnerRank();
+}
+
+void GuildFight_Status_Fighting::Fill() {
     FreshTime();
     guildFight::ShowFightButton(Img_Rank_Fight, Txt_Rank_Fight);
     RefresList();
@@ -83,20 +90,14 @@ void GuildFight_Status_Fighting::OnCreate() {
         row.Refresh(id, index);
         OfferLocation(index);
     });
-    tabs_.Load([this](int tab) { OnRankMenuClick(tab); });
+    tabs_.Load([this](int) {
+        AskServer();
+        RefresList();
+    });
     forts_.Load([this](int) { RefresList(); });
     Tap(Img_Rank_Fight, guildFight::CheckGuildFight);
-    Tap(GO_Rank_Location, [this] { tab_ == kGuilds ? guilds_.ScrollTo(selfIndex_) : members_.ScrollTo(selfIndex_); });
-}
-
-void GuildFight_Status_Fighting::OnRankMenuClick(int tab) {
-    if (std::exchange(tab_, tab) == tab) return;
-    auto& requests = GuildRequestDispatcher::Instance();
-    const auto due = (tab == kGuilds ? requests.ReqGuildRankTime : requests.ReqGuildFightInnerRankTime) +
-                     guildFight::REQ_GUILD_RANK_INTERVAL;
-    if (MiscUtil::CurrentTimestap() >= due)
-        tab == kGuilds ? requests.ReqGuildFightRank() : requests.ReqGuildFightInnerRank();
-    RefresList();
+    Tap(GO_Rank_Location,
+        [this] { tabs_.Selected() == kGuilds ? guilds_.ScrollTo(selfIndex_) : members_.ScrollTo(selfIndex_); });
 }
 
 void GuildFight_Status_Fighting::RefresList() {
@@ -105,7 +106,7 @@ void GuildFight_Status_Fighting::RefresList() {
         return found == list.end() ? -1 : static_cast<int>(found - list.begin());
     };
     GO_Rank_Location->SetActive(false);
-    if (tab_ == kMembers) {
+    if (tabs_.Selected() == kMembers) {
         const auto crew =
             guild.SortedByScore(guild.GetFortAllocationInfoByMissionId(guildFight::FortAt(forts_.Selected())));
         selfIndex_ = indexIn(crew, std::ranges::find(crew, guildFight::OwnId()));

@@ -9,7 +9,7 @@ namespace game {
 /// The members who have signed up, with the time that is left of the phase.
 class GuildFightRoster : public GuildFight_StatusBase {
 public:
-    void OnRefresh() override;
+    void Fill() override;
     void FreshTime() override;
 
 protected:
@@ -25,7 +25,7 @@ private:
 /// The roster while members can sign up.
 class GuildFight_Status_SignUp final : public GuildFightRoster {
 public:
-    void OnRefresh() override;
+    void Fill() override;
 
 private:
     void OnCreate() override;
@@ -46,15 +46,14 @@ private:
 class GuildFight_Status_Fighting final : public GuildFight_StatusBase {
 public:
     void OnOpen() override;
-    void OnRefresh() override;
+    void AskServer() override;
+    void Fill() override;
     void FreshTime() override;
 
 private:
     enum Tab { kGuilds, kMembers };
 
     void OnCreate() override;
-    /// Asks for the ranking of the tab, unless that was done less than a minute ago.
-    void OnRankMenuClick(int tab);
     void RefresList();
     /// Offers to locate the own row when the row that has just come into sight is far from it.
     void OfferLocation(int index);
@@ -65,7 +64,7 @@ private:
     View<Image> Img_Rank_Fight{this, "Img_Rank_Fight"};
     View<Text> Txt_Rank_Fight{this, "Txt_Rank_Fight"}, Txt_Rank_CountDown{this, "Txt_Rank_CountDown"};
     View<Node> GO_Rank_Location{this, "GO_Rank_Location"};
-    int tab_ = kGuilds, selfIndex_ = -1;
+    int selfIndex_ = -1;
 };
 
 /// A tab with the name of a fort.
@@ -82,7 +81,7 @@ private:
 
 /// Names the tabs of a bar after the forts, and hides those without one.
 void NameFortTabs(ToggleGroup& tabs);
-/// So many rows of a ranking count as one screen.
+/// How many rows of a ranking fit on the screen.
 inline constexpr int kGuildRanksInSight = 4;
 
 } // namespace game

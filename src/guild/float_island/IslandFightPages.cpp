@@ -24,6 +24,9 @@ void Page_FloatIslandPlayerInfo::Init(const pb::MsgFIView& view, const pb::MsgFI
 void Page_FloatIslandPlayerInfo::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::FLOATISLAND_FIGHT_CLOSE, [this] { Close(); });
+}
+
+void Page_FloatIslandPlayerInfo::Fill() {
     if (!ShowRival(view_, FloatIslandManager::CheckShowGuildName(view_.guild_name()), station_.server_name())) return;
     Txt_Score->SetText(std::to_string(view_.score()));
     ShowGray(Tran_Ensure, FloatIslandManager::Instance().MyFiId() == fiId_);

@@ -13,6 +13,7 @@ public:
 
 private:
     void OnOpenUI() override;
+    void Fill() override;
     void OnClickEnsure() override;
 
     View<Text> Txt_Score{this, "Txt_Score"};

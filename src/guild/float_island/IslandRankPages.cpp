@@ -57,41 +57,38 @@ pb::MsgFIPlayer IslandRankingPage::ShowRanking(pb::FIRankType type, int ownPower
     const bool listed = ranking.mineRank >= 0 && ranking.mineRank < std::ssize(players);
     const auto own = listed ? players[ranking.mineRank] : UnlistedOwnRow(ranking.mineRank, ownPower);
     Tran_MyRank->Refresh(own);
-    players_.Show(std::move(players), Scroll::ToStart);
+    players_.Show(std::move(players));
     return own;
 }
 
 void Page_FloatIslandRank::OnCreate() {
     IslandRankingPage::OnCreate();
     Tap(GO_Close, [this] { Close(); });
-    tabs_.Load([this](int) { Refresh(); });
+    tabs_.Load([this](int) {
+        ScrollToStart();
+        AskServer();
+        Fill();
+    });
 }
 
 void Page_FloatIslandRank::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::FLOATISLAND_FIGHT_RANK_RES, [this](const Event& event) {
-        const auto type = event.Data<pb::ResFIRanks>().type();
-        throttle_.SaveReqServerTime(type);
-        if (type == ShownType()) ChangeRank();
-    });
+    FillAfter({SharedEventMsg::FLOATISLAND_FIGHT_RANK_RES});
     WhileOpen(SharedEventMsg::FLOATISLAND_FIGHT_CLOSE, [this] { Close(); });
-    tabs_.Select(0);
+    tabs_.Begin(0);
+    ScrollToStart();
 }
 
 pb::FIRankType Page_FloatIslandRank::ShownType() const {
     return tabs_.Selected() == 1 ? pb::FI_RANK_PLAYER_ALL : pb::FI_RANK_PLAYER_LOCAL;
 }
 
-void Page_FloatIslandRank::Refresh() {
-    const auto type = ShownType();
-    ChangeRank();
-    if (!FloatIslandManager::Instance().GetRanking(type).players || throttle_.CheckReqServerCanSend(type))
-        FloatIslandDispatcher::Instance().ReqFIRanks(type);
+void Page_FloatIslandRank::AskServer() {
+    if (FloatIslandManager::Instance().IsRankingOld(ShownType()))
+        FloatIslandDispatcher::Instance().ReqFIRanks(ShownType());
 }
 
-void Page_FloatIslandRank::ChangeRank() {
-    ShowRanking(ShownType(), SinglePvpManager::Instance().CalculateTotalPower());
-}
+void Page_FloatIslandRank::Fill() { ShowRanking(ShownType(), SinglePvpManager::Instance().CalculateTotalPower()); }
 
 void Page_FloatIslandCount::OnCreate() {
     IslandRankingPage::OnCreate();
@@ -100,12 +97,13 @@ void Page_FloatIslandCount::OnCreate() {
 
 void Page_FloatIslandCount::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::FLOATISLAND_FIGHT_RANK_RES, [this] { RefreshRank(); });
-    RefreshRank();
-    FloatIslandDispatcher::Instance().ReqFIRanks(pb::FI_RANK_PLAYER_LOCAL);
+    FillAfter({SharedEventMsg::FLOATISLAND_FIGHT_RANK_RES});
+    ScrollToStart();
 }
 
-void Page_FloatIslandCount::RefreshRank() {
+void Page_FloatIslandCount::AskServer() { FloatIslandDispatcher::Instance().ReqFIRanks(pb::FI_RANK_PLAYER_LOCAL); }
+
+void Page_FloatIslandCount::Fill() {
     using LocalizationManager::GetFormatLocalString;
     const auto own = ShowRanking(pb::FI_RANK_PLAYER_LOCAL, GroupManager::Instance().GetMaxTeamPower());
     const int place = IslandPlaceOf(FloatIslandManager::Instance().GetRanking(pb::FI_RANK_PLAYER_LOCAL).mineRank);

@@ -23,25 +23,24 @@ protected:
     void OnCreate() override;
     /// Returns the own row. When the list lacks it, it is made from the player's data and `ownPower`.
     pb::MsgFIPlayer ShowRanking(pb::FIRankType type, int ownPower);
+    void ScrollToStart() { players_.ScrollTo(0); }
 
 private:
     RowList<Com_FloatIslandRankItem, pb::MsgFIPlayer> players_{this, "List_PlayerItem", {.cell = {1715, 144}}};
     View<Com_FloatIslandRankItem> Tran_MyRank{this, "Tran_MyRank"};
 };
 
-/// The rankings of the own server and of all servers. Each is fetched at most once in ten seconds.
+/// The rankings of the own server and of all servers.
 class Page_FloatIslandRank final : public IslandRankingPage {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-
+    void AskServer() override;
+    void Fill() override;
     pb::FIRankType ShownType() const;
-    void Refresh();
-    void ChangeRank();
 
     View<Node> GO_Close{this, "GO_Close"};
     Tabs tabs_{this, "UITGP_BigMenu"};
-    RankThrottle throttle_{10'000};
 };
 
 /// The final ranking of the own server, which the map shows when the mode closes.
@@ -49,7 +48,8 @@ class Page_FloatIslandCount final : public IslandRankingPage {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void RefreshRank();
+    void AskServer() override;
+    void Fill() override;
 
     View<Node> GO_MASK{this, "GO_MASK"};
     View<Text> Txt_MyRank{this, "Txt_MyRank"}, Txt_MyScore{this, "Txt_MyScore"};

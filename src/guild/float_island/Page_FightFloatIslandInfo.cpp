@@ -74,23 +74,22 @@ void Page_FightFloatIslandInfo::OnOpenUI() {
     WhileOpen().Every(1, [this] {
         for (int index = 0; index < positions_.Count(); ++index) positions_.At(index)->RefreshTimer();
     });
-    Refresh();
-    FloatIslandManager::Instance().CurOpenFiId = fiId_;
 }
 
 void Page_FightFloatIslandInfo::PageChanged(int page) {
     page_ = page;
-    Refresh();
+    Fill();
 }
 
 void Page_FightFloatIslandInfo::OnClickEnter() {
     if (FloatIslandManager::Instance().MyFiId() != fiId_)
         return FloatIslandDispatcher::Instance().ReqEnterFloatIsland(fiId_);
     Toast("FLOATISLAND_L_19");
-    Refresh();
+    Fill();
 }
 
-void Page_FightFloatIslandInfo::Refresh() {
+void Page_FightFloatIslandInfo::Fill() {
+    FloatIslandManager::Instance().CurOpenFiId = fiId_;
     const auto* row = FloatIslandCSVData::Instance().Lookup(fiId_);
     const int multiplier = IslandMultiplier(fiId_);
     ShowOutput(LocalizationManager::GetFormatLocalString("FLOATISLAND_L_17", (row ? row->Score : 0) * multiplier),
@@ -102,14 +101,10 @@ void Page_FightFloatIslandInfo::Refresh() {
 
 void Page_FightFloatIslandInfo::Listen() {
     using namespace SharedEventMsg;
-    WhileOpen(FLOATISLAND_FIGHT_SELF_ENTER_FLOATISLAND, [this] {
-        if (FloatIslandManager::Instance().MyFiId() == fiId_ && !IsOrdinary()) Refresh();
-    });
+    FillAfter({FLOATISLAND_FIGHT_INITMAP, FLOATISLAND_FIGHT_SELF_ENTER_FLOATISLAND,
+               FLOATISLAND_FIGHT_FLOATISLAND_STATUS, FLOATISLAND_FIGHT_REFRESHUI_INFO});
     WhileOpen(FLOATISLAND_FIGHT_SELF_ENTER_FLOATISLAND_WITH_STATION, [this](const Event& island) {
         if (island.Data<int>() == fiId_ && IsOrdinary()) TurnToOwnStation();
-    });
-    WhileOpen(FLOATISLAND_FIGHT_FLOATISLAND_STATUS, [this](const Event& island) {
-        if (island.Data<int>() == fiId_) Refresh();
     });
     WhileOpen(FLOATISLAND_FIGHT_PLAYER_INFO,
               [this](const Event& view) { OnQueryPlayerInfo(view.Data<pb::MsgFIView>()); });
@@ -119,7 +114,6 @@ void Page_FightFloatIslandInfo::Listen() {
         UIManagerEx::Instance().closeUIInRoot<Page_FloatIslandPlayerInfo>();
         UIManagerEx::Instance().OpenUI<Page_FloatIslandFightWin>();
     });
-    WhileOpen(FLOATISLAND_FIGHT_REFRESHUI_INFO, [this] { Refresh(); });
 }
 
 bool Page_FightFloatIslandInfo::IsOrdinary() const {

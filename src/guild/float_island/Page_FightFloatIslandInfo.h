@@ -33,9 +33,9 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void PageChanged(int page) override;
-    void OnClickRefresh() override { Refresh(); }
+    void OnClickRefresh() override { Fill(); }
     void OnClickEnter() override;
-    void Refresh() override;
+    void Fill() override;
 
     void Listen();
     bool IsOrdinary() const;

@@ -50,20 +50,20 @@ void Page_FloatIslandMain::OnOpenUI() {
     ListenToMode();
     ListenToMap();
     ShowTopBar(*this, {.title = "UI_FLOATISLAND_TITLE"});
-    RefreshTimer();
     WhileOpen().Every(1, [this] { RefreshTimer(); });
     FloatIslandDispatcher::Instance().ReqInOrOutFloatIsland(true);
-    Refresh();
     Tran_MyFlyBoat->StopRunning();
     WatchRedPoint(
         WhileOpen(), Img_AchievementRp, [] { return FloatIslandManager::Instance().HasTaskComplete(); },
         IslandTaskEvents());
+    popups_.Return();
 }
 
 void Page_FloatIslandMain::OnCloseUI() {
     UIBase::OnCloseUI();
     // A boat that flew on would open the page of its island over whatever comes next.
     Tran_MyFlyBoat->StopRunning();
+    popups_.Leave(*this);
     TryCloseLinkPage();
     FloatIslandDispatcher::Instance().ReqInOrOutFloatIsland(false);
 }
@@ -128,13 +128,13 @@ void Page_FloatIslandMain::ListenToMap() {
 void Page_FloatIslandMain::InitMap() {
     const auto home = IslandPosition(FloatIslandManager::Instance().MyFiId());
     home ? Tran_Map->FreshPosition(*home) : Tran_Map->LocateSpriteAlignmentPos(Align::Left);
-    Refresh();
-    RefreshTimer();
+    Fill();
     Tran_MyFlyBoat->OnInitMap();
 }
 
-void Page_FloatIslandMain::Refresh() {
+void Page_FloatIslandMain::Fill() {
     for (const auto& [id, island] : islands_) island->RefreshData();
+    RefreshTimer();
 }
 
 void Page_FloatIslandMain::RefreshIsland(int fiId) {
@@ -159,8 +159,7 @@ void Page_FloatIslandMain::RefreshTimer() {
 }
 
 void Page_FloatIslandMain::OnFloatIslandClose() {
-    RefreshTimer();
-    Refresh();
+    Fill();
     Tran_MyFlyBoat->StopRunning();
     TryCloseLinkPage();
     UIManagerEx::Instance().OpenUI<Page_FloatIslandCount>();

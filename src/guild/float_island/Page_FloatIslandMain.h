@@ -16,13 +16,13 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
+    void Fill() override;
 
     void BuildIslands();
     void ListenToMode();
     void ListenToMap();
     /// Centres the own island, redraws all islands and starts the own boat.
     void InitMap();
-    void Refresh();
     void RefreshIsland(int fiId);
     void RefreshTimer();
     void OnFloatIslandClose();
@@ -40,7 +40,8 @@ private:
     View<Text> Txt_Tips{this, "Txt_Tips"}, Txt_NextTime{this, "Txt_NextTime"};
     View<Text> Txt_RemainTime{this, "Txt_RemainTime"}, Txt_RefreshTime{this, "Txt_RefreshTime"};
 
-    /// By their ids.
+    MapPopups popups_{"Page_FightFloatIslandInfo", "Page_FloatIslandPlayerInfo"};
+    /// The islands on the map by their ids.
     std::map<int, Ref<Com_MapFloatIsland>> islands_;
     /// The birth island and the safety zones.
     std::vector<int> havens_;

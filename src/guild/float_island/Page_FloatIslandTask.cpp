@@ -4,7 +4,6 @@
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
 #include "guild/model/FloatIslandDispatcher.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/contests/FloatIsland.h"
 
 namespace game {
@@ -67,22 +66,25 @@ void Page_FloatIslandTask::OnCreate() {
     tasks_.Bind(&Com_FloatIslandTask::Refresh);
     tasks_.OnTap(&TaskRow::Btn_Go, [this](const pb::MsgFITask& task) { OnClickJump(task); });
     tasks_.OnTap(&TaskRow::Btn_Claim, [](const pb::MsgFITask& task) { ClaimIslandTask(task); });
-    tabs_.Load([this](int) { RefreshTaskList(); });
+    tabs_.Load([this](int) {
+        tasks_.ScrollTo(0);
+        Fill();
+    });
 }
 
 void Page_FloatIslandTask::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const auto event : IslandTaskEvents()) WhileOpen(event, [this] { RefreshTaskList(); });
-    WhileOpen(kReconnected, [this] { RefreshTaskList(); });
+    FillAfter(IslandTaskEvents());
     ShowTopBar(*this, {.title = "UI_FLOATISLAND_TASK_PAGE"});
     WatchRedPoint(WhileOpen(), Img_DailyRp, HasIslandDaily, IslandTaskEvents());
     WatchRedPoint(WhileOpen(), Img_AchievementRp, HasIslandAchievement, IslandTaskEvents());
-    tabs_.Select(HasIslandAchievement() ? 1 : 0);
+    tabs_.Begin(HasIslandAchievement() ? 1 : 0);
+    tasks_.ScrollTo(0);
 }
 
-void Page_FloatIslandTask::RefreshTaskList() {
+void Page_FloatIslandTask::Fill() {
     const auto type = tabs_.Selected() == 1 ? FloatIslandTaskType::ACHIEVEMENT : FloatIslandTaskType::DAILY;
-    tasks_.Show(SortedIslandTasks(type), Scroll::ToStart);
+    tasks_.Show(SortedIslandTasks(type));
 }
 
 void Page_FloatIslandTask::OnClickJump(const pb::MsgFITask& task) {

@@ -27,8 +27,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-
-    void RefreshTaskList();
+    void Fill() override;
     void OnClickJump(const pb::MsgFITask& task);
 
     Tabs tabs_{this, "Tran_BtnList"};

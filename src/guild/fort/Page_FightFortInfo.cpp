@@ -3,8 +3,8 @@
 #include "framework/base/SharedEventMsg.h"
 #include "guild/fort/Page_FortPlayerInfo.h"
 #include "guild/model/FortDispatcher.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/contests/GuildFight.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -43,16 +43,20 @@ void Page_FightFortInfo::OnOpenUI() {
     WhileOpen(SharedEventMsg::FORT_FIGHT_ENTER_FORT, [this] { FortDispatcher::Instance().ReqStations(fortId_); });
     WhileOpen(SharedEventMsg::FORT_FIGHT_PLAYER_INFO,
               [this](const Event& event) { OnQueryPlayerInfo(event.Data<pb::MsgFortChangeView>()); });
-    WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
-    for (const auto event : {SharedEventMsg::FORT_FIGHT_OVER, kReconnected})
-        WhileOpen(event, [this] { OnClickRefresh(); });
+    WhileOpen(SharedEventMsg::FORT_FIGHT_OVER, [this] { OnClickRefresh(); });
+    FillAfter({SharedEventMsg::FORT_FIGHT_CLOSE});
     Txt_Title->SetText(FortTitle(fortId_));
-    Refresh();
 }
 
 void Page_FightFortInfo::OnCloseUI() {
     UIBase::OnCloseUI();
     Tog_CanAttack->SetOn(false);
+}
+
+void Page_FightFortInfo::AskServer() {
+    // A new connection has emptied the pages.
+    const auto* held = FortFightManager::Instance().GetFortStationsByFortIDAndPage(fortId_, page_);
+    if (!held || held->empty()) OnClickRefresh();
 }
 
 void Page_FightFortInfo::PageChanged(int page) {
@@ -67,8 +71,9 @@ void Page_FightFortInfo::OnClickEnter() {
     FortDispatcher::Instance().ReqEnterFort(fortId_);
 }
 
-void Page_FightFortInfo::Refresh() {
+void Page_FightFortInfo::Fill() {
     const auto& forts = FortFightManager::Instance();
+    if (!forts.IsOpen()) return Close();
     const auto* held = forts.GetFortStationsByFortIDAndPage(fortId_, page_);
     auto stations = held ? *held : FortFightManager::Stations();
     stations.resize(kStationsPerPage);
@@ -79,6 +84,7 @@ void Page_FightFortInfo::Refresh() {
     const int pages = forts.GetMaxPage(fortId_);
     Txt_Page->SetText(fmt::format("{}/{}", page_, pages));
     ShowPaging(pages);
+    ShowGray(Tran_Ensure, StandsInFort(fortId_));
     RefreshOutput();
 }
 
@@ -96,7 +102,7 @@ void Page_FightFortInfo::RefreshOutput() {
 void Page_FightFortInfo::OnStations(FortFightManager::FortPage answer) {
     if (answer.fortId != fortId_) return;
     page_ = answer.page;
-    Refresh();
+    Fill();
 }
 
 void Page_FightFortInfo::OnQueryPlayerInfo(const pb::MsgFortChangeView& view) {

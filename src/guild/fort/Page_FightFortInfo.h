@@ -9,7 +9,7 @@ namespace game {
 /// A station in a fort. A tap on another player asks the server for his line-up.
 class Com_FortPosition final : public StationCard {
 public:
-    /// Without `hasPlayer` the station is shown empty, whoever stands there.
+    /// Shows the station, or an empty one when `hasPlayer` is false.
     void Refresh(const pb::MsgStation& station, int fortId, bool hasPlayer);
 
 private:
@@ -27,10 +27,11 @@ public:
 private:
     void OnOpenUI() override;
     void OnCloseUI() override;
+    void AskServer() override;
+    void Fill() override;
     void PageChanged(int page) override;
     void OnClickRefresh() override;
     void OnClickEnter() override;
-    void Refresh() override;
 
     void RefreshOutput();
     void OnStations(FortFightManager::FortPage answer);

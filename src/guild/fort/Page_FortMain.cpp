@@ -9,7 +9,6 @@
 #include "guild/fort/Page_FortRank.h"
 #include "guild/fort/Page_FortRecord.h"
 #include "guild/model/FortDispatcher.h"
-#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 namespace {
@@ -71,22 +70,19 @@ void Page_FortMain::OnOpenUI() {
     WhileOpen(SharedEventMsg::FORT_FIGHT_STATION_OPEN,
               [this](const Event& event) { OnStationOpen(event.Data<FortFightManager::FortPage>()); });
     WhileOpen(SharedEventMsg::FORT_FIGHT_ENTER_FORT, [this] { RefreshRolePosition(); });
-    WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
-    WhileOpen(SharedEventMsg::FORT_FIGHT_FORT_UPDATE, [this] { Refresh(); });
-    WhileOpen(kReconnected, [this] { FortFightManager::Instance().FortInitInfo().open() ? Refresh() : Close(); });
+    FillAfter({SharedEventMsg::FORT_FIGHT_CLOSE, SharedEventMsg::FORT_FIGHT_FORT_UPDATE});
     ShowTopBar(*this, {.title = "UI_FORT_TITLE"});
-    Refresh();
+    popups_.Return();
 }
 
 void Page_FortMain::OnCloseUI() {
     UIBase::OnCloseUI();
-    // These popups would lie over the page of the line-up, which they open.
-    UIManagerEx::Instance().closeUIInRoot("Page_FortPlayerInfo");
-    UIManagerEx::Instance().closeUIInRoot<Page_FightFortInfo>();
+    popups_.Leave(*this);
 }
 
-void Page_FortMain::Refresh() {
+void Page_FortMain::Fill() {
     const auto& forts = FortFightManager::Instance();
+    if (!forts.IsOpen()) return Close();
     ShowCountdown(*Txt_RemainTime, "FORT_L_3", forts.FortInitInfo().close_time());
     ShowCountdown(*Txt_RefreshTime, "FORT_REFRESH_STATUS_TIME", NextFortRefresh());
     for (const auto& [id, marker] : markers_) marker->RefreshData(forts.GetFort(id));

@@ -11,7 +11,7 @@ namespace game {
 class Com_MapFort final : public UIBase {
 public:
     void InitCfg(const FortCSVDataInfo& row);
-    /// Null for a fort that the server does not list.
+    /// Shows the output of the fort. It is null for a fort that the server does not list.
     void RefreshData(const pb::MsgFortInfo* fort);
 
 private:
@@ -27,8 +27,8 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
+    void Fill() override;
 
-    void Refresh();
     void RefreshRole();
     void RefreshRolePosition();
     void OnStationOpen(FortFightManager::FortPage answer);
@@ -40,7 +40,8 @@ private:
     View<Slider> Sli_Map{this, "Sli_Map"};
     View<Text> Txt_RemainTime{this, "Txt_RemainTime"}, Txt_RefreshTime{this, "Txt_RefreshTime"};
     IdleFigure figure_{this, "Tran_Map/SkeG_animation"};
-    /// By the id of the fort.
+    MapPopups popups_{"Page_FightFortInfo", "Page_FortPlayerInfo"};
+    /// The forts on the map by their ids.
     std::map<int, Ref<Com_MapFort>> markers_;
 };
 

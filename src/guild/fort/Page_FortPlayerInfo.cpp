@@ -3,6 +3,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "guild/model/FortDispatcher.h"
+#include "guild/model/FortFightManager.h"
 #include "tables/contests/GuildFight.h"
 #include "tables/system/Localization.h"
 
@@ -29,7 +30,11 @@ void Page_FortPlayerInfo::Init(const pb::MsgFortChangeView& view, const pb::MsgS
 
 void Page_FortPlayerInfo::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
+    FillAfter({SharedEventMsg::FORT_FIGHT_CLOSE});
+}
+
+void Page_FortPlayerInfo::Fill() {
+    if (!FortFightManager::Instance().IsOpen()) return Close();
     ShowRival(view_, FortGuildText(view_.guild_name()), station_.server_name());
 }
 

@@ -16,6 +16,7 @@ public:
 
 private:
     void OnOpenUI() override;
+    void Fill() override;
     void OnClickEnsure() override;
 
     pb::MsgFortChangeView view_;

@@ -12,37 +12,31 @@ namespace game {
 class Com_FortPlayerRankItem final : public RankRow {
 public:
     void Refresh(const pb::MsgFortPlayer& player, int index);
-
-private:
-    ResourceItems shownRewards_;
 };
 
-/// The same for a guild, with its emblem in place of a head.
+/// A guild in the ranking of the forts, with its emblem in place of a head.
 class Com_FortGuildRankItem final : public RankRow {
 public:
     void Refresh(const pb::MsgFortGuild& guild, int index);
 
 private:
     GuildSignet signet_{this};
-    ResourceItems shownRewards_;
 };
 
-/// The rankings of the players and of the guilds. Each is fetched at most once in five minutes.
+/// The rankings of the players and of the guilds.
 class Page_FortRank final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-
+    void AskServer() override;
+    void Fill() override;
     pb::FortRankType ShownType() const;
-    void OnMenuChanged();
-    void ChangeRank(pb::FortRankType type);
 
     View<Node> GO_Close{this, "GO_Close"};
     View<Text> Txt_PlayerRank{this, "Txt_PlayerRank"}, Txt_GuildRank{this, "Txt_GuildRank"};
     Tabs tabs_{this, "UITGP_BigMenu", {"Tran_PlayerList", "Tran_GuildList"}};
     RowList<Com_FortPlayerRankItem, pb::MsgFortPlayer> players_{this, "List_PlayerItem", {.cell = {1715, 155}}};
     RowList<Com_FortGuildRankItem, pb::MsgFortGuild> guilds_{this, "List_GuildItem", {.cell = {1715, 155}}};
-    RankThrottle throttle_{5 * 60'000};
 };
 
 } // namespace game

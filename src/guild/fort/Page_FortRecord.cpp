@@ -15,14 +15,18 @@ void Page_FortRecord::OnCreate() {
 
 void Page_FortRecord::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::FORT_FIGHT_RECORD_RES, [this] { Refresh(); });
-    WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
-    Refresh();
+    FillAfter({SharedEventMsg::FORT_FIGHT_RECORD_RES, SharedEventMsg::FORT_FIGHT_CLOSE});
+    records_.ScrollTo(0);
+}
+
+void Page_FortRecord::AskServer() {
     if (!FortFightManager::Instance().Records()) FortDispatcher::Instance().ReqFortFightRecords();
 }
 
-void Page_FortRecord::Refresh() {
-    records_.Show(FortFightManager::Instance().Records().value_or(std::vector<pb::MsgBCPlayer>()), Scroll::ToStart);
+void Page_FortRecord::Fill() {
+    const auto& forts = FortFightManager::Instance();
+    if (!forts.IsOpen()) return Close();
+    records_.Show(forts.Records().value_or(std::vector<pb::MsgBCPlayer>()));
 }
 
 } // namespace game

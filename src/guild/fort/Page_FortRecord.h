@@ -10,7 +10,8 @@ class Page_FortRecord final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void Refresh();
+    void AskServer() override;
+    void Fill() override;
 
     View<Node> GO_Close{this, "GO_Close"};
     RowList<Com_PvpRecordItem, pb::MsgBCPlayer> records_{this, "List_RecordItem", {.cell = {1534, 145}}};

@@ -51,7 +51,7 @@ std::string GuildNewsText(pb::GuildSystem news) {
     return {};
 }
 
-/// Null when the request is closed or unknown.
+/// Returns null when the request is closed or unknown.
 const pb::MsgDonationInfo* OpenDonation(std::int64_t donationId) {
     const auto* donation = GuildManager::Instance().GetGuildDonation(donationId);
     return donation && !donation->close() ? donation : nullptr;
@@ -90,8 +90,9 @@ void Com_GuildChatDonate::ShowRequester(const pb::MsgGuildChatRecord& record) {
 void Com_GuildChatDonate::ShowRequest(const pb::MsgDonationInfo& donation) {
     using namespace LocalizationManager;
     const double left = static_cast<double>(donation.end_time()) - static_cast<double>(MiscUtil::CurrentTimestap());
-    const auto hours = static_cast<std::int64_t>(std::ceil(std::max(left, 0.0) / MiscUtil::MILLIS_PER_HOUR));
-    request_.Show(donation, GetFormatLocalString("UI_GUILD_TIME_END_TIP", hours));
+    // To the minute first, since this clock may be a moment behind that of the server, which is no hour.
+    const double minutes = std::round(std::max(left, 0.0) / MiscUtil::MILLIS_PER_MINUTE);
+    request_.Show(donation, GetFormatLocalString("UI_GUILD_TIME_END_TIP", std::ceil(minutes / 60)));
 
     using enum DonateState;
     const auto state = StateOf(donation);
@@ -118,7 +119,7 @@ void Com_GuildChatDonate::OnClickButton() {
         case DonateState::NONE:
             return Page_GuildDonateItem::Open(*donation);
         case DonateState::SELF:
-            return Page_GuildDonateItemMine::Open(*donation);
+            return Page_GuildDonateItemMine::Open(donationId_);
         case DonateState::DONATE_MAX:
             return Toast("GUILD_YOU_DONATE_ITEM_NUM_USE_OVER");
         case DonateState::TOTAL_MAX:

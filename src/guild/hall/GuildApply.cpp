@@ -5,7 +5,6 @@
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/model/GuildUtil.h"
 #include "guild/widgets/GuildLooks.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/system/Localization.h"
 #include "ui/dialogs/Page_DialogTip.h"
 
@@ -40,11 +39,8 @@ void GuildApply::OnCreate() {
     });
 }
 
-void GuildApply::OnOpen() {
-    for (const auto event : {SharedEventMsg::GUILD_PLAYER_APPLY, kReconnected}) WhileOpen(event, [this] { Fresh(); });
-    WhileOpen(SharedEventMsg::GUILD_UPDATE_PLAYER, [this] { applicants_.Refill(); });
-}
+void GuildApply::OnOpen() { FillAfter({SharedEventMsg::GUILD_PLAYER_APPLY, SharedEventMsg::GUILD_UPDATE_PLAYER}); }
 
-void GuildApply::Fresh() { applicants_.Show(GuildManager::Instance().GuildApplys()); }
+void GuildApply::Fill() { applicants_.Show(GuildManager::Instance().GuildApplys()); }
 
 } // namespace game

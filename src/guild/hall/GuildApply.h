@@ -11,7 +11,7 @@ namespace game {
 
 class Com_GuildApplyItem final : public UIBase {
 public:
-    /// Only the leader and the secretaries get the two buttons.
+    /// Shows the applicant. The two buttons are there for the leader and the secretaries only.
     void Fresh(const pb::MsgApplyGuildPlayer& applicant);
 
     View<Node> GO_Agree{this, "GO_Agree"}, GO_Refuse{this, "GO_Refuse"};
@@ -27,7 +27,7 @@ class GuildApply final : public GuildPage {
 private:
     void OnCreate() override;
     void OnOpen() override;
-    void Fresh() override;
+    void Fill() override;
 
     RowList<Com_GuildApplyItem, pb::MsgApplyGuildPlayer> applicants_{this, "List_Apply", {.cell = {1890, 165}}};
 };

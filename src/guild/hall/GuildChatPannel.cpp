@@ -8,7 +8,6 @@
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/model/GuildUtil.h"
 #include "guild/settings/Page_EditGuildNotice.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "social/model/ChatDispatcher.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/Toast.h"
@@ -41,14 +40,15 @@ void GuildChatPannel::Show() {
     shown_.Listen(GUILD_CHAT_NORMAL, [this] { OnAddChat(); });
     shown_.Listen(GUILD_CHAT_HISTORY, [this] { FreshChat(); });
     shown_.Listen(GUILD_DONATION_CHANGE, [this] { FreshChat(); });
-    shown_.Listen(kReconnected, [this] {
-        GuildRequestDispatcher::Instance().ReqGuildHistoryChat();
-        FreshChat();
-        FreshAnnounce();
-        FreshDonateButton();
-    });
     shown_.Listen(GUILD_UPDATE_PLAYER, [this] { FreshAnnounce(); });
     shown_.Listen(GUILD_UPDATE_ANNOUNCE, [this] { FreshAnnounce(); });
+}
+
+void GuildChatPannel::Fill() {
+    if (!Owner().ActiveSelf()) return;
+    FreshChat();
+    FreshAnnounce();
+    FreshDonateButton();
 }
 
 void GuildChatPannel::Hide() {
@@ -119,7 +119,7 @@ void GuildChatPannel::OnClickSend() {
 
 void GuildChatPannel::OnClickDonate() {
     const auto& guild = GuildManager::Instance();
-    if (guild.HasSelfDonation()) return Page_GuildDonateItemMine::Open(*guild.SelfDonation());
+    if (guild.HasSelfDonation()) return Page_GuildDonateItemMine::Open(guild.SelfDonation()->donation_id());
     if (guild.MineDonationID() > 0) return Toast("UI_GUILD_HAD_DONATE_APPLY");
     if (guild.DonateItems().empty()) return Toast("UI_GUILD_HAD_DONATE_APPLY_1");
     UIManagerEx::Instance().OpenUI<Page_GuildDonate>();

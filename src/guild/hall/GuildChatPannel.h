@@ -14,6 +14,8 @@ public:
 
     void Show();
     void Hide();
+    /// Does nothing while it is hidden.
+    void Fill() override;
 
 private:
     void OnCreate() override;

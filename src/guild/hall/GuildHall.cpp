@@ -9,7 +9,6 @@
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildUtil.h"
 #include "guild/settings/Page_EditGuildInfo.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/Open.h"
 #include "tables/system/Localization.h"
@@ -74,9 +73,8 @@ void GuildHall::OnCreate() {
 
 void GuildHall::OnOpen() {
     using namespace SharedEventMsg;
-    for (const auto event : {GUILD_UPDATE_GUILD_INFO, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER,
-                             GUILD_PLAYER_FLUSH, kReconnected})
-        WhileOpen(event, [this] { Fresh(); });
+    FillAfter(
+        {GUILD_UPDATE_GUILD_INFO, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH});
     WhileOpen(GUILD_CHAT_NORMAL, [this] { ShowChatTip(); });
     WatchRedPoint(WhileOpen(), GO_ChatDonateRed, [] { return GuildManager::Instance().CanApplyDonate(); },
                   {GUILD_DONATE_UPDATE, GUILD_DONATION_CHANGE});
@@ -88,7 +86,7 @@ void GuildHall::OnClose() {
     ShowChatPannel(false);
 }
 
-void GuildHall::Fresh() {
+void GuildHall::Fill() {
     if (!GuildManager::Instance().GetGuildPlayer(selectedId_)) FreeUnit();
     const auto* guild = GuildManager::Instance().GuildInfo();
     if (!guild) return;
@@ -97,6 +95,7 @@ void GuildHall::Fresh() {
     Txt_GuildId->SetText(fmt::format("ID:{}", guild->uid()));
     Txt_Count->SetText(MemberCountText(*guild));
     GO_Edit->SetActive(OwnGuildAccess() == pb::GUILD_LEADER);
+    chatPannel_->Fill();
 }
 
 void GuildHall::FreeUnit() {

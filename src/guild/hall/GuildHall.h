@@ -33,7 +33,7 @@ private:
     void OnCreate() override;
     void OnOpen() override;
     void OnClose() override;
-    void Fresh() override;
+    void Fill() override;
 
     /// Closes the menu and lets its figure walk on.
     void FreeUnit();

@@ -1,11 +1,9 @@
 #include "guild/hall/GuildMember.h"
 
 #include "framework/base/SharedEventMsg.h"
-#include "framework/util/TimeTexts.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/widgets/GuildLooks.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/system/Localization.h"
 
 namespace game {
@@ -45,28 +43,27 @@ void GuildMember::OnCreate() {
     });
     Tap(GO_SortOrderBtn, [this] {
         descending_ = !descending_;
-        Fresh();
+        Fill();
     });
     sortMenu_->Init(*this);
 }
 
 void GuildMember::OnOpen() {
     using namespace SharedEventMsg;
-    for (const auto event :
-         {GUILD_PLAYER_FLUSH, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, kReconnected})
-        WhileOpen(event, [this] { Fresh(); });
+    FillAfter({GUILD_PLAYER_FLUSH, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER});
 }
 
-void GuildMember::Fresh() {
+void GuildMember::AskServer() {
+    if (GuildManager::Instance().MembersAreOld()) GuildRequestDispatcher::Instance().ReqFlushGuildPlayers();
+}
+
+void GuildMember::Fill() {
     using LocalizationManager::GetLocalString;
     Txt_SortOrderBtn->SetText(GetLocalString(descending_ ? "UI_GUILD_HALL_MENBER_3" : "UI_GUILD_HALL_MENBER_2"));
     Tran_SortOrderBtn->SetLocalScale({1, descending_ ? 1.f : -1.f, 1});
 
-    const auto& guild = GuildManager::Instance();
-    const auto age = MiscUtil::CurrentTimestap() - guild.LastFlushPlayerTime;
-    if (guild.LastFlushPlayerTime != 0 && age >= 5 * MiscUtil::MILLIS_PER_MINUTE)
-        GuildRequestDispatcher::Instance().ReqFlushGuildPlayers();
-    members_.Show(SortedMembers(guild.GuildPlayers(), sort_, descending_), &pb::MsgGuildPlayerInfo::player_id);
+    members_.Show(SortedMembers(GuildManager::Instance().GuildPlayers(), sort_, descending_),
+                  &pb::MsgGuildPlayerInfo::player_id);
     if (!members_.Selected()) members_.SelectAt(0);
     ShowSelected();
 }
@@ -86,7 +83,7 @@ std::string GuildMember::GetMenuValueByIndex(int index) {
 
 void GuildMember::SelectMenu(int index) {
     sort_ = static_cast<MemberSort>(index);
-    if (IsOpen()) Fresh();
+    if (IsOpen()) Fill();
 }
 
 } // namespace game

@@ -37,8 +37,8 @@ private:
     void OnCreate() override;
     void OnOpen() override;
     void OnClose() override { menu_->OnClose(); }
-    /// Also asks for the members anew when the list is five minutes old.
-    void Fresh() override;
+    void AskServer() override;
+    void Fill() override;
     void ShowSelected();
 
     int GetMenuCount() override { return 4; }

@@ -5,7 +5,6 @@
 #include "framework/util/Chance.h"
 #include "guild/model/GuildManager.h"
 #include "guild/widgets/GuildLooks.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/pages/UIManagerEx.h"
@@ -79,10 +78,8 @@ void GuildUnit::Walk() {
 void GuildScene::OnOpen() {
     using namespace SharedEventMsg;
     Tran_Hall->SetAnchoredPosition({(Owner().Width() - Tran_Hall->Width()) / 2, Tran_Hall->AnchoredPosition().y});
-    FollowMembers();
-    for (const auto event :
-         {GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH, kReconnected})
-        shown_.Listen(event, [this] { FollowMembers(); });
+    for (const auto event : {GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH})
+        shown_.Listen(event, [this] { Fill(); });
 }
 
 void GuildScene::OnClose() {
@@ -97,7 +94,7 @@ void GuildScene::OnFrame() {
     for (const auto& unit : units_) unit->Owner().SetLastSibling();
 }
 
-void GuildScene::FollowMembers() {
+void GuildScene::Fill() {
     const auto& guild = GuildManager::Instance();
     std::erase_if(units_, [&](const Ref<GuildUnit>& unit) {
         const auto* member = guild.GetGuildPlayer(unit->PlayerId());

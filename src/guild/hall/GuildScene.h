@@ -40,16 +40,16 @@ public:
 
     void OnOpen();
     void OnClose();
+    /// Adds, refreshes and removes figures until they are those of the members.
+    void Fill() override;
     /// Draws the figures that stand lower over those behind them.
     void OnFrame() override;
 
 private:
-    /// Adds, refreshes and removes figures until they are those of the members.
-    void FollowMembers();
     Ref<GuildUnit> AddUnit(const pb::MsgGuildPlayerInfo& member);
 
     View<Node> Tran_Hall{this, "Tran_Hall"}, Tran_Floor{this, "Tran_Floor"};
-    /// From the back to the front.
+    /// The figures from the back to the front.
     std::vector<Ref<GuildUnit>> units_;
     Scope shown_;
 };

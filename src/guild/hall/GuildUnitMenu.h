@@ -31,7 +31,7 @@ private:
     void OnCreate() override;
     void Refresh();
 
-    /// In the order of MemberAction.
+    /// The buttons in the order of MemberAction.
     View<Node> entries_[9]{{this, "Btn_View"},      {this, "Btn_AddFriend"}, {this, "Btn_MakeSecretary"},
                            {this, "Btn_MakeStaff"}, {this, "Btn_Remove"},    {this, "Btn_Block"},
                            {this, "Btn_Unblock"},   {this, "Btn_HandOver"},  {this, "Btn_Leave"}};

@@ -31,7 +31,12 @@ bool HasApplicantsToAnswer() {
 ENGINE_COMPONENT(Page_GuildHall);
 
 void Page_GuildHall::OnCreate() {
-    tabs_.Load([this](int tab) { OpenTab(tab); }, Ref<IToggleGroupItem>(this, *this));
+    const auto selected = [this](int tab) {
+        OpenTab(tab);
+        AskServer();
+        Fill();
+    };
+    tabs_.Load(selected, Ref<IToggleGroupItem>(this, *this));
     scene_->tapped = [this](GuildUnit& unit) { panels_[kHall]->Get<GuildHall>()->SelectUnit(unit); };
 }
 
@@ -44,10 +49,11 @@ void Page_GuildHall::OnOpenUI() {
 
     ShowTopBar(*this, {.title = "UI_PAGE_GUILD", .showHelp = false});
     guild.UpdateSelfInfo();
-    guild.UpdateGuildPlayerFlushTime();
-    GuildRequestDispatcher::Instance().ReqGuildHistoryChat();
     scene_->OnOpen();
-    tabs_.Select(ModelManager::Instance().FightSource == pb::GUILD_MODEL ? kFight : kHall);
+    // The page is made anew after a fight, which leads back to it.
+    const bool fromFight = std::exchange(isNew_, false) && ModelManager::Instance().FightSource == pb::GUILD_MODEL;
+    tabs_.Begin(fromFight ? kFight : kHall);
+    OpenTab(tabs_.Selected());
     tabs_.Group()->OnPageOpen();
 
     WhileOpen(GUILD_DISMISS, [this] { Close(); });
@@ -68,9 +74,18 @@ void Page_GuildHall::OnCloseUI() {
 
 void Page_GuildHall::OnRelease() {
     UIBase::OnRelease();
-    GuildManager::Instance().ClearFortRanks();
-    auto& requests = GuildRequestDispatcher::Instance();
-    requests.ReqGuildFightInnerRankTime = requests.ReqGuildRankTime = 0;
+    GuildManager::Instance().LeaveFightRankings();
+}
+
+void Page_GuildHall::AskServer() {
+    GuildRequestDispatcher::Instance().ReqGuildHistoryChat();
+    panels_[tabs_.Selected()]->Get<GuildPage>()->AskServer();
+}
+
+void Page_GuildHall::Fill() {
+    if (!GuildManager::Instance().GuildInfo()) return Close();
+    scene_->Fill();
+    panels_[tabs_.Selected()]->Get<GuildPage>()->Fill();
 }
 
 void Page_GuildHall::OpenTab(int selected) {

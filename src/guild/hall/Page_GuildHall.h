@@ -15,6 +15,8 @@ private:
     void OnOpenUI() override;
     void OnCloseUI() override;
     void OnRelease() override;
+    void AskServer() override;
+    void Fill() override;
 
     /// Closes all other tabs. An index without a tab closes all.
     void OpenTab(int selected);
@@ -28,6 +30,8 @@ private:
     View<Node> panels_[kTabCount]{{this, "GO_Hall"}, {this, "GO_Member"}, {this, "GO_Apply"}, {this, "GO_Fight"}};
     View<GuildScene> scene_{this, "GuildScene"};
     View<Node> GO_ApplyRedPoint{this, "Tab2/GO_ApplyRedPoint"}, GO_HallDonateRed{this, "Tab0/GO_HallDonateRed"};
+    /// Whether the page has never been opened yet.
+    bool isNew_ = true;
 };
 
 } // namespace game

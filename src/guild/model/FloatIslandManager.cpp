@@ -79,7 +79,8 @@ int FloatIslandManager::CalcHpWPercent(int hpAtEntry, std::int64_t enterTime) {
 bool FloatIslandManager::HandleResult(std::string_view result) {
     if (result == "SUCCESS") return false;
     if (result == "FLOAT_ISLAND_FULL" || result == "BACKPACK_NOT_ENOUGH" || result == "PLEASE_SET_GROUP") Toast(result);
-    if (result == "PLAYER_NOT_IN_FI" || result == "PLAYER_IS_FIGHTING" || result == "PLAYER_IS_PROTECT")
+    if (result == "PLAYER_NOT_IN_FI" || result == "PLAYER_IS_FIGHTING" || result == "PLAYER_IS_PROTECT" ||
+        result == "CANNOUT_FIGHT_SAME_FI_PLAYER" || result == "CANNOUT_FIGHT_IN_OTHER_LEVEL")
         Toast("FLOATISLAND_" + std::string(result));
 
     if (result == "PLEASE_SET_GROUP") screens::openArenaTeam();
@@ -135,6 +136,7 @@ void FloatIslandManager::S2CNotifFIStatus(const pb::S2CNotifFIStatus& change) {
 void FloatIslandManager::ResEnterFI(const pb::ResEnterFI& answer) { MoveSelf(answer.fi_id(), answer.hp_percent()); }
 
 void FloatIslandManager::S2CNotifyEnterFI(const pb::S2CNotifyEnterFI& fought) {
+    map_.ranksFresh.Expire();
     MoveSelf(fought.fi_id(), fought.hp_percent());
     EventManager::Instance().PostNotification(SharedEventMsg::FLOATISLAND_FIGHT_OVER, !fought.fail());
 }
@@ -170,6 +172,7 @@ void FloatIslandManager::ResFIRanks(const pb::ResFIRanks& answer) {
     if (!HasUnnamedValue(answer, pb::ResFIRanks::kTypeFieldNumber)) {
         auto& ranking = answer.type() == pb::FI_RANK_PLAYER_ALL ? map_.allRanking : map_.localRanking;
         ranking = {CopyToVector(answer.players()), answer.mine_rank()};
+        map_.ranksFresh.Answered(answer.type());
     }
     map_.mineScore = answer.mine_score();
     EventManager::Instance().PostNotification(SharedEventMsg::FLOATISLAND_FIGHT_RANK_RES, answer);

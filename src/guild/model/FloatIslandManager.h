@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "framework/base/DataModel.h"
+#include "framework/util/Freshness.h"
 #include "proto/float_island.pb.h"
 #include "tables/Protocol.h"
 
@@ -29,27 +30,27 @@ public:
         std::int64_t playerId = 0;
     };
     struct Ranking {
-        /// None until it was fetched.
+        /// The players, the best first. Empty until the server has sent them.
         std::optional<std::vector<pb::MsgFIPlayer>> players;
         /// The own place, from 0; -1 for not ranked.
         int mineRank = -1;
     };
 
     // --- The mode. Events: FLOATISLAND_FIGHT_INIT, FLOATISLAND_FIGHT_OPEN, FLOATISLAND_FIGHT_CLOSE -------------------
-    /// False until the server has told otherwise.
+    /// Whether players can fly to the islands. It is false until the server has told otherwise.
     bool IsFIOpen() const { return open_; }
-    /// While the mode is open, when it closes; while it is closed, when it opens.
+    /// The moment at which the mode closes or, while it is closed, the moment at which it opens.
     std::int64_t SwitchTime() const { return switchTime_; }
 
     // --- The map. It is emptied by those three events and by the answer to ReqInOrOutFloatIsland ---------------------
-    /// In the order of arrival. Events: FLOATISLAND_FIGHT_INITMAP for all, FLOATISLAND_FIGHT_FLOATISLAND_STATUS with
-    /// the id (int) of one, FLOATISLAND_FIGHT_FLOATISLAND_PLAYERENTER and ..._REMOVEPLAYER with a PlayerOnIsland.
+    /// Events: FLOATISLAND_FIGHT_INITMAP for all, FLOATISLAND_FIGHT_FLOATISLAND_STATUS with the id (int) of one,
+    /// FLOATISLAND_FIGHT_FLOATISLAND_PLAYERENTER and ..._REMOVEPLAYER with a PlayerOnIsland.
     const std::vector<pb::MsgFIInfo>& FloatIslands() const { return map_.islands; }
     const pb::MsgFIInfo* GetFloatIsland(int fiId) const;
-    /// In the server's order; empty for an unknown island.
+    /// Lists the stations in the server's order. An unknown island has none.
     std::vector<pb::MsgFIStation> GetFloatIslandStations(int fiId) const;
     const pb::MsgFIStation* GetFloatIslandStation(int fiId, std::int64_t playerId) const;
-    /// When the multipliers of the islands change next. Event: FLOATISLAND_FIGHT_NEXTFLUSHTIME.
+    /// The moment at which the multipliers of the islands change next. Event: FLOATISLAND_FIGHT_NEXTFLUSHTIME.
     std::int64_t NextFlushTime() const { return map_.nextFlushTime; }
     /// The island on which the player stands; 0 for none. Events: FLOATISLAND_FIGHT_SELF_ENTER_FLOATISLAND, after a
     /// fight followed by FLOATISLAND_FIGHT_OVER with whether it was won (bool); and ..._WITH_STATION with the id (int)
@@ -65,6 +66,8 @@ public:
 
     // --- Rankings, emptied with the map. Event: FLOATISLAND_FIGHT_RANK_RES with the pb::ResFIRanks -------------------
     const Ranking& GetRanking(pb::FIRankType type) const;
+    /// Whether a ranking has to be asked for again.
+    bool IsRankingOld(pb::FIRankType type) const { return map_.ranksFresh.IsOld(type); }
     int MineScore() const { return map_.mineScore; }
 
     // --- Tasks -------------------------------------------------------------------------------------------------------
@@ -115,6 +118,7 @@ private:
         int myFiId = 0, myHp = FullHpPercent, mineScore = 0;
         bool reborning = false;
         Ranking localRanking, allRanking;
+        Freshness ranksFresh{10 * MiscUtil::MILLIS_PER_SECOND};
     };
 
     pb::MsgFIInfo* FindIsland(int fiId);

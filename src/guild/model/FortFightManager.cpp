@@ -27,6 +27,8 @@ void FortFightManager::S2CNotifyFortInit(const pb::S2CNotifyFortInit& init) {
     state_ = init;
     for (const auto& fort : init.forts())
         for (auto& [page, stations] : stations_[fort.fort_id()]) stations.clear();
+    records_.reset();
+    ranksFresh_.Expire();
 }
 
 void FortFightManager::S2CNotifyFortSystemChange(const pb::S2CNotifyFortSystemChange& change) {
@@ -35,6 +37,7 @@ void FortFightManager::S2CNotifyFortSystemChange(const pb::S2CNotifyFortSystemCh
     state_.set_close_time(change.close_time());
     SetForts(change.forts());
     if (change.open() == wasOpen) return;
+    ranksFresh_.Expire();
     EventManager::Instance().PostNotification(change.open() ? SharedEventMsg::FORT_FIGHT_FORT_UPDATE
                                                             : SharedEventMsg::FORT_FIGHT_CLOSE);
 }
@@ -72,10 +75,12 @@ void FortFightManager::ResSlipStations(const pb::ResSlipStations& answer) {
 }
 
 void FortFightManager::ResFortRanks(const pb::ResFortRanks& answer) {
+    const bool known = !HasUnnamedValue(answer, pb::ResFortRanks::kTypeFieldNumber);
+    if (known) ranksFresh_.Answered(answer.type());
     if (answer.type() == pb::FORT_RANK_GUILD) {
         guilds_ = CopyToVector(answer.guilds());
         guildRank_ = answer.mine_guild_rank();
-    } else if (!HasUnnamedValue(answer, pb::ResFortRanks::kTypeFieldNumber)) {
+    } else if (known) {
         players_ = CopyToVector(answer.players());
         playerRank_ = answer.mine_rank();
     }
@@ -88,6 +93,7 @@ void FortFightManager::ResFortFightRecords(const pb::ResFortFightRecords& answer
 }
 
 void FortFightManager::S2CNotifyFortRecordAdd(const pb::S2CNotifyFortRecordAdd& added) {
+    ranksFresh_.Expire();
     if (!records_ || !added.has_player()) return;
     records_->push_back(added.player());
     EventManager::Instance().PostNotification(SharedEventMsg::FORT_FIGHT_RECORD_RES);

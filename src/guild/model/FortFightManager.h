@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "framework/base/DataModel.h"
+#include "framework/util/Freshness.h"
 #include "proto/fort.pb.h"
 #include "tables/Protocol.h"
 
@@ -26,10 +27,10 @@ public:
     /// closed, until the server has sent it. Events: FORT_FIGHT_FORT_UPDATE, FORT_FIGHT_CLOSE, FORT_FIGHT_ENTER_FORT.
     const pb::S2CNotifyFortInit& FortInitInfo() const { return state_; }
     bool IsOpen() const { return state_.open(); }
-    /// Null for a fort that is not listed.
+    /// Returns null for a fort that is not listed.
     const pb::MsgFortInfo* GetFort(int fortId) const;
 
-    /// Null for a page that was never fetched. Events: FORT_FIGHT_STATION_OPEN for the answer to ReqStations,
+    /// Returns null for a page that was never fetched. Events: FORT_FIGHT_STATION_OPEN for the answer to ReqStations,
     /// FORT_FIGHT_STATION_RES for the answer to ReqSlipStations; both with a FortPage.
     const Stations* GetFortStationsByFortIDAndPage(int fortId, int page) const;
     /// The number of pages of a fort; 0 until one was fetched.
@@ -40,6 +41,8 @@ public:
     /// The rankings; none until they were fetched. Event: FORT_FIGHT_RANK_RES with the pb::ResFortRanks.
     const std::optional<std::vector<pb::MsgFortPlayer>>& PlayerList() const { return players_; }
     const std::optional<std::vector<pb::MsgFortGuild>>& GuildList() const { return guilds_; }
+    /// Whether a ranking has to be asked for again. A fight, a new season and a new connection make both old.
+    bool IsRankingOld(pb::FortRankType type) const { return ranksFresh_.IsOld(type); }
     /// The own places, from 0; -1 for not ranked.
     int PlayerRank() const { return playerRank_; }
     int GuildRank() const { return guildRank_; }
@@ -63,12 +66,13 @@ private:
     bool StorePage(const auto& answer);
 
     pb::S2CNotifyFortInit state_;
-    /// By fort, then by page. Every fort that was ever listed has an entry.
+    /// The stations by fort, then by page. Every fort that was ever listed has an entry.
     std::map<int, std::map<int, Stations>> stations_;
     std::map<int, int> maxPages_;
     std::optional<std::vector<pb::MsgFortPlayer>> players_;
     std::optional<std::vector<pb::MsgFortGuild>> guilds_;
     int playerRank_ = -1, guildRank_ = -1;
+    Freshness ranksFresh_{5 * MiscUtil::MILLIS_PER_MINUTE};
     std::optional<std::vector<pb::MsgBCPlayer>> records_;
 };
 

@@ -21,7 +21,7 @@ public:
     static constexpr size_t kMostLiveRecords = 300;
 
     int ChatCount() const { return static_cast<int>(history_.shown.size() + live_.shown.size()); }
-    /// Null outside the sequence.
+    /// Returns null when the log has no record at that index.
     const Record* GetGuildChatRecordByIndex(int index) const;
     /// A copy of the whole sequence.
     std::vector<Record> Records() const;

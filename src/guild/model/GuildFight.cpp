@@ -46,6 +46,11 @@ const GuildFightPlayerRankData* GuildManager::FortRanks(int missionId) const {
     return found == fight_.fortRanks.end() ? nullptr : &found->second;
 }
 
+void GuildManager::LeaveFightRankings() {
+    fight_.fortRanks.clear();
+    fight_.fresh.Expire();
+}
+
 bool GuildManager::GuildFightOutRanksContains() const {
     return guild_ && fight_.guildRanks && FindById(*fight_.guildRanks, guild_->uid(), &pb::MsgGuildFightRank::guild_id);
 }
@@ -66,7 +71,14 @@ void GuildManager::S2CNotifyGuildFightStatus(const pb::S2CNotifyGuildFightStatus
         }
         *data.mutable_signups() = change.signups();
         RebuildUnallocated();
+        fight_.guildRanks.reset();
+        fight_.fortRanks.clear();
+        for (auto& member : players_) {
+            member.clear_hurt();
+            member.clear_score();
+        }
     }
+    fight_.fresh.Expire();
     data.set_fight_status(change.status());
     data.set_time(change.time());
     data.set_left_fight_count(change.left_fight_count());
@@ -115,11 +127,13 @@ void GuildManager::ResGuildFightInnerRank(const pb::ResGuildFightInnerRank& answ
     }
     const auto sorted = SortedByScore(CopyToVector(fight_.data->signups()));
     fight_.data->mutable_signups()->Assign(sorted.begin(), sorted.end());
+    fight_.fresh.Answered(kMemberRanking);
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_RECV_FORT_INNER_RANK);
 }
 
 void GuildManager::ResGuildFightPlayerRank(const pb::ResGuildFightPlayerRank& answer) {
     MergeFortRanks(answer.mission_id(), answer.page(), answer.ranks()).MaxPage = answer.total();
+    if (answer.page() == 1) fight_.fresh.Answered(answer.mission_id());
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_RECV_FORT_PLAYER_RANK);
 }
 
@@ -130,6 +144,7 @@ void GuildManager::ResPlayerRankLocate(const pb::ResPlayerRankLocate& answer) {
 
 void GuildManager::ResGuildFightRank(const pb::ResGuildFightRank& answer) {
     fight_.guildRanks = CopyToVector(answer.ranks());
+    fight_.fresh.Answered(kGuildRanking);
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_RECV_OUT_RANK);
 }
 
@@ -140,6 +155,7 @@ void GuildManager::ResGuildFightHistory(const pb::ResGuildFightHistory& answer) 
 
 void GuildManager::InitGuildFight(const pb::MsgMineGuildInfo& mine) {
     fight_.data = mine.has_fight() ? std::optional(mine.fight()) : std::nullopt;
+    fight_.fresh.Expire();
     RebuildUnallocated();
 }
 

@@ -59,10 +59,6 @@ void GuildManager::UpdateSelfInfo() {
     self->set_sign(player.Sign);
 }
 
-void GuildManager::UpdateGuildPlayerFlushTime() {
-    if (LastFlushPlayerTime == 0) LastFlushPlayerTime = MiscUtil::CurrentTimestap();
-}
-
 bool GuildManager::CheckInApplys(std::int64_t guildId) const { return FindById(appliedTo_, guildId, kGuildId); }
 
 bool GuildManager::CanEnterGuild() const { return withdrawEndTime_ < MiscUtil::CurrentTimestap(); }
@@ -141,6 +137,7 @@ void GuildManager::NotifyGuildPlayerAccessChange(const pb::S2CNotifyGuildPlayerA
 void GuildManager::FlushGuildPlayers(const pb::ResFlushGuildPlayers& answer) {
     if (!guild_) return;
     players_ = CopyToVector(answer.players());
+    membersFresh_.Answered();
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_PLAYER_FLUSH);
 }
 
@@ -190,6 +187,7 @@ void GuildManager::UpdateGuildInfo(const pb::MsgMineGuildInfo& mine) {
 
     guild_ = mine.mine_guild();
     players_ = CopyToVector(mine.players());
+    membersFresh_.Answered();
     applicants_ = CopyToVector(mine.applys());
     InitDonations(mine);
     InitGuildFight(mine);

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "framework/base/DataModel.h"
+#include "framework/util/Freshness.h"
 #include "guild/model/GuildChatLog.h"
 
 namespace game {
@@ -31,15 +32,15 @@ public:
     void Init() override;
 
     // --- The own guild -----------------------------------------------------------------------------------------------
-    /// Null when the player is in no guild. Events: GUILD_ENTER (with this record), GUILD_DISMISS,
+    /// Returns null when the player is in no guild. Events: GUILD_ENTER (with this record), GUILD_DISMISS,
     /// GUILD_UPDATE_GUILD_INFO, GUILD_UPDATE_ANNOUNCE.
     const pb::MsgBreifGuildInfo* GuildInfo() const { return guild_ ? &*guild_ : nullptr; }
-    /// Empty without a guild.
+    /// The name is empty when the player is in no guild.
     std::string GuildName() const { return guild_ ? guild_->name() : std::string(); }
-    /// In the server's order. Events: GUILD_PLAYER_FLUSH, and GUILD_ADD_PLAYER, GUILD_UPDATE_PLAYER and
+    /// The members in the server's order. Events: GUILD_PLAYER_FLUSH, and GUILD_ADD_PLAYER, GUILD_UPDATE_PLAYER and
     /// GUILD_REAMOVE_PLAYER with the pb::MsgGuildPlayerInfo (the last two without it for an unknown member).
     const std::vector<pb::MsgGuildPlayerInfo>& GuildPlayers() const { return players_; }
-    /// Null for a player who is no member.
+    /// Returns null for a player who is no member.
     const pb::MsgGuildPlayerInfo* GetGuildPlayer(std::int64_t playerId) const;
     const pb::MsgGuildPlayerInfo* SelfGuildPlayerInfo() const;
     /// The players who wait for approval. Event: GUILD_PLAYER_APPLY.
@@ -48,10 +49,8 @@ public:
     bool CheckCanUpAccess() const;
     /// Copies the player's current name, sign, portrait, frame and assistant into the own member record.
     void UpdateSelfInfo();
-    /// When the member list was last requested; 0 until the hall is first opened.
-    std::int64_t LastFlushPlayerTime = 0;
-    /// Sets that time to now if it is still 0.
-    void UpdateGuildPlayerFlushTime();
+    /// Whether the members have to be asked for again, since nobody tells of their levels and of who is online.
+    bool MembersAreOld() const { return membersFresh_.IsOld(); }
 
     // --- Joining. Both lists post GUILD_FRESH_FRESH_APPLYS -----------------------------------------------------------
     /// The last browse list or search result.
@@ -71,7 +70,7 @@ public:
     const pb::MsgDonationInfo* SelfDonation() const;
     /// Whether the own request is still running.
     bool HasSelfDonation() const;
-    /// Above 0 once the server has confirmed the own request. Event: GUILD_APPLY_DONATE_ITEM.
+    /// The id of the own request, or 0 until the server has confirmed it. Event: GUILD_APPLY_DONATE_ITEM.
     std::int64_t MineDonationID() const { return confirmedDonationId_; }
     /// The ids of the items that the player may request, ascending.
     std::vector<int> DonateItems() const;
@@ -87,8 +86,8 @@ public:
     GuildChatLog& Chat() { return chat_; }
 
     // --- The guild fight. A fort is identified by the id of its mission ----------------------------------------------
-    /// Null without a guild, or when the server has sent none. Its unlock_time is -1 once the fight is open. Events:
-    /// GUILD_FIGHT_OPEN, GUILD_FIGHT_STATUS_CHANGE, GUILD_FIGHT_SIGNUP_SUCC, GUILD_FIGHT_FORT_ALLOCATION_CHANGE,
+    /// Returns null when there is none. Its unlock_time is -1 once the fight is open. Events: GUILD_FIGHT_OPEN,
+    /// GUILD_FIGHT_STATUS_CHANGE, GUILD_FIGHT_SIGNUP_SUCC, GUILD_FIGHT_FORT_ALLOCATION_CHANGE,
     /// GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT.
     const pb::MsgGuildFightData* GuildFightData() const { return fight_.data ? &*fight_.data : nullptr; }
     /// The members who have signed up and are at no fort.
@@ -100,10 +99,14 @@ public:
     /// The higher score first, then the higher damage; players who are no members come last. The members' scores arrive
     /// with GUILD_FIGHT_RECV_FORT_INNER_RANK, and the sign-ups are then in this order.
     PlayerIds SortedByScore(const PlayerIds& playerIds) const;
-    /// Null until a page has arrived. Events: GUILD_FIGHT_RECV_FORT_PLAYER_RANK, GUILD_FIGHT_RECV_FORT_LOCATION.
+    /// Is null until a page has arrived. Events: GUILD_FIGHT_RECV_FORT_PLAYER_RANK, GUILD_FIGHT_RECV_FORT_LOCATION.
     const GuildFightPlayerRankData* FortRanks(int missionId) const;
-    /// Called by the hall page when it is released.
-    void ClearFortRanks() { fight_.fortRanks.clear(); }
+    /// Whether a ranking has to be asked for again: that of the guilds, that of the members, or that at the fort of a
+    /// mission. A fight, a new phase and a new connection make all of them old.
+    bool IsRankingOld(int ranking) const { return fight_.fresh.IsOld(ranking); }
+    static constexpr int kGuildRanking = 0, kMemberRanking = -1;
+    /// Called by the hall page when it is released, such as for a fight.
+    void LeaveFightRankings();
     /// The ranking of the guilds; none until it has arrived. Event: GUILD_FIGHT_RECV_OUT_RANK.
     const std::optional<std::vector<pb::MsgGuildFightRank>>& GuildFightOutRanks() const { return fight_.guildRanks; }
     /// Whether the own guild is in that ranking.
@@ -161,6 +164,7 @@ private:
         std::map<int, GuildFightPlayerRankData> fortRanks;
         std::optional<std::vector<pb::MsgGuildFightRank>> guildRanks;
         std::optional<std::vector<pb::MsgGuildFightHistory>> history;
+        Freshness fresh{MiscUtil::MILLIS_PER_MINUTE};
     };
 
     void UpdateGuildInfo(const pb::MsgMineGuildInfo& mine);
@@ -180,12 +184,13 @@ private:
 
     std::optional<pb::MsgBreifGuildInfo> guild_;
     std::vector<pb::MsgGuildPlayerInfo> players_;
+    Freshness membersFresh_{5 * MiscUtil::MILLIS_PER_MINUTE};
     std::vector<pb::MsgApplyGuildPlayer> applicants_;
     std::vector<pb::MsgBreifGuildInfo> browsed_, appliedTo_;
     std::int64_t withdrawEndTime_ = 0;
 
     std::vector<pb::MsgDonationInfo> donations_;
-    /// So many of the first requests came with the guild. They are shown in the chat history.
+    /// How many requests came with the guild. They stand first, and the chat history shows them.
     size_t donationsInHistory_ = 0;
     std::optional<std::int64_t> ownDonationId_;
     std::int64_t confirmedDonationId_ = 0;

@@ -23,7 +23,6 @@ void ToastTimeUntilJoining(const M& answer) {
 } // namespace
 
 void GuildRequestDispatcher::Regist() {
-    ReqGuildFightInnerRankTime = ReqGuildRankTime = 0;
     RegistJoining();
     RegistMembership();
     RegistDonationsAndChat();
@@ -101,10 +100,7 @@ void GuildRequestDispatcher::ReqTransferLeaderAccess(std::int64_t playerId) {
 
 void GuildRequestDispatcher::ReqGuildDismiss() { Send<pb::ReqGuildDismiss>(); }
 
-void GuildRequestDispatcher::ReqFlushGuildPlayers() {
-    Send<pb::ReqFlushGuildPlayers>();
-    GuildManager::Instance().LastFlushPlayerTime = MiscUtil::CurrentTimestap();
-}
+void GuildRequestDispatcher::ReqFlushGuildPlayers() { Send<pb::ReqFlushGuildPlayers>(); }
 
 void GuildRequestDispatcher::ReqApplyDonateItem(int itemId) {
     Send<pb::ReqApplyDonateItem>([&](auto& m) { m.set_item_id(itemId); });
@@ -155,15 +151,9 @@ void GuildRequestDispatcher::ReqEnterGuildFight(int missionId, int groupId, int 
 
 void GuildRequestDispatcher::ReqGuildFightHistory() { Send<pb::ReqGuildFightHistory>(); }
 
-void GuildRequestDispatcher::ReqGuildFightInnerRank() {
-    ReqGuildFightInnerRankTime = MiscUtil::CurrentTimestap();
-    Send<pb::ReqGuildFightInnerRank>();
-}
+void GuildRequestDispatcher::ReqGuildFightInnerRank() { Send<pb::ReqGuildFightInnerRank>(); }
 
-void GuildRequestDispatcher::ReqGuildFightRank() {
-    ReqGuildRankTime = MiscUtil::CurrentTimestap();
-    Send<pb::ReqGuildFightRank>();
-}
+void GuildRequestDispatcher::ReqGuildFightRank() { Send<pb::ReqGuildFightRank>(); }
 
 void GuildRequestDispatcher::ReqGuildFightPlayerRank(int missionId, int page) {
     Send<pb::ReqGuildFightPlayerRank>([&](auto& m) {

@@ -38,7 +38,6 @@ public:
     void ReqKickGuildPlayer(std::int64_t playerId);
     void ReqTransferLeaderAccess(std::int64_t playerId);
     void ReqGuildDismiss();
-    /// Also sets GuildManager::LastFlushPlayerTime.
     void ReqFlushGuildPlayers();
 
     // --- Donations and chat ------------------------------------------------------------------------------------------
@@ -67,10 +66,6 @@ public:
     void ReqGuildFightPlayerRank(int missionId, int page);
     /// The page of that ranking on which the player stands.
     void ReqPlayerRankLocate(int missionId);
-
-    /// When ReqGuildFightInnerRank and ReqGuildFightRank were last sent; 0 for never. The rank page limits its requests
-    /// by them, and the hall page resets them when it is released.
-    std::int64_t ReqGuildFightInnerRankTime = 0, ReqGuildRankTime = 0;
 
 private:
     void RegistJoining();

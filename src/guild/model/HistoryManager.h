@@ -10,7 +10,7 @@ namespace game {
 /// The items that the player has ever obtained. Only these can be requested from the guild.
 class HistoryManager final : public DataModel<HistoryManager> {
 public:
-    /// In the server's order. An id may occur twice.
+    /// Lists the ids in the server's order. An id may occur twice.
     const std::vector<int>& ItemIds() const { return itemIds_; }
 
     void NotifyHistoryInfo(const pb::S2CNotifyHistoryInfo& history) {

@@ -38,23 +38,22 @@ void Page_EditGuildInfo::OnOpenUI() {
     const auto* guild = GuildManager::Instance().GuildInfo();
     if (!guild) return Close();
     guild_ = *guild;
-    editAccess_ = OwnGuildAccess() == pb::GUILD_LEADER;
     Ipt_Name->SetText(guild_.name());
     Ipt_Desc->SetText(DescriptionOf(guild_));
     joinMode_.Select(guild_.examine() ? 0 : 1);
     OnSignetChange(guild_.flag(), guild_.mark());
-    ShowAccess();
 
-    WhileOpen().Listen(Ipt_Name->ended, [this](const std::string&) { FreshCost(); });
-    WhileOpen(SharedEventMsg::GUILD_UPDATE_GUILD_INFO, [this] {
-        guild_ = *GuildManager::Instance().GuildInfo();
-        FreshCost();
-    });
-    WhileOpen(SharedEventMsg::GUILD_DISMISS, [this] { Close(); });
+    WhileOpen().Listen(Ipt_Name->changed, [this](const std::string&) { FreshCost(); });
+    FillAfter({SharedEventMsg::GUILD_UPDATE_GUILD_INFO, SharedEventMsg::GUILD_DISMISS});
     WhileOpen(SharedEventMsg::GUILD_EDIT_SUCCESS, [this] { Close(); });
 }
 
-void Page_EditGuildInfo::ShowAccess() {
+void Page_EditGuildInfo::Fill() {
+    const auto* guild = GuildManager::Instance().GuildInfo();
+    if (!guild) return Close();
+    guild_ = *guild;
+    FreshCost();
+    editAccess_ = OwnGuildAccess() == pb::GUILD_LEADER;
     Ipt_Name->SetReadOnly(!editAccess_);
     Ipt_Desc->SetReadOnly(!editAccess_);
     Com_DialogBtn::FreshButton(Img_Sure, Txt_Sure, editAccess_ ? kConfirmButton : kUnusedButton);

@@ -15,7 +15,8 @@ class Page_EditGuildInfo final : public UIBase, public IToggleGroupItem {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void ShowAccess();
+    /// What the player has written or chosen stays.
+    void Fill() override;
     void OnSignetChange(int flag, int mark);
     /// The guild as the page shows it now.
     pb::MsgBreifGuildInfo Edited() const;

@@ -53,10 +53,18 @@ void IdleFigure::Show(const std::optional<IAssetInfo>& look) {
     });
 }
 
-bool RankThrottle::CheckReqServerCanSend(int type) const {
-    return MiscUtil::CurrentTimestap() - answered_.at(type - 1) >= interval_;
+void MapPopups::Leave(const UIBase& map) {
+    auto& manager = UIManagerEx::Instance();
+    covered_.clear();
+    for (const char* page : pages_) {
+        if (map.CurrentUIState() == eUIState::Hide && manager.checkTargetUIActive(page)) covered_.push_back(page);
+        manager.closeUIInRoot(page);
+    }
 }
 
-void RankThrottle::SaveReqServerTime(int type) { answered_.at(type - 1) = MiscUtil::CurrentTimestap(); }
+void MapPopups::Return() {
+    // They still hold what they showed.
+    for (const char* page : std::exchange(covered_, {})) UIManagerEx::Instance().OpenUI(page);
+}
 
 } // namespace game

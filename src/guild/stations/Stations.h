@@ -1,8 +1,8 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/Text.h"
@@ -45,16 +45,19 @@ private:
     std::string shown_;
 };
 
-/// Tells a page with two rankings, of the types 1 and 2, when one of them is old enough to be fetched again.
-class RankThrottle {
+/// The popups over the map of a contest, which would also lie over whatever covers the map, such as the page of the own
+/// line-up. So they close with the map, and come back when it is uncovered.
+class MapPopups {
 public:
-    explicit RankThrottle(std::int64_t intervalMillis) : interval_(intervalMillis) {}
-    bool CheckReqServerCanSend(int type) const;
-    void SaveReqServerTime(int type);
+    /// The classes of the popups, from the lowest to the highest.
+    MapPopups(std::initializer_list<const char*> pages) : pages_(pages) {}
+
+    /// The map calls them in OnCloseUI and in OnOpenUI.
+    void Leave(const UIBase& map);
+    void Return();
 
 private:
-    std::int64_t interval_;
-    std::array<std::int64_t, 2> answered_{};
+    std::vector<const char*> pages_, covered_;
 };
 
 } // namespace game

@@ -9,7 +9,7 @@ void StationsPage::OnCreate() {
     Tap(GO_Refresh, [this] { OnClickRefresh(); });
     Tap(Tran_Ensure, [this] { OnClickEnter(); });
     WhileAlive().Listen(Tog_CanAttack->changed, [this](bool) {
-        if (IsOpen()) Refresh();
+        if (IsOpen()) Fill();
     });
 }
 

@@ -14,15 +14,12 @@ protected:
     virtual void PageChanged(int page) = 0;
     virtual void OnClickRefresh() = 0;
     virtual void OnClickEnter() = 0;
-    /// Draws the stations again from what the model holds.
-    virtual void Refresh() = 0;
-
     /// Shows the buttons that lead on from `page_`.
     void ShowPaging(int pages);
     /// The status is the multiplier, from 1 to 3.
     void ShowOutput(std::string text, int status);
 
-    /// From 1.
+    /// The page of stations that is shown, counted from 1.
     int page_ = 1;
     View<Text> Txt_Title{this, "Txt_Title"}, Txt_Page{this, "Txt_Page"};
     View<Node> Tran_Ensure{this, "Tran_Ensure"}, GO_Refresh{this, "GO_Refresh"};

@@ -58,7 +58,7 @@ inline std::vector<Contestant> Contestants(Player& player, std::int64_t ownScore
     return all;
 }
 
-/// From 0; -1 when the player is not among them.
+/// Returns the place of the player, counted from 0, or -1 when he is not among them.
 inline int OwnContestRank(const std::vector<Contestant>& all) {
     const auto own = std::ranges::find_if(all, [](const Contestant& one) { return !FindPerson(one.person.id); });
     return own == all.end() ? -1 : static_cast<int>(own - all.begin());

@@ -1,6 +1,8 @@
 // The guild fight. Its phase moves on only by the game-master command "guildfight".
 #include "tables/contests/GuildFight.h"
 
+#include <numeric>
+
 #include "server/handlers/guild/Guilds.h"
 #include "server/services/Fights.h"
 #include "server/services/Mailbox.h"
@@ -10,7 +12,10 @@ namespace server {
 namespace {
 
 constexpr int kFortRanksPerPage = 3; // so few that the sample has several pages
+/// The most damage that the player has dealt in one fight.
 constexpr const char* kOwnFortDamage = "guildFight.damage";
+/// How the result page is told of a rank.
+constexpr int kRoseInGuildFight = 1, kStayedInGuildFight = 2;
 
 pb::MsgGuildFightData& GuildFightOf(Player& player, int noGuild) { return *OwnGuild(player, noGuild).mutable_fight(); }
 
@@ -82,11 +87,41 @@ std::vector<pb::MsgGuildFightRank> RankingOfGuilds(Player& player) {
     return ranks;
 }
 
-void SettleGuildFight(Player& player) {
+int RankOfOwnGuild(Player& player) {
     const auto ranks = RankingOfGuilds(player);
-    const int rank =
-        std::ranges::find(ranks, Membership(player).mine().mine_guild().uid(), &pb::MsgGuildFightRank::guild_id)
-            ->rank();
+    const auto ownId = Membership(player).mine().mine_guild().uid();
+    return std::ranges::find(ranks, ownId, &pb::MsgGuildFightRank::guild_id)->rank();
+}
+
+/// Returns the place of the player, who has to be at that fort.
+pb::MsgGuildFightPlayerRank OwnEntryAtFort(Player& player, int missionId) {
+    const auto ranks = RankingAtFort(player, missionId);
+    return *std::ranges::find(ranks, Profile(player).player_id(), &pb::MsgGuildFightPlayerRank::player_id);
+}
+
+/// Keeps the damage if it is a record, and tells the result page and the guild what has come of it.
+void SettleFortFight(int missionId, Player& player, const FightOutcome& outcome, pb::S2CNotifyBalance& page) {
+    const int fortRank = OwnEntryAtFort(player, missionId).rank(), guildRank = RankOfOwnGuild(player);
+    const auto& hurts = outcome.record.turn_enemy_hurt();
+    auto& record = player.Counter(kOwnFortDamage);
+    record = std::max(record, std::accumulate(hurts.begin(), hurts.end(), std::int64_t{0}));
+
+    const auto entry = OwnEntryAtFort(player, missionId);
+    const auto change = [](int before, int now) { return now < before ? kRoseInGuildFight : kStayedInGuildFight; };
+    auto& figures = *page.mutable_guild();
+    figures.set_fort_rank(entry.rank());
+    figures.set_fork_status(change(fortRank, entry.rank()));
+    figures.set_guild_rank(RankOfOwnGuild(player));
+    figures.set_guild_status(change(guildRank, figures.guild_rank()));
+
+    auto& member = *FindMember(*Membership(player).mutable_mine(), entry.player_id());
+    member.set_hurt(entry.hurt());
+    member.set_score(entry.score());
+    *player.PushAfter<pb::S2CNotifyGuildPlayerAdd>().mutable_player() = member;
+}
+
+void SettleGuildFight(Player& player) {
+    const int rank = RankOfOwnGuild(player);
     for (const auto& row : Rows<GuildFightRewardCSVData>()) {
         if (!RankRangeHolds(row.RankRange, rank + 1)) continue;
         auto& history = player.Kept<pb::ResGuildFightHistory>("guildFight.history");
@@ -184,9 +219,7 @@ void EnterGuildFort(Player& player, const pb::ReqEnterGuildFight& request, pb::R
         LineupOf(player, request.group_id(), response.GROUP_NOT_EXSIT, response.GROUP_CARD_NONE, response.ROLE_NOT_SET);
     Borrow(team, request.index(), request.position(), response.PLEASE_SELECT_CORRECT_ASSIST_CARD);
     auto fight = FightOf(pb::DUNGEON_GUILD, row, std::move(team));
-    fight.onSettled = [](Player& fighter, const FightOutcome& outcome, pb::S2CNotifyBalance&) {
-        for (const int damage : outcome.record.turn_enemy_hurt()) fighter.Counter(kOwnFortDamage) += damage;
-    };
+    fight.onSettled = std::bind_front(SettleFortFight, row.ID);
     BeginFight(player, std::move(fight));
 }
 
@@ -267,6 +300,10 @@ void StartGuildFight(Player& player) {
     for (const auto& row : Rows<GuildFightMissionCSVData>()) fight.add_fort()->set_mission_id(row.ID);
     for (const auto& member : MadeUpMembers(player)) fight.add_signups(member.player_id());
     player.Counter(kOwnFortDamage) = 0;
+    for (auto& member : *Membership(player).mutable_mine()->mutable_players()) {
+        member.clear_hurt();
+        member.clear_score();
+    }
 }
 
 } // namespace server

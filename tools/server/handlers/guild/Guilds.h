@@ -9,11 +9,11 @@ namespace server {
 inline pb::S2CNotifyGuildInfoInit& Membership(Player& player) { return player.Get<pb::S2CNotifyGuildInfoInit>(); }
 /// Refuses with the code when the player is in no guild.
 pb::MsgMineGuildInfo& OwnGuild(Player& player, int code);
-/// For a player who is in a guild.
+/// Returns the rank of a player who is in a guild.
 pb::GuildAccess OwnAccess(Player& player);
-/// While it is, nobody can leave it.
+/// Whether the guild is fighting. Nobody can leave it meanwhile.
 bool IsGuildFighting(const pb::MsgMineGuildInfo& guild);
-/// Null for a player who is no member.
+/// Returns null for a player who is no member.
 pb::MsgGuildPlayerInfo* FindMember(pb::MsgMineGuildInfo& guild, std::int64_t playerId);
 pb::MsgGuildPlayerInfo& AddGuildMember(pb::MsgMineGuildInfo& guild, const Person& person, pb::GuildAccess access);
 /// All members but the player.

@@ -20,7 +20,7 @@ constexpr GuildSketch kGuildSketches[] = {
     {503, "Tea and Tides", "", true, 2, 3}};
 constexpr std::int64_t kFoundedGuildId = 600;
 
-/// Without a leader given, its strongest made-up member leads it.
+/// Makes up a guild. Its strongest member leads it unless a leader is given.
 pb::MsgMineGuildInfo MadeUpGuild(const GuildSketch& sketch, const std::optional<Person>& leader = {}) {
     pb::MsgMineGuildInfo guild;
     auto& brief = *guild.mutable_mine_guild();
