@@ -214,7 +214,7 @@ TEST_F(DormitoryWalk, AHeldButtonSendsAllItsGiftsAtOnce) {
 }
 
 TEST_F(DormitoryWalk, ARefusedHoldLeavesTheAffectionThatTheUnitHas) {
-    EnterDormitory();
+    EnterDormitory(WithTask(1, pb::TASK_DRAMA_READ));
     EnterRoom(1);
     TapRow("Tran_HeadList", "Com_BuildRoleHead");
     const auto before = TextOf("Txt_LikingVal");

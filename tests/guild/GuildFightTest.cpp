@@ -55,7 +55,7 @@ TEST_F(GuildFightWalk, TheLeaderGoesThroughAWholeCycle) {
     FightWithTheTeam();
     WinFight();
     ExpectPage("Page_Balance", 30);
-    EXPECT_TRUE(Sees("Page_Balance/Img_Up")) << "he had no rank before";
+    player_.WaitUntil("the rise at the fort", [this] { return Sees("Page_Balance/Img_Up"); });
     EXPECT_FALSE(Sees("Page_Balance/Img_Down"));
     Tap("Page_Balance/GO_Continue");
     Tap("GO_Next");
