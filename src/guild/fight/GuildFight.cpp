@@ -73,7 +73,10 @@ void GuildFight::AskServer() {
 
 void GuildFight::Fill() {
     using namespace guildFight;
-    if (std::exchange(phase_, Phase()) != Phase()) return ChangeStatus(ViewOfPhase(phase_));
+    if (std::exchange(phase_, Phase()) != Phase()) {
+        OnClose(); // so that the view of the phase begins anew, and asks for what is new
+        return ChangeStatus(ViewOfPhase(phase_));
+    }
     for (int index = 0; index < std::ssize(forts_); ++index) {
         const int fort = FortAt(index);
         forts_[index]->Active(fort != kNoFort);
