@@ -241,6 +241,13 @@ TEST_F(GuildModelTest, RankingsAreSortedAndMerged) {
     EXPECT_FALSE(Guild().GuildFightOutRanksContains());
     server_.Send<pb::ResGuildFightRank>("ranks { guild_id: 7 }");
     EXPECT_TRUE(Guild().GuildFightOutRanksContains());
+
+    for (const int ranking : {GuildManager::kGuildRanking, GuildManager::kMemberRanking, 11})
+        EXPECT_FALSE(Guild().IsRankingOld(ranking));
+    server_.Send<pb::S2CNotifyGuildFightStatus>("status: GUILD_FIGHT_SIGN_UP");
+    EXPECT_TRUE(Guild().IsRankingOld(GuildManager::kGuildRanking));
+    EXPECT_FALSE(Guild().GuildFightOutRanks()) << "those of the last cycle";
+    EXPECT_EQ(Guild().GetGuildPlayer(3)->hurt(), 0);
 }
 
 TEST_F(GuildModelTest, OnlyAnAcceptedFightNotesTheWayBack) {
