@@ -15,11 +15,13 @@
 ///     ExpectPage("Page_Balance");
 namespace game {
 
-/// Lets long frames pass until the condition holds, and ends the test when it doesn't in time.
+/// Lets long frames pass until the condition holds, and ends the test when it doesn't in time. A story that begins
+/// meanwhile would wait for a touch, so none does.
 inline void FightUntil(const std::function<bool()>& condition, double frameSeconds = 0.25) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) throw std::runtime_error("the fight doesn't get there");
+        Board().IsPlayDrama = false;
         Engine::Get().Step(frameSeconds);
     }
 }

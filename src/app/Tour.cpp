@@ -139,6 +139,7 @@ void Tour::FollowTutorial(const std::function<bool()>& enough) {
 
 const char* Tour::PointedAt() const {
     if (player_.Sees("Page_Caption/skip")) return "Page_Caption/skip";
+    if (player_.Sees("Page_TalkRoot/Tran_Skipbar")) return "Page_TalkRoot/Tran_Skipbar";
     if (player_.Sees("Page_backMask")) return nullptr;
     if (player_.Sees("Page_PlayerGuide/finger")) return "Page_PlayerGuide/clickTag";
     return player_.Sees("Page_PlayerGuide/Tran_GoOn") ? "Page_PlayerGuide/mask" : nullptr;

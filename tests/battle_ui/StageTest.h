@@ -47,7 +47,9 @@ protected:
     /// The page of the fight reads this when it is made.
     static void PlayAutomatically() { MiscUtil::SetInt("BATTLE_AUTO", static_cast<int>(eBattleOperation::Auto)); }
 
+    /// Without a story, which nobody would read here.
     void UntilResultIsSent() {
+        Board().IsPlayDrama = false;
         Until([] { return Board().isSendBattleOver; });
     }
 

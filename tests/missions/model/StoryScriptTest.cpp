@@ -2,6 +2,8 @@
 #include "common/model/Screens.h"
 #include "missions/model/LoadStoryData.h"
 #include "missions/model/StoryAuthoring.h"
+#include "tables/fights/Stage.h"
+#include "tables/missions/SandTable.h"
 #include "tables/system/Story.h"
 
 namespace game {
@@ -175,6 +177,27 @@ TEST_F(StoryScriptTest, TheSampleGameHasASoundScriptForEachStory) {
         for (const StoryData* step = stories.GetStory(row.DramaId); step; step = stories.NextStep())
             EXPECT_EQ(step->errorMessage, "");
     EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(StoryScriptTest, TheMainStoryIsToldAsItsMissionsAreWon) {
+    for (const auto* chapter : StoryChapterCSVData::Instance().FindChater(1)) {
+        for (const auto* row : StoryCSVData::Instance().FindStoryList(chapter->ChapterId)) {
+            const auto* mission = SandTableMissionCSVData::Instance().getInfoByID(row->ParamsParser().front().at(1));
+            const auto& dramas = StageCSVData::Instance().getInfoByID(mission->StageId)->Dramas();
+            EXPECT_TRUE(std::ranges::count(dramas, Ints{8, 0, row->DramaId, 2, 1})) << std::string(row->Name);
+        }
+    }
+}
+
+TEST_F(StoryScriptTest, OnlyASideWithAPictureHasAPlaceInTheSampleGame) {
+    auto& stories = LoadStoryData::Instance();
+    stories.LoadStory();
+    const auto isSound = [](const StorySide& side) { return side.pos.empty() || IsNamed(side.picName); };
+    for (int id = 1; id < 1000; ++id) {
+        const StoryData* step = stories.GetStory(id);
+        TakeLog(); // most ids are free
+        for (; step; step = stories.NextStep()) EXPECT_TRUE(isSound(step->left) && isSound(step->right)) << id;
+    }
 }
 
 } // namespace
