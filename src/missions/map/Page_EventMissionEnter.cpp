@@ -1,42 +1,46 @@
 #include "missions/map/Page_EventMissionEnter.h"
 
+#include "common/widgets/Pictures.h"
 #include "missions/model/EventMissionManager.h"
 #include "missions/model/HideMissionManager.h"
 #include "missions/model/MissionDispatchers.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
+#include "ui/kit/LoadInto.h"
 
 namespace game {
 
 ENGINE_COMPONENT(Page_EventMissionEnter);
 
 void Page_EventMissionEnter::Open(const EventMission& mission) {
-    Open(
-        EventMissionCSVData::Instance().getInfoByID(mission.MissionId),
-        [uid = mission.Uid] { return EventMissionManager::Instance().GetEventMission(uid).has_value(); },
-        [mission](int team, int index, int position) {
-            EventMissionRequestDispatcher::Instance().ReqEnterFightEventMission(team, mission, index, position);
-        });
+    Open(EventMissionCSVData::Instance().getInfoByID(mission.MissionId),
+         {.picture = PlaceTypeOf(mission) == EventMissionType::DORMITORY ? "attic" : "storm",
+          .pin = "pin_event",
+          .isHeld = [uid = mission.Uid] { return EventMissionManager::Instance().GetEventMission(uid).has_value(); },
+          .enter =
+              [mission](int team, int index, int position) {
+                  EventMissionRequestDispatcher::Instance().ReqEnterFightEventMission(team, mission, index, position);
+              }});
 }
 
 void Page_EventMissionEnter::Open(const HideMission& mission) {
-    Open(
-        HideMissionCSVData::Instance().getInfoByID(mission.MissionId),
-        [id = mission.MissionId] { return HideMissionManager::Instance().GetHideMission(id).has_value(); },
-        [mission](int team, int index, int position) {
-            HideMissionRequestDispatcher::Instance().SendEnterFightHideMission(mission, team, index, position);
-        });
+    Open(HideMissionCSVData::Instance().getInfoByID(mission.MissionId),
+         {.picture = PlaceTypeOf(mission) == EventMissionType::DORMITORY ? "attic" : "waterfall",
+          .pin = "pin_hidden",
+          .isHeld = [id = mission.MissionId] { return HideMissionManager::Instance().GetHideMission(id).has_value(); },
+          .enter =
+              [mission](int team, int index, int position) {
+                  HideMissionRequestDispatcher::Instance().SendEnterFightHideMission(mission, team, index, position);
+              }});
 }
 
-void Page_EventMissionEnter::Open(const auto* row, decltype(Subject::isHeld) isHeld, decltype(Subject::enter) enter) {
+void Page_EventMissionEnter::Open(const auto* row, Subject subject) {
     if (!row) return;
-    const Subject subject{row->Name,
-                          row->Desc,
-                          {.stageId = row->StageId,
-                           .recommendedPower = row->RecommendPower,
-                           .drops = row->View().value_or(Resource()).ToViewListItem()},
-                          std::move(isHeld),
-                          std::move(enter)};
+    subject.title = row->Name;
+    subject.description = row->Desc;
+    subject.facts = {.stageId = row->StageId,
+                     .recommendedPower = row->RecommendPower,
+                     .drops = row->View().value_or(Resource()).ToViewListItem()};
     UIManagerEx::Instance().OpenUI<Page_EventMissionEnter>([subject](auto& page) { page.subject_ = subject; });
 }
 
@@ -49,6 +53,8 @@ void Page_EventMissionEnter::Fill() {
     if (!subject_.isHeld()) return Close();
     Txt_Title->SetText(subject_.title);
     Txt_Desc->SetText(subject_.description);
+    LoadInto(Raw_Bg, fmt::format("texture/big/08_sandtable/{}.bundle", subject_.picture), subject_.picture);
+    ShowSprite(Img_Pin, "art/map.bundle", subject_.pin);
     panel_->Show(subject_.facts);
 }
 

@@ -14,21 +14,26 @@ public:
 private:
     /// The mission that the page shows.
     struct Subject {
-        std::string title, description;
-        MissionFacts facts;
+        std::string title{}, description{};
+        /// The picture of the place, and the pin that marks it on the map.
+        std::string picture{}, pin{};
+        MissionFacts facts{};
         /// Tells whether the player still has the mission.
-        std::function<bool()> isHeld;
+        std::function<bool()> isHeld{};
         /// Sends the request for the fight.
-        std::function<void(int team, int assistIndex, int assistPosition)> enter;
+        std::function<void(int team, int assistIndex, int assistPosition)> enter{};
     };
 
     void OnCreate() override;
     void Fill() override;
 
-    static void Open(const auto* row, decltype(Subject::isHeld) isHeld, decltype(Subject::enter) enter);
+    /// Fills the subject from the row of the mission, which may be null, and opens the page.
+    static void Open(const auto* row, Subject subject);
     void OnEnter();
 
     View<Com_MissionPanel> panel_{this, "Panel_Mission"};
+    View<RawImage> Raw_Bg{this, "Raw_Bg"};
+    View<Image> Img_Pin{this, "Img_Pin"};
     View<Text> Txt_Title{this, "Txt_Title"}, Txt_Desc{this, "Txt_Desc"};
     View<Node> Img_Close{this, "Img_Close"};
     Subject subject_;
