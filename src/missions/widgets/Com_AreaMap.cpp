@@ -51,6 +51,11 @@ void Com_AreaMap::PlaceFigure(Vec2 position) {
     CenterOn(position);
 }
 
+void Com_AreaMap::CenterOn(Vec2 position) {
+    constexpr Vec2 kRoomForTheBar{0, -100};
+    drag_->FreshPosition(position + kRoomForTheBar);
+}
+
 void Com_AreaMap::WalkTo(Vec2 position) {
     constexpr float kSeconds = 2;
     if (position == goal_) return;

@@ -22,7 +22,8 @@ public:
     /// Puts the figure on a spot and brings that into view.
     void PlaceFigure(Vec2 position);
     void WalkTo(Vec2 position);
-    void CenterOn(Vec2 position) { drag_->FreshPosition(position); }
+    /// Brings a spot into view, with the names and stars of the islands below it.
+    void CenterOn(Vec2 position);
     /// Where the figure stands, or is walking to.
     Vec2 FigureGoal() const { return goal_; }
 
