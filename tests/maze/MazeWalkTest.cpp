@@ -1,7 +1,9 @@
 #include "PlayFight.h"
-#include "WalkTest.h"
+#include "TeamPage.h"
 #include "maze/Open.h"
+#include "maze/boxes/MazeCamp.h"
 #include "maze/model/MarzeManager.h"
+#include "missions/Open.h"
 #include "server/handlers/maze/Exploration.h"
 
 namespace game {
@@ -16,7 +18,7 @@ void FormAMazeTeam(server::Player& player) {
     for (const int card : {1001, 1002, 1003, 1004}) team.add_card_uids(server::FindCardOfKind(player, card)->uid());
 }
 
-class MazeWalk : public WalkTest {
+class MazeWalk : public WalkWithTeam {
 protected:
     static const MarzeMap& Map() { return *MarzeManager::Instance().Map(); }
     static int Owned(int itemId) { return MarzeManager::Instance().GetMarzeItem(itemId)->Num; }
@@ -200,6 +202,65 @@ TEST_F(MazeWalk, AFallenTeamIsRevivedAndPortalsAndDoorsWork) {
     Answer("UI_OK");
     EXPECT_EQ(Map().CurBoxId, 10108);
     EXPECT_EQ(Map().Morale, 52);
+}
+
+TEST_F(MazeWalk, ACardMakesWayForAnotherOfItsKind) {
+    EnterCity([](server::Player& player) {
+        FormAMazeTeam(player);
+        server::AddCards(player, 1001);
+    });
+    OpenEntrance();
+    Tap("Tran_SelectTeam");
+    DragCardTo(ScrollTo("List_Content", SayingKey("CARD_1001")), 2);
+    ExpectToast("CARD_CONF_CANNOT_REPEAT");
+    const auto first = MarzeManager::Instance().Groups[0].CardAt(1);
+    DragCardTo(ScrollTo("List_Content", SayingKey("CARD_1001")), 1);
+    EXPECT_EQ(TakeToasts().size(), 0u);
+    EXPECT_NE(MarzeManager::Instance().Groups[0].CardAt(1), first);
+}
+
+TEST_F(MazeWalk, TheEndIsOfferedWhenTheMapComesBackIntoView) {
+    Explore();
+    OpenChallenges();
+    Settle();
+    pb::S2CNotifyMarzeInfoChange change;
+    change.mutable_marze_info()->set_marze_id(MarzeManager::Instance().ExploreMarzeId);
+    change.mutable_marze_info()->set_complete_max_box(8);
+    change.mutable_marze_info()->set_current_complete_box_count(8);
+    Push(change);
+    EXPECT_FALSE(IsOpen("Page_Dialog"));
+    Tap("Page_Challenge/Tran_back");
+    Answer("UI_CANCLE");
+    UseItem("MAZE_ITEM_3");
+    EXPECT_FALSE(IsOpen("Page_Dialog")) << "it is offered once";
+}
+
+TEST_F(MazeWalk, ACampWhereNobodyTalksLetsTheTeamsGo) {
+    Explore();
+    pb::S2CNotifyMarzeCamp camp;
+    camp.set_box_id(Map().CurBoxId);
+    camp.mutable_camp()->set_count(2);
+    Push(camp);
+    UIManagerEx::Instance().OpenUI<Page_MarzeDialogue>([](auto& page) { page.InitData(Map().CurBoxId); });
+    Settle();
+    ExpectToast("marze_camp_nobody_talks");
+    ExpectPage("Page_MarzeMap");
+}
+
+TEST_F(MazeWalk, AnItemStaysAimedAndTheMapCanBeReadWhileTheTeamsWalk) {
+    Explore(true);
+    player_.Tap("Page_MarzeMap/Box10107");
+    player_.Tap(SayingKey("UI_OK"));
+    player_.Tap("Tran_MiniMap");
+    player_.WaitFor("Page_MarzeMiniMap/Tran_Close");
+    player_.Tap("Page_MarzeMiniMap/Tran_Close");
+    player_.Tap("Page_MarzeMap/Tran_Bg");
+    player_.Tap(SayingKey("MAZE_ITEM_3"));
+    player_.Tap("Page_MarzeItemTips/Tran_Ensure");
+    EXPECT_TRUE(Received<pb::ReqMarzeMoveToBox>().empty()) << "the teams still walk";
+    Wait(3);
+    EXPECT_EQ(Received<pb::ReqMarzeMoveToBox>().size(), 1u);
+    EXPECT_TRUE(Sees("Page_MarzeMap/Tran_Cancle"));
 }
 
 TEST_F(MazeWalk, TheMapGivesWayWhenTheExplorationEndedElsewhere) {

@@ -138,15 +138,8 @@ TEST_F(MapWalk, TheBadgeLeadsToAMissionThatIsGoneOnceItIsWon) {
 
 TEST_F(MapWalk, FightsLeadBackToTheAreaInWhichTheyBegan) {
     EnterCity();
-    OpenSandTableMission(10010006);
-    Settle();
-    Tap("Page_SandtableEnter/Tran_Ensure");
-    StartFight();
-    WinFight();
-    LeaveResult("GO_TryAgain", "Page_Group");
-    Tap("Page_Group/Tran_back");
-    EXPECT_EQ(Figure(), PositionOf(10010006));
-
+    OpenMap();
+    TapBehindTheWipe("Tran_AreaLeft");
     Tap("Tran_Narrow");
     Tap("Explore2");
     StartFight();
@@ -154,6 +147,24 @@ TEST_F(MapWalk, FightsLeadBackToTheAreaInWhichTheyBegan) {
     LeaveResult();
     EXPECT_EQ(Chapter(), "Chapter 1: The Lantern Isles");
     EXPECT_FALSE(Sees("Explore2"));
+
+    Tap("Page_SandTable/Tran_back");
+    OpenSandTableMission(10010006);
+    Settle();
+    Tap("Page_SandtableEnter/Tran_Ensure");
+    Refuse<pb::ReqEnterFightSandTable>(pb::ResEnterFightSandTable::SAND_TABLE_MISSION_NOT_OPEN);
+    FightWithTheTeam();
+    TakeToasts();
+    Tap("Page_Group/Tran_back");
+    EXPECT_EQ(Figure(), PositionOf(10010006)) << "a refused fight keeps the mission";
+
+    OpenMission(10010006);
+    Tap("Page_SandtableEnter/Tran_Ensure");
+    StartFight();
+    WinFight();
+    LeaveResult("GO_TryAgain", "Page_Group");
+    Tap("Page_Group/Tran_back");
+    EXPECT_EQ(Figure(), PositionOf(10010006));
 }
 
 TEST_F(MapWalk, ANewcomerIsKeptToTheFirstMission) {
@@ -242,6 +253,17 @@ TEST_F(MapWalk, AStarRewardIsClaimedOnce) {
     EXPECT_EQ(Received<pb::ReqReceiveSandTableStarReward>().size(), 1u);
 }
 
+TEST_F(MapWalk, AClaimWhoseAnswerIsLostLeavesNoRedPoint) {
+    EnterCity();
+    OpenMap();
+    EXPECT_TRUE(Sees("AreaStars/Img_redpoint"));
+    for (auto& area : *OnServer().Get<pb::S2CNotifySandTableInit>().mutable_area_star())
+        for (const int stars : {6, 12, 18}) area.add_finish_star(stars);
+    CutConnection();
+    EXPECT_FALSE(Sees("AreaStars/Img_redpoint"));
+    EXPECT_FALSE(Sees("Img_ChapterRedDot"));
+}
+
 TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
     EnterCity([](server::Player& player) {
         server::SetAmount(player, pb::SPECIAL_PHYSICAL, 14);
@@ -282,6 +304,11 @@ TEST_F(MapWalk, ABatchSweepProposesWhatIsMissingAndEndsWithIt) {
     ExpectPage("Page_SweepReward");
     EXPECT_FALSE(IsOpen("Page_SweepBatch"));
     EXPECT_TRUE(Sees("GO_MaterialFull"));
+
+    const int owned = OwnedItems(101);
+    Tap("GO_Sweep");
+    ExpectPage("Page_SweepReward");
+    EXPECT_EQ(OwnedItems(101), owned + 1);
 }
 
 TEST_F(MapWalk, AFindIsCollectedAndGone) {
