@@ -8,13 +8,13 @@ namespace game {
 /// The atlas of the grounds of tabs, cards and questions.
 inline constexpr std::string_view kMazeAtlas = "atlas/11_maze.bundle";
 
-/// The row of the maze that is being explored, or null.
+/// Returns the row of the maze that is being explored, or null.
 const MarzeCSVDataInfo* ExploredMaze();
-/// The share of a maze that its current or last exploration has completed.
+/// Returns the share of a maze that its current or last exploration has completed.
 float CurrentShare(const MarzeCSVDataInfo& maze);
 /// Shows a share on a bar, and as a percentage.
 void ShowShare(Ref<Slider> bar, Ref<Text> label, float share);
-/// The health that a team has left, from 0 to 1.
+/// Returns the health that a team has left, from 0 to 1.
 float HealthOfTeam(int index);
 
 /// A question of the maze, with one button that declines and one that agrees. The texts are localised already.

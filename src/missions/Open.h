@@ -41,7 +41,8 @@ void OpenWorldBossRankLith();
 
 /// Moves from the city to the chapter map, with its transition.
 void MoveToSandTable();
-/// On the open map: remove the mission that the server has reported as finished, or bring a position into view.
+/// These work on the open map. They remove the mission that the server has reported as finished, or bring a position
+/// into view.
 void FinishEventMissionOnMap();
 void FinishHideMissionOnMap();
 void ShowEventMissionOnMap(int positionId);

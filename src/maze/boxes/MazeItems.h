@@ -18,7 +18,7 @@ private:
 /// Lists the maze items.
 class Page_MarzeBackpack final : public UIBase {
 public:
-    /// With `look` the items can't be used.
+    /// Opens the list. With `look` the items can't be used.
     static void Open(bool look);
 
 private:

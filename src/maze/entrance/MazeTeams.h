@@ -20,7 +20,7 @@ private:
 /// The tab of a team.
 class Com_MarzeGroup final : public MazeTeamTile {
 public:
-    /// With `checkFight` a team without health is masked.
+    /// Shows a team. With `checkFight` a team without health is masked.
     void Refresh(const MarzeGroup& team, bool selected, bool checkFight);
 
 private:
@@ -60,7 +60,7 @@ public:
     void Select(int index);
     void Refresh();
     const MarzeGroup& Team() const { return MarzeManager::Instance().Groups.at(index_); }
-    /// For binding a tap.
+    /// Returns the tile of the leader, so that the page can bind a tap to it.
     Ref<LeaderTile> Leader() const { return leader_; }
 
 private:

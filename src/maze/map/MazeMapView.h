@@ -33,7 +33,7 @@ public:
     explicit MazeMapView(Kind kind) : kind_(kind) {}
 
     /// Puts the template of a map below `parent`, in the place of any other, and calls `loaded` for each of its boxes.
-    /// False when there is no such template.
+    /// Returns false when there is no such template.
     bool LoadMap(const MarzeMapCSVDataInfo& map, Ref<Node> parent, const BoxLoaded& loaded);
     /// Destroys the map with all that was put on it.
     void Release();
@@ -45,7 +45,7 @@ public:
 
     /// Puts the marker on a box at once.
     void JumpToTarget(int boxId);
-    /// How long the map takes to bring a box into the middle before a walk.
+    /// Returns how long the map takes to bring a box into the middle before a walk.
     float CentringTime(int boxId) const;
     /// Puts the marker on a box, and moves the map there in so many seconds.
     void Centre(Scope& scope, int boxId, float seconds);
@@ -56,16 +56,16 @@ public:
     void ShowFog(const MarzeMap& map);
 
 private:
-    /// Where a box lies in the root; at its origin when the template lacks it.
+    /// Returns where a box lies in the root, or the origin of the root when the template lacks the box.
     Vec3 PlaceOf(int boxId) const;
-    /// The position of the root at which a box lies in the middle of the parent.
+    /// Returns the position of the root at which the box lies in the middle of the parent.
     Vec3 RootPlaceFor(int boxId) const;
     float Scale() const;
 
     Kind kind_;
     int mapId_ = 0;
     Ref<Node> root_, marker_;
-    /// By the id of the box.
+    /// The boxes of the map by their ids.
     std::map<int, Ref<MazeMapItemData>> items_;
 };
 

@@ -69,7 +69,7 @@ private:
     std::map<int, Ref<Com_MarzeBoxFunc>> funcs_;
     Ref<Com_MarzeRole> role_;
 
-    /// From the start of a walk until its move is sent.
+    /// True from the start of a walk until its move is sent.
     bool moving_ = false;
     Scope walk_;
     /// A walk that has ended on a trap, while the player decides whether to destroy it.

@@ -27,7 +27,7 @@ struct MarzeGroup final : IGroup {
     int CardNum() const;
     /// The uids by position as a request lists them: six, with 0 for an empty position.
     std::vector<std::int64_t> CardUids() const;
-    // Both are 0 without a map.
+    // Both return 0 without a map.
     int Hp(const MarzeMap* map) const { return map ? map->groupAttrs.at(Id).Hp : 0; }
     int Ap(const MarzeMap* map) const { return map ? map->groupAttrs.at(Id).Ap : 0; }
 };
@@ -47,7 +47,7 @@ struct MarzeSettlement {
     std::vector<std::int64_t> UnitIDs{};
 };
 
-/// A reconnect has replaced or removed the map of the exploration. The map page must build itself anew.
+/// Posted when a reconnect has replaced or removed the map of the exploration. A walk on the old map must end.
 inline constexpr std::string_view kMazeMapReplaced = "MARZE_MAP_REPLACED";
 
 /// The mazes, their items and teams, and the running exploration. Only the server changes them. A reconnect replaces
@@ -73,30 +73,30 @@ public:
     /// The explorations left for the mazes that are reset, and the server time in milliseconds of their next refill.
     int LeftCount = 0;
     std::int64_t NextFlushTime = 0;
-    /// The same for the mazes that are walked once.
+    /// The explorations left for the mazes that are walked once, and their next refill.
     int LimitCount = 0;
     std::int64_t LimitNextTime = 0;
     /// The maze that is being explored, or 0.
     int ExploreMarzeId = 0;
     /// The last box of the maze was completed, and the map page hasn't asked yet whether to end the exploration.
     bool HasJustBeenCompleted = false;
-    /// By index. A team that the server has not sent is empty.
+    /// The two teams by index. A team that the server hasn't sent is empty.
     std::array<MarzeGroup, kMarzeTeams> Groups{MarzeGroup(0), MarzeGroup(1)};
 
-    /// Null while the maze is locked.
+    /// Returns null while the maze is locked.
     const MarzeInfo* GetMarzeInfo(int marzeId) const { return marzes_.Find(marzeId); }
-    /// The furthest maze that is unlocked, or null.
+    /// Returns the furthest maze that is unlocked, or null.
     const MarzeInfo* GetMaxMarzeInfo() const;
 
-    /// In the order of their arrival. An item may be listed with a count of 0.
+    /// Returns the items in the order of their arrival. An item may be listed with a count of 0.
     std::vector<MarzeItem> Items() const;
     const MarzeItem* GetMarzeItem(int itemId) const { return items_.Find(itemId); }
-    /// The first item of a type, or null.
+    /// Returns the first item of a type, or null.
     const MarzeItem* GetMarzeItemByType(pb::MarzeItemType type) const;
 
-    /// The running exploration, or null.
+    /// Returns the running exploration, or null.
     const MarzeMap* Map() const { return map_ ? &*map_ : nullptr; }
-    /// Null when there is no map or no such box.
+    /// Returns null when there is no map or no such box.
     const MarzeBoxInfo* GetBox(int boxId) const { return map_ ? map_->Boxs.Find(boxId) : nullptr; }
 
     // --- Called by the dispatcher: progress, items and teams ---------------------------------------------------------

@@ -11,7 +11,7 @@ namespace game {
 
 /// Two teams explore a maze together. Their indices are 0 and 1.
 inline constexpr int kMarzeTeams = 2;
-/// Whether an index from the server names a team. A wrong one is logged.
+/// Tells whether an index from the server names a team. A wrong one is logged.
 bool CheckMarzeTeamIndex(int index);
 
 /// How a team is doing in the exploration.
@@ -60,13 +60,13 @@ struct MarzeBoxInfo {
     /// An item has weakened its monsters.
     bool MonsterReduce = false;
 
-    /// Its first function of a type, or null.
+    /// Returns the first function of a type, or null.
     const MarzeBoxFuncitionCSVDataInfo* FindFunc(pb::MarzeBoxFuncType type) const;
     bool ContainFuncType(pb::MarzeBoxFuncType type) const { return FindFunc(type); }
-    /// Whether nothing holds the teams back here. Portals and mystery shops never do.
+    /// Tells whether nothing holds the teams back here. Portals and mystery shops never do.
     bool AllFuncComplete() const;
-    /// The function that gives the box its picture and answers a tap: its only one, else the first that is no portal.
-    /// Null when there is none.
+    /// Returns the function that gives the box its picture and answers a tap: its only one, else the first that is no
+    /// portal. Returns null when there is none.
     const MarzeBoxFuncitionCSVDataInfo* GetBoxFunc() const;
 };
 
@@ -75,12 +75,12 @@ struct MarzeMap {
     OrderedMap<int, MarzeBoxInfo> Boxs;
     /// Everything gained so far.
     Resource Reward;
-    /// By team index.
+    /// The state of each team by its index.
     std::array<GroupAttrubute, kMarzeTeams> groupAttrs{};
     /// The box on which the teams stand.
     int CurBoxId = 0;
     int Morale = 0;
-    /// In the order of their arrival.
+    /// The active buffs in the order of their arrival.
     std::vector<MarzeBuff> Buffs;
     /// How often a team has been revived.
     int ReviveCount = 0;
@@ -90,10 +90,10 @@ struct MarzeMap {
     /// The explored boxes are passable at once, and so are those next to one that is explored and complete.
     explicit MarzeMap(const pb::MsgMarzeMapInfo& record);
 
-    /// Whether the teams may enter a box: it has no door, or all boxes that open its first door are explored and
+    /// Tells whether the teams may enter a box: it has no door, or all boxes that open its first door are explored and
     /// complete.
     bool DoorEventComplete(const MarzeBoxInfo& box) const;
-    /// Makes the neighbours of a complete box passable. Gives those that were not passable before.
+    /// Makes the neighbours of a complete box passable, and returns those that weren't passable before.
     std::vector<int> OpenNeighbours(const MarzeBoxInfo& box);
     void SetGroupAttribute(const pb::MsgMarzeGroupAttributeInfo& record);
 };

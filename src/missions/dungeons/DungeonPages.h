@@ -5,17 +5,17 @@
 /// What the mission pages of the three dungeons share.
 namespace game {
 
-/// The mission that a run of repeated fights is about. None outside a run.
+/// Returns the mission that a run of repeated fights is about, or none outside a run.
 std::optional<int> RepeatedMissionId();
 
-/// The rewards of the first win, and then those that the row promises for each. Unlike on the chapter map, no kind is
-/// left out.
+/// Returns the rewards of the first win, and then those that the row promises for each win. Unlike on the chapter map,
+/// no kind is left out.
 ResourceItems DropsOfDungeon(const MissionRewardColumns& row);
 
 /// Shows the scenery of a stage, or none if the table lacks it.
 void ShowStage(StageBackdrop& backdrop, int stageId);
 
-/// Whether the player has won a mission, which is null while it is locked.
+/// Tells whether the player has won a mission. `mission` is null while it is locked.
 bool IsCleared(const auto* mission) { return mission && mission->Status == pb::MISSION_STATUS_FINISH; }
 
 /// The colours of the names in the lists of missions.

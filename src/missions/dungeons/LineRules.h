@@ -6,19 +6,19 @@ namespace game {
 
 class IGroup;
 
-/// Whether the player holds the floor and it is no longer waiting to be fought.
+/// Tells whether the player has reached the floor and won it.
 bool IsFloorPassed(int missionId);
-/// The number of the last floor of those that are passed one after another, or 0.
+/// Returns the number of the last floor before the first one that isn't passed, or 0.
 int FloorsPassed(int type);
-/// The index of the last floor of those that are held one after another. None while even the first is locked.
+/// Returns the index of the highest floor that the player has reached, or none while even the first is locked.
 std::optional<int> CurrentFloorIndex(int type);
-/// The floor of another line that has to be won before this line opens. Null for a line that waits for none.
+/// Returns the floor of another line that has to be won before this line opens, or null when it waits for none.
 const LineDungeonCSVDataInfo* FloorAwaitedBy(int type);
 
-/// Whether all cards of the team have the element that the line asks for, if it asks for one.
+/// Tells whether all cards of the team have the element that the line asks for. Some lines ask for none.
 bool FitsLine(const IGroup& team, const LineDungeonTypeCSVDataInfo& line);
 
-/// Those that can be claimed, then those in progress, then the claimed; among equals by their Sort.
+/// Sorts tasks: those that can be claimed, then those in progress, then the claimed ones. Equal ones go by their Sort.
 std::vector<LineTask> SortedLineTasks(std::vector<LineTask> tasks);
 
 } // namespace game

@@ -8,7 +8,7 @@ struct DailyMissionCSVDataInfo;
 struct EnemyCSVDataInfo;
 struct SkillCSVDataInfo;
 
-/// One skill of an enemy.
+/// Shows one skill of an enemy with its description.
 class Com_BossSkill final : public UIBase {
 public:
     void Refresh(const SkillCSVDataInfo& skill);
@@ -42,7 +42,7 @@ private:
     View<Com_BossTips> boss_{this, "Panel_Boss"};
 };
 
-/// A plain icon of a reward with its count. Only items have a picture.
+/// Shows a plain icon of a reward with its count. Only items have a picture.
 class Com_Reward final : public UIBase {
 public:
     /// `size` scales the picture and its ground.

@@ -18,7 +18,7 @@ private:
     View<Text> Txt_Title{this, "Txt_Title"}, Txt_SecTitle{this, "Txt_SecTitle"}, Txt_lock{this, "Txt_lock"};
 };
 
-/// The same card with a layout of its own, for a hub of challenges that is filled from the table.
+/// A Com_Dungeon with a layout of its own, for a hub of challenges that is filled from the table.
 class Com_Challenge final : public Com_Dungeon {};
 
 /// The hub of the dungeons: a card for each kind that the constant DUNGEON_PAGE_VIEW lists.

@@ -21,13 +21,15 @@ struct MapOpening {
     /// The newly unlocked mission to which the figure walks, or 0.
     int walkTo = 0;
 };
-/// For an opening that nothing leads to a certain spot. `designatedAreaId` is the area that the player chose, or 0.
+/// Decides what the map shows when nobody has asked for a certain spot. `designatedAreaId` is the area that the player
+/// chose, or 0.
 MapOpening OrdinaryOpening(int designatedAreaId, bool repeating);
 
-/// The mission of an area at which the figure stands; 0 when the player holds none there.
+/// Returns the mission of an area at which the figure stands, or 0 when the player has none there.
 int MissionOfFigure(int areaId, bool repeating);
 
-/// An event mission or a hidden one: any in the area where the player is busy, else that of the nearest area.
+/// Returns the place of an event mission or a hidden one. It prefers the area where the player is busy, and takes the
+/// nearest other one when that has none.
 std::optional<MapSpot> FindBestCommMission(int shownAreaId);
 
 } // namespace game

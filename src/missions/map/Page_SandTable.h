@@ -36,7 +36,7 @@ private:
     void RefreshMarkers();
     void RefreshStars();
 
-    /// The ids of the neighbouring areas; 0 where there is none or the player doesn't hold it.
+    /// Both return the id of a neighbouring area, or 0 where there is none or the player doesn't have it yet.
     int PreviousArea() const;
     int NextArea() const;
     void SwitchArea(int areaId);
@@ -53,7 +53,7 @@ private:
     View<Node> Img_CurrChapter{this, "Img_CurrChapter"}, Img_ChapterRedDot{this, "Img_ChapterRedDot"};
     View<Text> Txt_ChapterName{this, "Txt_ChapterName"};
 
-    /// Null until the first area is shown.
+    /// The area that the page shows. It is null until the first one is shown.
     const SandTableAreaCSVDataInfo* area_ = nullptr;
     /// The area that the player chose last. Every opening shows it, until he leaves by the back button.
     int designatedAreaId_ = 0;

@@ -6,7 +6,7 @@ namespace game {
 /// The page between a mission of the chapter map and its fight.
 class Page_SandtableEnter final : public UIBase {
 public:
-    /// Also notes the mission as the one that repeated fights come back to.
+    /// Opens the page of a mission, and notes it as the one that repeated fights come back to.
     static void Open(int missionId);
 
 private:

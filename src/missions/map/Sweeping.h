@@ -19,16 +19,16 @@ struct SweepMeans {
     int stamina = 0, stones = 0;
     int staminaPerStone = 0;
 
-    /// Those of the player now.
+    /// Returns what the player can pay with now.
     static SweepMeans For(const ImssionConf& mission);
 
-    /// 0 for a mission that costs nothing.
+    /// Returns how many runs the player can pay, or 0 for a mission that costs nothing.
     int MaxRuns(bool useStones) const;
-    /// For as many of the wanted runs as can be paid.
+    /// Works out the cost of the wanted runs, or of as many as the player can pay.
     SweepPlan Plan(int wanted, bool useStones) const;
 };
 
-/// How many the player lacks of what he collects; 0 or less when he has enough.
+/// Returns how many the player still lacks of what he collects. It is 0 or less when he has enough.
 int StillNeeded(const ResourceItem& target);
 
 } // namespace game

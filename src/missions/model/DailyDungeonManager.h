@@ -13,13 +13,13 @@ public:
     /// The mission that was last chosen for a fight. Whoever changes the kind sets it to 0.
     int curSelectMissonID = 0;
 
-    /// The mission to preselect in the current kind: the last choice, unless a new mission was unlocked since; else the
-    /// first that is not cleared; else the last of the kind.
+    /// Returns the mission to preselect in the current kind: the last choice, unless a new mission was unlocked since.
+    /// Otherwise it is the first that isn't cleared, or the last of the kind.
     int GetCurTypeMaxMission();
-    /// The highest id that the table has for a kind, or 0.
+    /// Returns the highest id that the table has for a kind, or 0.
     static int GetMaxMissId(int type);
-    /// Whether a mission of the current kind was unlocked since the last fight. If not, those of other kinds are
-    /// forgotten.
+    /// Tells whether a mission of the current kind was unlocked since the last fight. If none was, it forgets the new
+    /// missions of the other kinds.
     bool OpenNewMission();
 
     /// `type` is the kind, for which the team is remembered. `index` and `position` are those of the assist card, or

@@ -4,12 +4,12 @@
 /// Finds a mission by its mode and id, for code that handles the missions of all modes alike.
 namespace game::DungeonManager {
 
-/// The row of the mission. None when it is missing, which is logged, and for the modes DEFAULT, WEEK, WORLD_BOSS and
-/// ACTIVITY_TRIAL2. A `sweepSourceId` of 0 means that the mission cannot be swept.
+/// Returns the row of the mission. Returns none when it is missing, which is logged, and for the modes DEFAULT, WEEK,
+/// WORLD_BOSS and ACTIVITY_TRIAL2. A `sweepSourceId` of 0 means that the mission cannot be swept.
 std::optional<ImssionConf> GetMissionConf(pb::DungeonType type, int missionId);
 
-/// Where the player stands with the mission. None while it is locked. Only the chapter map, the three dungeons and the
-/// activities' map, first trial and bosses are known here.
+/// Returns where the player stands with the mission, or none while it is locked. Only the chapter map, the three
+/// dungeons and the activities' map, first trial and bosses are known here.
 std::optional<Imission> GetMission(pb::DungeonType type, int missionId);
 
 } // namespace game::DungeonManager

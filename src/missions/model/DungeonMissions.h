@@ -28,7 +28,7 @@ using LineMission = DungeonMission<LineDungeonCSVData>;
 template <class Mission>
 class DungeonMissions {
 public:
-    /// Null while the mission is locked. A reconnect replaces the records, so keep the id.
+    /// Returns null while the mission is locked. A reconnect replaces the records, so keep the id.
     const Mission* GetMission(int missionId) const { return missions_.Find(missionId); }
     const OrderedMap<int, Mission>& Missions() const { return missions_; }
 

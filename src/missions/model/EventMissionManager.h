@@ -15,7 +15,7 @@ public:
     std::optional<EventMission> TriggerMission;
 
     std::optional<EventMission> GetEventMission(std::int64_t uid) const { return Find(uid); }
-    /// How many event missions and hidden missions stand in a place.
+    /// Counts the event missions and hidden missions that stand in a place.
     int EventCount(EventMissionType type) const;
     bool EventRed(EventMissionType type) const { return EventCount(type) > 0; }
 

@@ -11,11 +11,11 @@ public:
     /// The mission whose fight the player last started, or 0. Set by the page.
     int curSelectMissonID = 0;
 
-    /// The first mission that is not cleared; else the highest cleared one; else 0.
+    /// Returns the first mission that isn't cleared, or else the highest cleared one, or 0.
     int maxMissionId() const;
-    /// The mission to preselect: the last choice, unless a new mission was unlocked since.
+    /// Returns the mission to preselect: the last choice, unless a new mission was unlocked since.
     int GetCurTypeMaxMission() const;
-    /// Whether a mission was unlocked since the last request for a fight.
+    /// Tells whether a mission was unlocked since the last request for a fight.
     bool OpenNewMission() const { return openedNewMission_; }
 
     // --- Called by the dispatcher ------------------------------------------------------------------------------------

@@ -24,7 +24,7 @@ public:
     /// The event whose fight was entered last. The chapter map shows its place when it next opens, and clears it.
     const ExploreEventCSVDataInfo* FoughtEvent = nullptr;
 
-    /// The events of an area, in the order of their arrival.
+    /// Returns the events of an area, in the order of their arrival.
     std::vector<std::shared_ptr<ExploreEvent>> GetExploreEvent(int chapter) const;
 
     // --- Called by the dispatcher ------------------------------------------------------------------------------------

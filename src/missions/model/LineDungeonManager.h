@@ -31,11 +31,11 @@ struct LineTask {
 class LineDungeonManager final : public DataModel<LineDungeonManager>, public DungeonMissions<LineMission> {
 public:
     const LineTask* GetTask(int taskId) const { return tasks_.Find(taskId); }
-    /// The tasks of one tab of a line, in the order of their arrival.
+    /// Returns the tasks of one tab of a line, in the order of their arrival.
     std::vector<LineTask> TaskList(int type, LineTapType tab) const;
-    /// Whether a reward of the line can be claimed.
+    /// Tells whether a reward of the line can be claimed.
     bool hasCompleteTask(int type) const;
-    /// Whether a reward can be claimed in one of the first five lines that the player can enter now.
+    /// Tells whether a reward can be claimed in one of the first five lines that the player can enter now.
     bool HasRedPoint() const;
 
     // --- Called by the dispatcher ------------------------------------------------------------------------------------

@@ -49,15 +49,16 @@ public:
     /// Moves the cursor to a step of a story, replaces the context, and gives that step. Null when the story has no
     /// such step, or is unknown, which is logged. Steps stay valid until the script is loaded again.
     const StoryData* GetStory(int storyId, StoryContext context = {}, int indexId = 0);
-    /// The next step of the current story, or null at its end.
+    /// Returns the next step of the current story, or null at its end.
     const StoryData* NextStep();
 
     const StoryContext& Context() const { return context_; }
-    /// The name of the last unit that a story was about. It replaces "{0}" in the names of speakers.
+    /// Returns the name of the last unit that a story was about. It replaces "{0}" in the names of speakers.
     const std::string& UnitName() const { return unitName_; }
-    /// Whether the current story is shown like an old film.
+    /// Tells whether the current story is shown like an old film.
     bool IsOldStory() const;
-    /// The steps of all stories together. More steps than this without a wait mean that stories jump in a circle.
+    /// Returns the number of steps of all stories together. A story that takes more steps without a wait jumps in a
+    /// circle.
     int StepCount() const;
 
 private:

@@ -16,7 +16,7 @@ struct EventMission {
     int PositionId = 0;
 
     std::int64_t Key() const { return Uid; }
-    /// Where exactly it stands. Null when the table lacks the row.
+    /// Returns where exactly the mission stands, or null when the table lacks the row.
     const MissionPlaceColumns* Place() const { return EventMissionPositionCSVData::Instance().Lookup(PositionId); }
     operator Imission() const { return {MissionId, Status}; }
     bool operator==(const EventMission& other) const { return Key() == other.Key(); }
@@ -28,13 +28,13 @@ struct HideMission {
     pb::MissionStatus Status{};
 
     std::int64_t Key() const { return MissionId; }
-    /// Where exactly it stands. Null when the table lacks the row.
+    /// Returns where exactly the mission stands, or null when the table lacks the row.
     const MissionPlaceColumns* Place() const { return HideMissionCSVData::Instance().Lookup(MissionId); }
     operator Imission() const { return {MissionId, Status}; }
     bool operator==(const HideMission& other) const { return Key() == other.Key(); }
 };
 
-/// Whether a mission stands on the chapter map or in the dormitory. NONE when its row is missing.
+/// Tells whether a mission stands on the chapter map or in the dormitory. Returns NONE when its row is missing.
 template <class Mission>
 EventMissionType PlaceTypeOf(const Mission& mission) {
     const MissionPlaceColumns* place = mission.Place();
@@ -51,7 +51,7 @@ public:
     /// The mission that the chapter map brings into view when it next opens. The map clears it.
     std::optional<Mission> SelectMission;
 
-    /// The missions that stand in one place, in the order of their arrival.
+    /// Returns the missions that stand in one place, in the order of their arrival.
     std::vector<Mission> GetTypeMissions(EventMissionType type) const {
         std::vector<Mission> found;
         for (const auto& [key, mission] : missions_)

@@ -57,28 +57,30 @@ public:
     /// Makes the map centre on an event or hidden mission when it next opens. Cleared by the map.
     bool IsLocationEnentOrHideMission = false;
 
-    // Both give null for what is still locked. A reconnect replaces the records, so keep the id.
+    // Both return null for what is still locked. A reconnect replaces the records, so keep the id.
     const SandTableMission* GetMission(int missionId) const;
     const SandTableArea* GetArea(int areaId) const;
 
-    /// Whether the first area of a difficulty is unlocked.
+    /// Tells whether the first area of a difficulty is unlocked.
     bool UnlockHardModel(pb::MissionDifficultyType diffType) const;
-    /// Whether the player has reached the last mission of an area. Features that wait for a chapter ask this.
+    /// Tells whether the player has reached the last mission of an area. Features that wait for a chapter ask this.
     bool ChapterPassed(int areaId) const;
 
-    /// Whether a star reward of the area can be claimed.
+    /// Tells whether a star reward of the area can be claimed.
     bool AreaStarFinish(int areaId) const;
-    /// The areas of a difficulty in which a star reward can be claimed. Empty while the difficulty is locked.
+    /// Returns the areas of a difficulty in which a star reward can be claimed. The list is empty while the difficulty
+    /// is locked.
     std::set<int> DiffStarFinish(pb::MissionDifficultyType type) const;
     bool HasCanReciveStarRewards() const;
 
-    /// The highest unlocked mission of an area, or 0.
+    /// Returns the highest unlocked mission of an area, or 0.
     int FindCurrentMission(int areaId) const;
-    /// The mission of the last fight if it lies in the area, else the highest unlocked one.
+    /// Returns the mission of the last fight if it lies in the area, else the highest unlocked one.
     int GetBestMission(int areaId) const;
-    /// The area of the first current mission of a difficulty. When it is 0, take the first area of that difficulty.
+    /// Returns the area of the first current mission of a difficulty. When it is 0, take the first area of that
+    /// difficulty.
     int GetNewsetArea(pb::MissionDifficultyType diffType) const;
-    /// How many missions of a difficulty have met at least `starCount` conditions.
+    /// Counts the missions of a difficulty that have met at least `starCount` conditions.
     int GetThreeStarsCount(pb::MissionDifficultyType diffType, int starCount) const;
 
     // --- Called by the dispatcher ------------------------------------------------------------------------------------

@@ -5,8 +5,8 @@
 
 #include "missions/model/StoryData.h"
 
-/// For a tool in which stories are written: a typed record for each type of step, and the writer that turns the records
-/// into script. The game itself only reads the script.
+/// These types serve a tool in which stories are written: a typed record for each type of step, and the writer that
+/// turns the records into script. The game itself only reads the script.
 namespace game {
 
 /// How a background comes in. The script has no field for it.

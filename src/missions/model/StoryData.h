@@ -36,14 +36,14 @@ enum class RoleShackType { None, UpAndDown, LeftAndRight };
 /// EnterBack fades to black. OutBack holds the black and then fades back. The script uses these names.
 enum class BlackType { EnterBack, OutBack };
 
-// From the script's text to the value and back. An unknown text or value counts as the first member.
+// These turn a text of the script into its value and back. An unknown text or value counts as the first member.
 ObjPos ParseObjPos(std::string_view name);
 ExpressType ParseExpressType(std::string_view name);
 RoleShackType ParseRoleShackType(std::string_view number);
 std::string_view EnumName(ObjPos position);
 std::string_view EnumName(ExpressType expression);
 
-/// Whether a field of the script names something. It says "0" for no name, picture, music or voice.
+/// Tells whether a field of the script names something. A field is "0" for no name, picture, music or voice.
 inline bool IsNamed(std::string_view field) { return !field.empty() && field != "0"; }
 
 /// What a step says about the left or the right side of the screen.

@@ -20,25 +20,25 @@ struct Story {
 /// the scene bus and without payload.
 class StoryManager final : public DataModel<StoryManager> {
 public:
-    /// Null while the story is locked.
+    /// Returns null while the story is locked.
     const Story* GetStory(int storyId) const;
 
-    /// The chapters of a story type that have an unlocked story, in the order of the table.
+    /// Returns the chapters of a story type that have an unlocked story, in the order of the table.
     StoryChapterCSVData::Rows Chapters(int storyType) const;
-    /// The one of those with the highest id, or null.
+    /// Returns the one of those chapters with the highest id, or null.
     const StoryChapterCSVDataInfo* GetNewStoryChapter(int type) const;
-    /// What a chapter lists. With `hasseq` (types 1 and 4) its stories in the order of the table, up to and including
-    /// the first locked one. Without (types 2 and 3) its unlocked stories by id.
+    /// Returns the stories that a chapter lists. With `hasseq` (types 1 and 4) they are in the order of the table, up
+    /// to and including the first locked one. Without it (types 2 and 3) they are the unlocked ones by id.
     StoryCSVData::Rows Storys(int chapterId, bool hasseq) const;
-    /// How many stories of a chapter are unlocked, read or not.
+    /// Counts the unlocked stories of a chapter, read or not.
     int UnlockCount(int chapterId) const;
 
-    // Whether an unread story waits: anywhere, in a chapter, or in a chapter of a type.
+    // These tell whether an unread story waits: anywhere, in a chapter, or in a chapter of a type.
     bool HaveUnlockStorys() const;
     bool HaveUnlockStorys(int chapterId) const;
     bool HaveUnlockStorysByType(int type) const;
 
-    /// Tells the player why a story is locked. Empty for conditions that have no text.
+    /// Returns the text that tells the player why a story is locked. It is empty for conditions without a text.
     std::string GetStoryConditionStr(int storyId) const;
 
     // --- Called by the dispatcher ------------------------------------------------------------------------------------

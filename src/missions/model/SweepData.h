@@ -5,7 +5,7 @@ namespace game {
 
 /// What the last sweep was started for, so that its reward page can offer another one. The player's model keeps it.
 struct SweepData {
-    /// What the player is collecting, with the count that is needed. None when the sweep has no such goal.
+    /// What the player is collecting, with the count that is needed. It is empty when the sweep has no such goal.
     std::optional<ResourceItem> SweepTarget;
     /// The id that the request carries.
     int SweepSourceID = 0;
@@ -17,7 +17,7 @@ struct SweepData {
     }
 };
 
-/// Whether this version of the game has sweeps at all.
+/// Tells whether this version of the game has sweeps at all.
 bool SweepsAreOffered();
 /// Notes the sweep and sends the request. A toast tells the player when the card box or the bag is full. The caller has
 /// checked that he can pay for so many runs.

@@ -29,7 +29,7 @@ public:
     /// The current row of the WorldBossMission table. Its status is FINISH once the player has cleared it.
     int MissionId = 0;
     pb::MissionStatus Status{};
-    /// Whether the boss can be fought now.
+    /// The boss can be fought now.
     bool Open = false;
     bool SystemOpen = false, Cross = false;
 

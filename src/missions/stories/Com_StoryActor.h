@@ -13,7 +13,7 @@ struct ActorArt {
     /// A skeleton with its skin, or the sprite of a still picture, whose template is "Static_<asset>".
     std::string bundle{}, asset{}, skin{};
 
-    /// The picture that the script names, unless the story is about a unit: then it is always that unit.
+    /// Returns the picture that the script names. In a story about a unit it is always the picture of that unit.
     static ActorArt For(std::string_view scriptName);
 };
 

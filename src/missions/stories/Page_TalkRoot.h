@@ -43,7 +43,7 @@ private:
     void ShowChoice(const StoryData& step);
     void ShowPortrait(const StoryData& step, const StorySide& side, Com_StoryActor& actor);
     bool ShowBlackScreen(const StoryData& step);
-    /// None for a name that is not one of the seven places.
+    /// Returns none for a name that isn't one of the seven places.
     std::optional<Vec3> PlaceNamed(std::string_view name) const;
 
     View<RawImage> Raw_bg{this, "Raw_bg"};

@@ -18,7 +18,7 @@ struct StarStep {
     bool CanClaim() const { return reached && !claimed; }
 };
 
-/// The steps of an area for a player who has so many stars. A threshold without a reward is left out.
+/// Returns the steps of an area for a player who has so many stars. A threshold without a reward is left out.
 std::vector<StarStep> StarStepsOf(const AreaColumns& area, int stars, const std::set<int>& claimed);
 
 /// The chest of a step, with the bar that leads to it.
@@ -57,7 +57,7 @@ private:
     void OnCreate() override;
 
     void Toggle();
-    /// With `explain`, a step that cannot be claimed opens the tip of its reward.
+    /// Claims a step. With `explain`, a step that can't be claimed opens the tip of its reward instead.
     void SendReciveReward(const StarStep& step, bool explain) const;
 
     Strip<AreaRewardBox> boxes_{this, "Tran_RewardBox"};

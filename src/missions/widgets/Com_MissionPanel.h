@@ -23,7 +23,7 @@ struct MissionFacts {
     int recommendedPower = 0;
     /// The stamina that one fight costs.
     int cost = 0;
-    /// Without any, the panel has no such section.
+    /// When there are none, the panel has no section of stars.
     std::vector<MissionStar> stars{};
     ResourceItems drops{};
     /// The drops of the first win are stamped as received.
@@ -32,13 +32,13 @@ struct MissionFacts {
     std::optional<ImssionConf> sweep{};
 };
 
-/// Each enemy of a stage once: bosses, then elites, then the others. Ids without a row are left out.
+/// Returns each enemy of a stage once: bosses, then elites, then the others. Ids without a row are left out.
 std::vector<const EnemyCSVDataInfo*> EnemiesOfStage(int stageId);
-/// The conditions of a row, of which `met` has the ids that the player has fulfilled.
+/// Returns the conditions of a row. `met` has the ids of those that the player has fulfilled.
 std::vector<MissionStar> StarsOfMission(const MissionStarColumns& row, const std::set<int>& met);
-/// The rewards of the first win, and then those that the row promises for each.
+/// Returns the rewards of the first win, and then those that the row promises for each win.
 ResourceItems DropsOfMission(const MissionRewardColumns& row);
-/// The stamina in a cost, or 0.
+/// Returns the stamina in a cost, or 0.
 int StaminaIn(const std::optional<Resource>& cost);
 
 /// The line of a star condition.
@@ -90,7 +90,7 @@ private:
     View<Text> Txt_Power{this, "Txt_Power"}, Txt_huobi{this, "Txt_huobi"};
     View<LocalizationText> Txt_drop{this, "Txt_drop"}, Txt_Ensure{this, "Txt_Ensure"};
 
-    /// None while the mission cannot be swept.
+    /// The mission that the sweep button offers. It is empty while the mission can't be swept.
     std::optional<ImssionConf> sweepable_;
 };
 

@@ -22,7 +22,8 @@ struct MapMission {
     /// The only element that may fight there, or none.
     pb::AtkElement element{};
 
-    /// By a row of the chapter map or of an activity's map. It is locked until the caller sets its status.
+    /// Makes a mission from a row of the chapter map or of an activity's map. It is locked until the caller sets its
+    /// status.
     static MapMission Of(const auto& row) {
         return {row.ID,
                 row.PositionFloats(),

@@ -15,7 +15,7 @@ public:
     void Refresh(const std::optional<pb::MsgMineWorldBossRank>& mine);
     void Refresh(pb::RankType type, const pb::MsgRankInfo& rank);
 
-    /// The value of a leader board with its unit. That of RECHARGE is in hundredths.
+    /// Returns the value of a leader board with its unit. That of RECHARGE is in hundredths.
     static std::string rankTxt(pb::RankType type, int value);
 
 private:

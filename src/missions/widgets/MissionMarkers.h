@@ -40,9 +40,9 @@ private:
     void GoThere() const;
 
     View<Text> num{this, "num"};
-    /// Both are set by the layout: which missions it counts, and whether it stands on the chapter map.
+    /// The layout sets both: which missions the badge counts, and whether it stands on the chapter map.
     bool inDormitory_ = false, inSandTable_ = false;
-    /// In the city it shows only while the main view is in sight.
+    /// In the city the badge shows only while the main view is in sight.
     bool mayShow_ = false;
 };
 
