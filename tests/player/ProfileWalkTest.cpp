@@ -74,7 +74,7 @@ TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDown
     Tap("Btn_EditName");
     Type("Inp_Name", "Lamplighter");
     Tap("Page_EditPlayerName/Btn_Sure");
-    Tap("Page_Dialog/Com_DialogBtn");
+    Tap(SayingKey("UI_OK"));
     EXPECT_EQ(TextOf("Page_User/Txt_Name"), "Lamplighter");
     EXPECT_FALSE(Sees("Img_RenameRed"));
     Tap("Btn_Head");
