@@ -263,6 +263,7 @@ TEST_F(CityTest, TheWipeLiftsWhenThePageBehindItCanNotBeMade) {
     ExpectClosed("Page_backMask");
     EXPECT_TRUE(lifted);
     ExpectError("faild to load prefab file");
+    ExpectError("Page_WithoutTemplate");
 }
 
 TEST_F(CityTest, ThereIsNoWipeForAPageThatIsLockedOrMissing) {
