@@ -18,7 +18,6 @@ void NetworkManager::ResetDispatcher() {
 
 void NetworkManager::Start(std::string ip, int port) {
     Init();
-    // A refused log-in leaves its connection open, and only a new one sends another.
     HangUp();
     controller_.Begin();
     client_.Start(std::move(ip), port);
@@ -30,7 +29,8 @@ void NetworkManager::Disconnect(bool error) {
 }
 
 void NetworkManager::HangUp() {
-    if (client_.SocketClient().State() != SocketClientState::STATE_DISCONNECTED) Disconnect(false);
+    controller_.Stop();
+    if (client_.SocketClient().State() != SocketClientState::STATE_DISCONNECTED) client_.Disconnect(false);
 }
 
 void NetworkManager::SendAs(std::uint32_t code, const Message& message) {

@@ -30,10 +30,11 @@ Routine EnterFirstScene() {
 
 void BackLoginScene() {
     tellPayMask("0;0"); // the mask would outlast the switch of scenes
-    if (!LoginDataManager::Instance().EnterGame()) return;
+    auto& login = LoginDataManager::Instance();
+    login.LeaveServer();
+    if (!login.EnterGame()) return;
     GameSceneManager::Instance().Load(std::make_shared<LoginSceneLoader>());
     ports::releasePlayer();
-    NetworkManager::Instance().Disconnect(false);
 }
 
 void Restart() { StartAppRoutine(FadeAndRestart()); }
@@ -42,8 +43,8 @@ void RestartFinal() {
     GameSceneManager::Instance().Load(nullptr);
     SchedulerManager::Instance().StopAll();
     ports::releasePlayer();
+    LoginDataManager::Instance().LeaveServer();
     NetworkManager::Instance().ResetDispatcher();
-    NetworkManager::Instance().Disconnect(false);
     AssetPoolManager::Instance().Clear();
     StartAppRoutine(EnterFirstScene());
 }

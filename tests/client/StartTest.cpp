@@ -42,7 +42,6 @@ TEST_F(StartTest, TheLogoLeadsToTheLoginWithoutAnErrorAndAgainAfterARestart) {
     EXPECT_EQ(TakeLog(), "");
 
     GameUtil::RestartFinal();
-    TakeLog(); // of the connection that was never made
     player_.WaitFor("Logo");
     AwaitLogin();
     EXPECT_EQ(TakeLog(), "");

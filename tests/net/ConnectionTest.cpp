@@ -3,6 +3,7 @@
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/TimeTexts.h"
 #include "net/HeatBeatThread.h"
+#include "net/login/LoginDataManager.h"
 #include "proto/cards.pb.h"
 #include "proto/login.pb.h"
 #include "proto/system.pb.h"
@@ -212,6 +213,21 @@ TEST_F(ConnectionTest, StartingAgainAfterARefusedLogInLogsInAgain) {
     server_.Connect();
     EXPECT_EQ(logIns_, 2);
     EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(ConnectionTest, ALogInMayLastAsLongAsBytesArrive) {
+    server_.Connect();
+    LoginDataManager::Instance().WatchLogin();
+    const auto push = MakeFrame(pb::S2CNotifyInitOver::ID, std::string(10, ' '));
+    for (const char byte : push) {
+        Frames(10, 1);
+        ASSERT_TRUE(net_.Connected());
+        server_.SendBytes({&byte, 1});
+    }
+    Frames(16, 1);
+    EXPECT_FALSE(net_.Connected());
+    EXPECT_EQ(shown_.toasts, Texts{"#HTTP_CONNECT_FAIL#"});
+    TakeLog(); // nobody handles the push
 }
 
 TEST_F(ConnectionTest, ANewAddressTakesThePlaceOfAnAttemptAtTheOldOne) {

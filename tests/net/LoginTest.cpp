@@ -208,11 +208,25 @@ TEST_F(LoginTest, TheServerTakesNoKeyButItsOwn) {
     login_.SendHttpGameServer();
     EXPECT_EQ(Told(), Texts{"#SERVER_KEY_ERROR#"});
 
-    // Who asks for more all the same is put out.
-    const auto cards = Catch<pb::ResExtractCardInfo>();
-    net_.Send(pb::ReqExtractCardInfo());
-    Until([&] { return Logins() == 2; });
-    EXPECT_FALSE(*cards);
+    EXPECT_FALSE(net_.Connected());
+}
+
+TEST_F(LoginTest, WhoIsRefusedIsNotLoggedInAgainWhenTheServerHangsUp) {
+    LogOn();
+    for (const auto result : {pb::ResUserLogin::SERVER_NOT_OPEN, pb::ResUserLogin::LOGIN_TOO_FREQUENTLY}) {
+        game_.On<pb::ReqUserLogin>([result](Session& session, const auto&) {
+            pb::ResUserLogin refusal;
+            refusal.set_result(result);
+            session.Send(refusal);
+            session.Close();
+        });
+        const auto before = Logins();
+        login_.SendHttpGameServer();
+        ToldSomething();
+        Until([&, frames = 0]() mutable { return ++frames > 50; });
+        EXPECT_EQ(Told(), Texts{});
+        EXPECT_EQ(Logins(), before + 1);
+    }
 }
 
 TEST_F(LoginTest, AServerThatFailsAtAnyPointLeavesATextAndAnotherTry) {
@@ -295,11 +309,11 @@ TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndLeadsBack) {
     EXPECT_FALSE(net_.Connected());
 }
 
-TEST_F(LoginTest, FirstDataThatNeverEndCostTheConnection) {
+TEST_F(LoginTest, FirstDataThatStopCostTheConnection) {
     LogIn();
     game_.Push(pb::S2CNotifyInitStart());
     Until([&] { return prompts_.masked; });
-    for (int second = 0; second < 61 && net_.Connected(); ++second) player_.Wait(1);
+    for (int second = 0; second < 16 && net_.Connected(); ++second) player_.Wait(1);
     Until([&] { return Logins() == 2; });
     EXPECT_EQ(Told(), Texts{});
 }
@@ -374,8 +388,6 @@ TEST_F(LoginTest, EveryRequestReachesTheServerAndGetsItsResponse) {
     second.OnConnectCompleteEvent.Add([&](bool) {
         second.SendMsg(pb::ReqUserLogin::ID, messages::Encode(game_.Received<pb::ReqUserLogin>().at(0)));
     });
-    EventManagerEx::Instance().RegisterEventMsg(SharedEventMsg::LOGIN_REPEAT, &second,
-                                                [&](const Event&) { net_.Disconnect(false); });
     second.Start(server::kLoopback, game_.Port());
     Until([&] { return !got.empty() && got.back() == pb::S2CNotifyInitOver::ID; });
     EXPECT_EQ(ToldSomething(), Texts{"LoginRepeat"});

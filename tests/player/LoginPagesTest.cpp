@@ -307,7 +307,16 @@ TEST_F(LoginPagesTest, AServerThatClosesSendsItsQueueBackToTheAccount) {
     player_.Tap("Page_DialogTip/sure");
     EXPECT_FALSE(IsOpen<Page_LoginLine>());
     EXPECT_TRUE(player_.Sees("GO_Account"));
-    ExpectError("Disconnect : STATE_DISCONNECTED");
+}
+
+TEST_F(LoginPagesTest, AConnectionLostForGoodInTheQueueLeadsBackToTheButton) {
+    ReachServer();
+    EnterQueue(15);
+    server_.Stop();
+    UntilSeen(Saying("The server can't be reached. Please check your connection."));
+    EXPECT_FALSE(IsOpen<Page_LoginLine>());
+    EXPECT_TRUE(player_.Sees("GO_EnterGamebtn"));
+    AllowErrors("Socket");
 }
 
 // --- The notice board ------------------------------------------------------------------------------------------------

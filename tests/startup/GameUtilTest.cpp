@@ -48,7 +48,6 @@ TEST_F(GameUtilTest, OnlyWhoEnteredTheGameGoesBackToTheLoginAndIsForgottenThere)
     LoginDataManager::Instance().SetEnterGame(true);
     Purse::Instance().gold = 5;
     GameUtil::BackLoginScene();
-    EXPECT_TRUE(TakeLog().starts_with("error: Disconnect"));
     player_.WaitUntil("the login", [&] { return calls_.ends_with("login "); });
     EXPECT_EQ(calls_, "player pages repeats login ");
     EXPECT_EQ(Purse::Instance().gold, 0);

@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "engine/base/Log.h"
+#include "net/connection/Traffic.h"
 #include "net/connection/Transport.h"
 #include "proto/system.pb.h"
 #include "tables/Protocol.h"
@@ -234,6 +235,7 @@ void SocketClient::Handle(Connection& connection, const Report& report) {
             return handle_.OnSendMessage(report.sent);
         case Report::Received:
             connection.arrival = report.time;
+            Traffic::Instance().received += report.text.size();
             return connection.frames.Add(report.text);
         case Report::Lost:
             log::Write(log::Level::Error, report.text);

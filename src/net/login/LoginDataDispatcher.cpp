@@ -17,7 +17,7 @@ using LocalizationManager::GetLocalString;
 void LogOut() { QXBridge::Instance().LogOut(); }
 
 void SayAndLogOut(std::string_view key) {
-    LoginDataManager::Instance().OnTurnedAway();
+    LoginDataManager::Instance().LeaveServer();
     prompts::messageBox(GetLocalString(key), LogOut, {});
 }
 
@@ -27,10 +27,9 @@ void RecevUserLogin(const pb::ResUserLogin& response) {
     if (response.result() == pb::ResUserLogin::LOGIN_TOO_FREQUENTLY) return OnS2CNotifyLoginTooFrequently();
     if (response.result() == pb::ResUserLogin::SUCCESS) return;
     auto& login = LoginDataManager::Instance();
-    if (!login.EnterGame()) return login.OnTurnedAway();
+    if (!login.EnterGame()) return login.LeaveServer();
 
     // The log-in after a lost connection is refused, for example by a server that has restarted.
-    NetworkManager::Instance().Disconnect(false);
     SayAndLogOut("GAME_SESSION_ENDED");
 }
 
@@ -40,7 +39,7 @@ void RecevInitStart() {
 }
 
 void RecevRepeatUserLogin() {
-    LoginDataManager::Instance().OnTurnedAway();
+    LoginDataManager::Instance().LeaveServer();
     EventManagerEx::Instance().PostNotification(SharedEventMsg::LOGIN_REPEAT);
 }
 
@@ -60,15 +59,12 @@ void RecevInitOver() {
 }
 
 void NotifyClientDataException() {
-    LoginDataManager::Instance().OnTurnedAway();
+    LoginDataManager::Instance().LeaveServer();
     prompts::toast(GetLocalString("UI_Player_Data_Error"));
     LogOut();
 }
 
-void NotifyServerClose() {
-    NetworkManager::Instance().Disconnect(false);
-    SayAndLogOut("UI_SERVER_CLOSE");
-}
+void NotifyServerClose() { SayAndLogOut("UI_SERVER_CLOSE"); }
 
 } // namespace
 

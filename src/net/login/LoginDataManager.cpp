@@ -4,6 +4,7 @@
 
 #include "framework/base/Prompts.h"
 #include "framework/base/SharedEventMsg.h"
+#include "net/connection/Traffic.h"
 #include "net/login/LoginDataDispatcher.h"
 #include "net/platform/QXBridge.h"
 #include "tables/system/Localization.h"
@@ -13,7 +14,7 @@ namespace {
 
 using LocalizationManager::GetLocalString;
 
-constexpr int kMostSilentSeconds = 15, kMostLoginSeconds = 60, kMostUnprovenLogins = 5;
+constexpr int kMostSilentSeconds = 15, kMostUnprovenLogins = 5;
 
 void TellOfFailedRequest() {
     prompts::waitMask(false);
@@ -37,8 +38,7 @@ const ServerData* LoginDataManager::CurServerData(int serverid) const {
 
 void LoginDataManager::SendHttpGameServer() {
     if (!selected_) return log::Error("no server is chosen");
-    // What is left of an earlier try would be reconnected when it is lost, with no key to log in.
-    NetworkManager::Instance().HangUp();
+    LeaveServer();
     gameToken_.reset();
     prompts::waitMask(true);
     request_ = LoginService::RequestHost(selected_->serverId, login_.userId, login_.loginTime, login_.key,
@@ -55,18 +55,21 @@ void LoginDataManager::SendUserLogin(bool reconnectFlag) {
 
 void LoginDataManager::WatchLogin() {
     EndWatch();
-    const auto received = [] { return NetworkManager::Instance().Client().Rec(); };
-    auto tick = [self = Ref(this), received, heard = received(), silent = 0, waited = 0]() mutable {
+    const auto received = [] { return Traffic::Instance().received; };
+    auto tick = [self = Ref(this), received, heard = received(), silent = 0]() mutable {
         silent = std::exchange(heard, received()) == received() ? silent + 1 : 0;
-        if (!self || (silent < kMostSilentSeconds && ++waited < kMostLoginSeconds)) return;
+        if (!self || silent < kMostSilentSeconds) return;
         self->EnterGame() ? NetworkManager::Instance().Disconnect(true) : self->GiveUp();
     };
     watch_ = SchedulerManager::Instance().WaitTime(1, 1, -1, true, std::move(tick));
 }
 
-void LoginDataManager::OnTurnedAway() {
+void LoginDataManager::LeaveServer() {
+    HttpRequestManager::Instance().Release(std::exchange(request_, nullptr));
     EndWatch();
+    NetworkManager::Instance().HangUp();
     prompts::waitMask(false);
+    EventManager::Instance().PostNotification(kServerLeft);
 }
 
 void LoginDataManager::StartHeatBeatThread() {
@@ -130,8 +133,7 @@ HttpRequest::Callback LoginDataManager::Only(void (LoginDataManager::*onReply)(c
 void LoginDataManager::EndWatch() { SchedulerManager::Instance().RemoveTimer(watch_); }
 
 void LoginDataManager::GiveUp() {
-    NetworkManager::Instance().Disconnect(false);
-    OnTurnedAway();
+    LeaveServer();
     if (!enterGame_) return prompts::toast(GetLocalString("HTTP_CONNECT_FAIL"));
     prompts::messageBox(GetLocalString("GAME_NET_BAD"), [] { connectionGivenUp(); }, {});
 }

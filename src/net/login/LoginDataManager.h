@@ -7,39 +7,46 @@
 
 namespace game {
 
+/// Posted on the bus of the scene when the client has left the game server for good.
+inline constexpr std::string_view kServerLeft = "SERVER_LEFT";
+
 /// Takes the player from an account of the platform to the game server, and keeps what it takes to log in there again.
 /// The log-in page calls SendHttpLoginServer and, when a server is chosen, SendHttpGameServer; the rest follows by
 /// itself. Whatever fails on the way drops the wait mask and tells the player.
+///
+/// This class alone decides whether there may be a connection: from SendHttpGameServer until LeaveServer. In between, a
+/// lost connection is got back.
 class LoginDataManager final : public GlobalMonoSingleton<LoginDataManager> {
 public:
-    /// The one that is there, without making one.
+    /// Returns the existing instance, or null. It never makes one.
     static Ref<LoginDataManager> CacheInstance() { return FindActive<LoginDataManager>(); }
 
     /// Asks for the server list. When it has come, a server is chosen and LoginSuccesseRefreshUI is posted.
     void SendHttpLoginServer(const std::string& openid, const std::string& token);
-    /// In the order in which they are shown.
+    /// All servers of the list, in the order in which the log-in page shows them.
     const std::vector<ServerData>& allServerData() const { return login_.servers; }
-    /// Null when there is none with this id.
+    /// Returns null when no server has this id.
     const ServerData* CurServerData(int serverid) const;
-    /// The server that the player will enter; none before the first list.
+    /// The server that the player will enter. It is empty before the first list has come.
     const std::optional<ServerData>& CurSelectServerData() const { return selected_; }
     void SetCurSelectServerData(ServerData server) { selected_ = std::move(server); }
 
     /// Asks for the address of that server, and connects. The mask stays up until the first data are there.
     void SendHttpGameServer();
     const std::optional<GameToken>& HttpLoginToken() const { return gameToken_; }
-    /// On each new connection.
+    /// Logs in. Called on each new connection.
     void SendUserLogin(bool reconnectFlag);
-    /// Gives the connection up if the server falls silent or takes too long before the heart-beat is started.
+    /// Gives the connection up if no byte arrives for too long. The heart-beat takes over when it is started.
     void WatchLogin();
-    /// The server has said no, so nothing more is waited for.
-    void OnTurnedAway();
+    /// Ends the log-in or the session: the request for an address, the connection, all attempts to get it back, and the
+    /// wait mask. Called by whoever turns the player away or sends him back. Does nothing when nothing is under way.
+    void LeaveServer();
 
-    /// From the first complete log-in until the login scene has loaded again.
+    /// True from the first complete log-in until the login scene has loaded again.
     bool EnterGame() const { return enterGame_; }
     void SetEnterGame(bool entered) { enterGame_ = entered; }
 
-    /// The server has taken the player in, or into its queue.
+    /// Called when the server has taken the player in, or into its queue.
     void StartHeatBeatThread();
     void StopHeatBeatThread();
 
@@ -48,7 +55,7 @@ private:
 
     void OnServerList(const HttpRequest& request);
     void OnGameServer(const HttpRequest& request);
-    /// A callback for the one request that is wanted from now on.
+    /// Ends the request before this one, and returns the callback for the new one.
     HttpRequest::Callback Only(void (LoginDataManager::*onReply)(const HttpRequest&));
 
     void EndWatch();
@@ -62,10 +69,10 @@ private:
 
     std::optional<HeatBeatThread> thread_;
     bool beating_ = false;
-    /// Until the heart-beat begins, nothing else would notice a server that has fallen silent.
+    /// Runs until the heart-beat begins. Nothing else would notice a server that has fallen silent.
     Timer watch_;
-    /// Nor one that takes each connection only to drop it, since every new connection ends a series of attempts. So
-    /// log-ins are counted until a heart-beat is answered.
+    /// Counts the log-ins until a heart-beat is answered. A server that takes each connection only to drop it would get
+    /// log-ins without end otherwise, since every new connection ends a series of attempts.
     int unprovenLogins_ = 0;
 };
 

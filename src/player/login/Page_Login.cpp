@@ -118,8 +118,8 @@ void Page_Login::LoginSuccesseToRefresh() {
 }
 
 void Page_Login::OnSdkLogoff() {
+    LoginDataManager::Instance().LeaveServer();
     auto& pages = UIManagerEx::Instance();
-    if (pages.GetUI<Page_LoginLine>()) Page_LoginLine::Leave();
     pages.closeUIInRoot<Page_LoginServerList>();
     hasServerList_ = false;
     pages.OpenUI<Page_Login>();

@@ -29,7 +29,7 @@ void Confirm(std::string_view question, Action action) {
 void SwitchTo(const ServerData& server) {
     LoginDataManager::Instance().SetCurSelectServerData(server);
     EventManager::Instance().PostNotification(SharedEventMsg::RefrshLoginUI);
-    Page_LoginLine::Leave();
+    LoginDataManager::Instance().LeaveServer();
 }
 
 void AskForPlace() {
@@ -54,19 +54,15 @@ void Page_LoginLine::Load(int place) {
     pages.OpenUI<Page_LoginLine>([=](auto& page) { page.Fresh(place); });
 }
 
-void Page_LoginLine::Leave() {
-    UIManagerEx::Instance().closeUIInRoot<Page_LoginLine>();
-    NetworkManager::Instance().Disconnect(false);
-}
-
 void Page_LoginLine::OnCreate() {
-    Tap(GO_Exit, [] { Confirm("UI_LOGINLINE_EXIT", Leave); });
+    Tap(GO_Exit, [] { Confirm("UI_LOGINLINE_EXIT", [] { LoginDataManager::Instance().LeaveServer(); }); });
 }
 
 void Page_LoginLine::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::RecevLineResult,
               [this](const Event& event) { Fresh(event.Data<pb::S2CNotifyUserLineNum>().line_num()); });
+    WhileOpen(kServerLeft, [this] { Close(); });
     WhileOpen().After(0, AskForPlace);
     WhileOpen().Every(kPollSeconds, AskForPlace);
     ShowServers();

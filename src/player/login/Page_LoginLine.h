@@ -19,13 +19,11 @@ private:
     ServerData server_;
 };
 
-/// The queue in front of a full server. It stays until the player leaves it, or the switch to the city closes it.
+/// The queue in front of a full server. It closes when the client leaves the server, and with the switch to the city.
 class Page_LoginLine final : public UIBase {
 public:
     /// Shows the place in the queue, and opens the page unless it is open.
     static void Load(int place);
-    /// Closes the page and the connection.
-    static void Leave();
 
 private:
     void OnCreate() override;

@@ -19,13 +19,15 @@ void OnHttpServerFail(const Event&) { prompts::toast(GetLocalString("HTTP_SERVER
 
 void OnSocketServerFail(const Event& event) {
     prompts::waitMask(false);
-    if (!LoginDataManager::Instance().EnterGame()) return OnHttpConnectFail(event);
+    if (auto& login = LoginDataManager::Instance(); !login.EnterGame()) {
+        login.LeaveServer(); // from the queue, too
+        return OnHttpConnectFail(event);
+    }
     const auto reconnect = [] { NetworkManager::Instance().Reconnect(); };
     prompts::messageBox(GetLocalString("GAME_RECONNECT_FAIL"), reconnect, NetStateController::OnFail);
 }
 
 void OnLoginRepeat(const Event&) {
-    NetworkManager::Instance().Disconnect(false);
     prompts::messageBox(GetLocalString("GAME_REPEAT_LOGIN"), NetStateController::OnFail, {});
 }
 
