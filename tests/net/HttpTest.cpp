@@ -73,8 +73,9 @@ TEST_F(HttpTest, TextsArriveAsUtf8AndBytesAsTheyAre) {
     }
 }
 
-TEST_F(HttpTest, ARequestHasALimitForAllOfItsTime) {
-    HttpRequestManager::Instance().totalLimit = 0.05;
+TEST_F(HttpTest, ATextHasALimitForAllOfItsTime) {
+    EXPECT_EQ(HttpRequestManager::Instance().textLimit, 15);
+    HttpRequestManager::Instance().textLimit = 0.05;
     std::promise<void> over;
     web_.Tamper([held = over.get_future().share()](auto&&...) { held.wait(); });
     EXPECT_EQ(Get(web_.Url("/slow"))->Error(), "took too long");

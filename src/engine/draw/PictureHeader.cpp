@@ -24,7 +24,8 @@ bool Has(Bytes bytes, size_t at, std::string_view mark) {
            std::ranges::equal(bytes.subspan(at, mark.size()), mark, {}, {}, [](char c) { return std::uint8_t(c); });
 }
 
-/// Walks the segments up to the one that tells the size.
+/// Walks the segments up to the one that tells the size, just as the decoder does: a step that it takes otherwise would
+/// let a file hide its size.
 Size JpegSize(Bytes bytes) {
     const HeaderNumbers numbers{bytes};
     for (size_t at = 2; at + 9 < bytes.size();) {
@@ -32,7 +33,12 @@ Size JpegSize(Bytes bytes) {
         const auto kind = numbers.Byte(at + 1);
         const bool tellsSize = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
         if (tellsSize) return {{numbers.Big16(at + 7), numbers.Big16(at + 5)}};
-        at += kind == 0xff ? 1 : 2 + std::max(numbers.Big16(at + 2), 2u);
+        const bool hasNoLength = kind == 0x01 || (kind >= 0xd0 && kind <= 0xd7);
+        if (!hasNoLength && kind < 0xc0) return {};
+        if (kind == 0xff)
+            at += 1; // a filling byte
+        else
+            at += hasNoLength ? 2 : 2 + std::max(numbers.Big16(at + 2), 2u);
     }
     return {};
 }
@@ -75,7 +81,7 @@ std::optional<PictureHeader> PictureHeader::Read(Bytes bytes) {
     Size size;
     if (Has(bytes, 0, "\x89PNG\r\n\x1a\n")) {
         format = Format::Png;
-        size = {{numbers.Big32(16), numbers.Big32(20)}};
+        if (Has(bytes, 12, "IHDR")) size = {{numbers.Big32(16), numbers.Big32(20)}};
     } else if (Has(bytes, 0, "\xff\xd8\xff")) {
         format = Format::Jpeg;
         size = JpegSize(bytes);

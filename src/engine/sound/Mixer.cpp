@@ -4,6 +4,7 @@
 #include <SDL_mixer.h>
 
 #include "engine/base/Log.h"
+#include "engine/video/MediaFile.h"
 
 namespace engine {
 namespace {
@@ -14,6 +15,16 @@ constexpr int kFewChannels = 16, kMostChannels = 64;
 int Loudness(float volume) { return static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)); }
 
 SDL_RWops* Reader(const std::string& bytes) { return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())); }
+
+/// Null when it can't be decoded. A small file may hold hours behind a header that tells of a second; those would take
+/// gigabytes.
+std::shared_ptr<Mix_Chunk> Decode(const std::string& bytes, float length) {
+    if (MediaFile::Read(bytes).LastsLongerThan(length * 2 + 1)) {
+        Mix_SetError("it is much longer than its header says");
+        return nullptr;
+    }
+    return {Mix_LoadWAV_RW(Reader(bytes), 1), Mix_FreeChunk};
+}
 
 } // namespace
 
@@ -46,7 +57,7 @@ Mixer::Voice Mixer::Start(const std::shared_ptr<const AudioClip>& clip, float vo
         return last_;
     }
 
-    if (!clip->decoded_) clip->decoded_ = {Mix_LoadWAV_RW(Reader(clip->bytes_), 1), Mix_FreeChunk};
+    if (!clip->decoded_) clip->decoded_ = Decode(clip->bytes_, clip->Length());
     if (!clip->decoded_) {
         log::Warning("sound {} can't be played: {}", clip->Name(), Mix_GetError());
         return 0;

@@ -47,7 +47,7 @@ Rect GlyphAtlas::Blank() const {
 }
 
 GlyphAtlas::Glyph GlyphAtlas::Find(char32_t character, bool bold, float pixels, float shift) {
-    const auto step = static_cast<std::uint64_t>(shift * kSteps);
+    const auto step = std::isfinite(shift) ? static_cast<std::uint64_t>(shift * kSteps) : 0;
     const auto large = static_cast<std::uint64_t>(std::lround(pixels * 64));
     const std::uint64_t key = character | std::uint64_t{bold} << 21 | step << 22 | large << 24;
     if (const auto known = glyphs_.find(key); known != glyphs_.end()) return known->second;

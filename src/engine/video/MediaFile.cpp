@@ -91,4 +91,15 @@ double MediaFile::Length() const {
     return format_->duration > 0 ? static_cast<double>(format_->duration) / AV_TIME_BASE : 0;
 }
 
+bool MediaFile::LastsLongerThan(double seconds) const {
+    AVPacket* packet = av_packet_alloc();
+    double read = 0;
+    while (read <= seconds && av_read_frame(format_.get(), packet) >= 0) {
+        read += static_cast<double>(packet->duration) * av_q2d(format_->streams[packet->stream_index]->time_base);
+        av_packet_unref(packet);
+    }
+    av_packet_free(&packet);
+    return read > seconds;
+}
+
 } // namespace engine

@@ -20,8 +20,10 @@ public:
     MediaFile(MediaFile&&) noexcept;
     ~MediaFile();
 
-    /// In seconds; 0 when the file does not tell.
+    /// The length in seconds, as the header tells. It is 0 when the header tells nothing.
     double Length() const;
+    /// Whether the data hold more than so many seconds, whatever the header says. Reads them without decoding.
+    bool LastsLongerThan(double seconds) const;
     AVFormatContext& Format() const { return *format_; }
 
 private:

@@ -113,7 +113,7 @@ void HttpRequest::Request(std::string url, std::string data, bool isBuffer, Call
            .acceptsCompression = !isBuffer,
            .answerLimit = kRequestSeconds,
            .stallLimit = kRequestSeconds,
-           .totalLimit = HttpRequestManager::Instance().totalLimit});
+           .totalLimit = isBuffer ? 0 : HttpRequestManager::Instance().textLimit});
 }
 
 void HttpRequest::Request() {

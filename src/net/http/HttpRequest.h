@@ -20,9 +20,9 @@ public:
     const std::string& Data() const { return data_; }
 
     bool IsCompleted() const { return completed_; }
-    /// Once it is completed: empty exactly when it succeeded.
+    /// The reason of a failure. Once the call is completed, it is empty exactly when it succeeded.
     const std::string& Error() const { return error_; }
-    /// 0 when no response came.
+    /// The status of the response, or 0 when none came.
     int StatusCode() const { return statusCode_; }
 
     /// The bytes of the body so far, and how many were announced: 0 while that is unknown.
@@ -39,7 +39,7 @@ protected:
     /// Logs when there is no address to start again with.
     bool CanRestart() const;
 
-    /// Before it counts as completed, and after.
+    /// Called before the call counts as completed, and after.
     virtual void OnArrived(const HttpResult& result) = 0;
     virtual void OnResponse() = 0;
 
@@ -61,7 +61,7 @@ public:
     using Callback = std::function<void(const HttpRequest&)>;
 
     void Request(std::string url, std::string data, bool isBuffer, Callback callBack);
-    /// The same exchange again.
+    /// Starts the same exchange again.
     void Request();
 
     bool IsBuffer() const { return isBuffer_; }
@@ -81,20 +81,21 @@ private:
     Callback onRequestCallBack_;
 };
 
-/// Where requests come from.
+/// Makes requests and ends them.
 class HttpRequestManager final : public Singleton<HttpRequestManager> {
 public:
     /// The request goes on even when the caller drops it. A caller that keeps it may look at it each frame, in place of
     /// a callback.
     std::shared_ptr<HttpRequest> Request(std::string url, std::string data, bool isBuffer,
                                          HttpRequest::Callback callBack = {});
-    /// One that has not been started.
+    /// Returns a request that has not been started.
     std::shared_ptr<HttpRequest> GetRequest() { return std::make_shared<HttpRequest>(); }
-    /// For who no longer wants the answer: ends the request, and its callback is never called. Null is fine.
+    /// Ends a request whose answer is no longer wanted. Its callback is never called. Does nothing for null.
     void Release(const std::shared_ptr<HttpRequest>& request);
 
-    /// How many seconds a request may take in all, however steadily its answer trickles in.
-    double totalLimit = 60;
+    /// How many seconds a text may take in all, however steadily it trickles in. Somebody may wait for it at the wait
+    /// mask. Other bodies, such as pictures, may take as long as bytes arrive.
+    double textLimit = 15;
 };
 
 /// Streams a body into a file, which is there whole or not at all; an empty body makes none. One download runs at a
@@ -110,14 +111,14 @@ public:
     /// Fails as soon as the body is longer than the size that it should have.
     static std::shared_ptr<HttpFileRequest> RequestFileOfSize(files::Path file, std::string url, std::int64_t size);
 
-    /// Without `autoRead` only the size is fetched. The callback then comes twice: Waiting, with Total known, and
-    /// completed, with nothing read. Request(true) gets the body.
+    /// Starts a download. Without `autoRead` only the size is fetched. The callback then comes twice: Waiting, with
+    /// Total known, and completed, with nothing read. Request(true) gets the body.
     void Request(files::Path file, std::string url, std::string data, bool autoRead, Callback callBack);
     void Request(bool autoRead);
 
     const files::Path& File() const { return file_; }
     Reading ReadState() const { return readState_; }
-    /// Once it is completed: whether it failed because the file could not be written.
+    /// Whether the download failed because the file could not be written. Only valid once it is completed.
     bool DiskFault() const { return diskFault_; }
     /// Notes what the caller thinks of the size.
     void ResponseAck(bool flag) { readState_ = flag ? Reading::Read : Reading::Declined; }

@@ -1,3 +1,4 @@
+#include <chrono>
 #include <gtest/gtest.h>
 
 #include "engine/base/Json.h"
@@ -36,6 +37,19 @@ TEST(JsonTest, MalformedTextsGiveNone) {
     for (const std::string text : {"", "{", "[]", "12", "null", R"({"code": "200"})", R"({"msg": 5})",
                                    R"({"servers": [1]})", "{\"msg\": \"\xFF\"}"})
         EXPECT_FALSE(ReadJson<Reply>(text)) << text;
+}
+
+TEST(JsonTest, ManySmallObjectsTakeNoLongerThanAsMuchText) {
+    std::string text = "[{}";
+    for (int i = 0; i < 200000; ++i) text += ",{}";
+    const auto begin = std::chrono::steady_clock::now();
+    EXPECT_EQ(ParseJson(text + "]").size(), 200001u);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(20)); // it was minutes
+}
+
+TEST(JsonTest, OnlyBracketsOutsideOfTextsCountAsNested) {
+    const std::string brackets(300, '[');
+    EXPECT_EQ(ParseJson(R"(["\"" , ")" + brackets + R"("])")[1], brackets);
 }
 
 TEST(JsonTest, WhatIsWrongIsTold) {

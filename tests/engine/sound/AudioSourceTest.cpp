@@ -5,8 +5,10 @@
 #include "Tone.h"
 #include "engine/Engine.h"
 #include "engine/assets/AssetReader.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Node.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/video/MediaFile.h"
 
 namespace engine {
 namespace {
@@ -18,6 +20,27 @@ TEST(AudioClip, KnowsItsLengthWithoutAnyDevice) {
     EXPECT_FLOAT_EQ(clip->Length(), 0.5f);
     for (const std::string_view damaged : {"", "nonsense", "RIFF", "OggS\0\2 and nothing more"})
         EXPECT_ANY_THROW(read({"damaged", damaged, {}})) << damaged;
+}
+
+/// An MP3 of silence. Its header tells of so many frames, of which each lasts 26 ms.
+std::string Silence(int announced, int frames) {
+    std::string header("\xFF\xFB\x90\x00", 4);
+    header.resize(36);
+    header += std::string("Info\0\0\0\1", 8);
+    for (int shift = 24; shift >= 0; shift -= 8) header += static_cast<char>(announced >> shift);
+    header.resize(417);
+    std::string frame("\xFF\xFB\x90\x00", 4), file = header;
+    frame.resize(417);
+    for (int i = 0; i < frames; ++i) file += frame;
+    return file;
+}
+
+TEST(AudioClip, TheDataMayHoldMoreThanTheHeaderSays) {
+    const auto honest = Silence(38, 38), dishonest = Silence(38, 3800);
+    EXPECT_NEAR(MediaFile::Read(honest).Length(), 1, 0.1);
+    EXPECT_NEAR(MediaFile::Read(dishonest).Length(), 1, 0.1);
+    EXPECT_FALSE(MediaFile::Read(honest).LastsLongerThan(1.1));
+    EXPECT_TRUE(MediaFile::Read(dishonest).LastsLongerThan(90));
 }
 
 class AudioSourceTest : public testing::Test {
@@ -109,6 +132,16 @@ TEST_F(HeardTest, VolumePauseAndStop) {
         Destroy(source);
         EXPECT_EQ(Loudest(), 0);
     }
+}
+
+TEST_F(HeardTest, ASoundThatIsMuchLongerThanItsHeaderSaysStaysSilent) {
+    const log::Capture lines;
+    const auto source = Node::Create("speaker")->Add<AudioSource>();
+    for (const int frames : {38, 3800}) {
+        source->SetClip(std::make_shared<AudioClip>(Silence(38, frames)));
+        source->Play();
+    }
+    EXPECT_EQ(lines.Count(log::Level::Warning), 1);
 }
 
 } // namespace

@@ -141,6 +141,12 @@ TEST_F(TextWidgetTest, StaysAsLargeOnEveryScreen) {
         EXPECT_NEAR((text->Generated().vertices[i] - before.vertices[i]).Length(), 0, 6) << i;
 }
 
+TEST_F(TextWidgetTest, ATextAtAnInfinitePlaceCostsNoOtherItsLetters) {
+    auto& atlas = GlyphAtlas::Get();
+    for (const float shift : {std::numeric_limits<float>::quiet_NaN(), std::numeric_limits<float>::infinity()})
+        EXPECT_EQ(atlas.Find(U'q', false, 32, shift).uv, atlas.Find(U'q', false, 32, 0).uv);
+}
+
 TEST_F(TextWidgetTest, AFullAtlasStartsAnewWithoutSpoilingWhatIsShown) {
     const auto text = Make("国");
     text->GetMesh();
