@@ -65,6 +65,7 @@ void CsvDataManager::fillAllBytes() {
 
 void CsvDataManager::loadAllData() {
     for (auto* table : tables_) table->loadData(table->Name());
+    startingWith_.clear(); // an update may have brought other bundles
 }
 
 const ResourcesCSVDataInfo* CsvDataManager::GetResourceInfo(const std::string& bundleName) const {

@@ -16,8 +16,8 @@ public:
 
     CsvDataManager();
 
-    /// All of it, inside this call: reads both bundles of tables, then does the two steps below. A table without a file
-    /// is logged and stays empty.
+    /// Loads all tables inside this call: reads both bundles of tables, then does the two steps below. A table without
+    /// a file is logged and stays empty.
     void LoadAll();
     /// Lets each table fetch its file.
     void fillAllBytes();
@@ -28,8 +28,8 @@ public:
     const ResourcesCSVDataInfo* GetResourceInfo(const std::string& bundleName) const;
     /// The first row of that asset in that bundle; null when there is none.
     const ResourcesCSVDataInfo* GetReSourceInfo(const std::string& bundleName, std::string_view assetName) const;
-    /// The rows whose bundle begins with one of the two, of which the second may be empty. The first answer that has
-    /// any is given from then on, whatever is asked.
+    /// Returns the rows whose bundle begins with one of the two texts; the second may be empty. The first answer that
+    /// has any rows is given to all later calls, whatever they ask for, until the tables are loaded anew.
     const ResourcesCSVData::Rows& GetReSourceInfos(std::string_view startwith, std::string_view startwith1 = {});
 
 private:

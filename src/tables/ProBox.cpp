@@ -8,11 +8,11 @@ namespace {
 ProVal ParsePair(std::string_view text) {
     const auto parts = MiscUtil::ToArray(text, MiscUtil::leve1split);
     if (parts.size() >= 2) {
-        pb::Property pro{};
+        const auto pro = pb::ParseEnum<pb::Property>(parts[0]);
         const auto value = ParseNumber<float>(parts[1]);
-        if (value && pb::Property_Parse(std::string(Trimmed(parts[0])), &pro)) return {pro, *value};
+        if (value && pro && pb::Property_IsValid(*pro)) return {*pro, *value};
     }
-    throw std::invalid_argument(fmt::format("<{}> is not the name of an attribute and its value", text));
+    throw std::invalid_argument(fmt::format("<{}> is not an attribute and its value", text));
 }
 
 std::vector<ProVal> ParsePairs(std::string_view text) {

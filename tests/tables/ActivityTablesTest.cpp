@@ -37,22 +37,15 @@ TEST_F(ActivityTablesTest, APageTakesTheFirstOpenActivityAndAnInstanceItsFirstRo
     EXPECT_EQ(TakeLog(), "");
 }
 
-TEST_F(ActivityTablesTest, InstancesAreSettledAtOnceAndPagesWhenOneHasAnActivity) {
-    const auto& modules = Load<ActivityModuleCSVData>({Module("1", "A", "101", "5"), Module("2", "B", "102", "6")});
+TEST_F(ActivityTablesTest, PagesAndInstancesFollowWhatIsOpen) {
+    const auto& modules = Load<ActivityModuleCSVData>({Module("1", "A", "101", "5;6"), Module("2", "B", "102", "6")});
     EXPECT_EQ(modules.GetCurInstanceData(101)->ActivityId, 0);
-
-    open_ = {5};
-    EXPECT_EQ(modules.GetCurInstanceData(101)->ActivityId, 0);
-    EXPECT_EQ(modules.GetCurAcitvityIdByName("A"), 5);
-
-    open_ = {6};
-    EXPECT_EQ(modules.GetCurAcitvityIdByName("A"), 5);
-    EXPECT_EQ(modules.GetCurAcitvityIdByName("B"), 0);
-
-    Load<ActivityModuleCSVData>({Module("2", "B", "102", "6")});
-    EXPECT_EQ(modules.GetCurInstanceData(102)->ActivityId, 6);
-    EXPECT_EQ(modules.GetCurAcitvityIdByName("A"), 0);
-    EXPECT_EQ(modules.GetCurAcitvityIdByName("B"), 6);
+    for (const int id : {5, 6}) {
+        open_ = {id};
+        EXPECT_EQ(modules.GetCurInstanceData(101)->ActivityId, id);
+        EXPECT_EQ(modules.GetCurAcitvityIdByName("A"), id);
+        EXPECT_EQ(modules.GetCurAcitvityIdByName("B"), id == 6 ? 6 : 0);
+    }
 }
 
 TEST_F(ActivityTablesTest, TheEntriesOfAModuleFollowWhatIsOpen) {

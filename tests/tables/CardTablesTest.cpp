@@ -21,10 +21,10 @@ TEST(ProBoxTest, ReadsPairsOfWhichTheLastOneCounts) {
     EXPECT_EQ(box.Get(pb::AP), 50);
     box.mul(1);
     box.Merge(ProBox::ToBox("MaxAp,1"));
-    EXPECT_EQ(box, ProBox::ToBox("AP,100;MaxAp,26"));
+    EXPECT_EQ(box, ProBox::ToBox("1,100;MaxAp,26")); // an attribute may stand there by its number
     EXPECT_EQ(ProBox::ToBox(""), ProBox());
 
-    for (const char* text : {"AP,1;;DP,2", "AP", "ap,1", "AP,much", "1,5", "0"})
+    for (const char* text : {"AP,1;;DP,2", "AP", "ap,1", "AP,much", "999,5", "0"})
         EXPECT_THROW(ProBox::ToBox(text), std::invalid_argument) << text;
 }
 

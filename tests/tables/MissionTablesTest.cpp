@@ -39,7 +39,7 @@ TEST_F(MissionTablesTest, OfTwoFirstAreasTheEarlierOneCounts) {
 TEST_F(MissionTablesTest, AWrongStarRewardOfAnAreaCostsOnlyItself) {
     const auto& areas = Load<SandTableAreaCSVData>(
         {{{"AreaId", "1"}, {"StarReward", "1,2,50;3,101;1,x,1;1,2,70;"}}, {{"AreaId", "2"}}});
-    const ResourceItems expected{{pb::RESOURCE_SPECIAL, 2, 50}, {pb::RESOURCE_SPECIAL, 2, 70}};
+    const ResourceItems expected{{pb::RESOURCE_SPECIAL, 2, 50}, {}, {}, {pb::RESOURCE_SPECIAL, 2, 70}};
     EXPECT_EQ(areas.Lookup(1)->StarRewardList(), expected);
     EXPECT_NE(TakeLog().find("src=3,101"), std::string::npos);
     EXPECT_EQ(areas.Lookup(1)->StarRewardList(), expected);

@@ -143,8 +143,10 @@ TEST_F(SystemTablesTest, AHintIsAnyWhoseRangeHoldsTheLevel) {
 }
 
 TEST_F(SystemTablesTest, AForbiddenWordIsFoundInAnyCaseButAnEmptyOneNowhere) {
-    const auto& words = Load<SensitiveWordCSVData>({{{"Word", ""}}, {{"Word", "TOAD"}}, {{"Word", "蛤蟆"}}});
-    for (const char* text : {"toad", "You ToAd", "toadstool", "小蛤蟆"}) EXPECT_TRUE(words.OccursIn(text)) << text;
+    const auto& words =
+        Load<SensitiveWordCSVData>({{{"Word", ""}}, {{"Word", "TOAD"}}, {{"Word", "蛤蟆"}}, {{"Word", "Жаба"}}});
+    for (const char* text : {"toad", "You ToAd", "toadstool", "小蛤蟆", "ТА ЖАБА"})
+        EXPECT_TRUE(words.OccursIn(text)) << text;
     for (const char* text : {"", "toa", "to ad", "蛤"}) EXPECT_FALSE(words.OccursIn(text)) << text;
 }
 
@@ -164,6 +166,16 @@ TEST_F(SystemTablesTest, LettersFormATreeEvenWhenTheyRunInCirclesOrLeadNowhere) 
     EXPECT_EQ(letters.GetRoot(4), first);
     EXPECT_FALSE(letters.GetRoot(5));
     EXPECT_FALSE(letters.GetRoot(9));
+}
+
+TEST_F(SystemTablesTest, ASeriesMayHaveAnyNumberOfLetters) {
+    std::string rows = "#\n#\n#\n";
+    constexpr int kLast = 50000;
+    for (int id = 1; id <= kLast; ++id) rows += fmt::format("+,{},0,0,0,,,,,0,0,{},{},,\n", id, id + 1, id == 1);
+    auto& letters = PrivateLetterCSVData::Instance();
+    letters.loadData("PrivateLetter", rows);
+    EXPECT_EQ(letters.GetRoot(kLast)->ID, 1);
+    TakeLog(); // the last one leads nowhere
 }
 
 } // namespace

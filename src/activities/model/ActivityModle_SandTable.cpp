@@ -51,12 +51,9 @@ bool IsShowSandTable(ActivityModuleType module, std::int64_t& time) {
 ActivitySandTable* CheckActivityOpen(pb::ModelType feature, bool showLockTip) {
     const EventMap* map = EventMap::Of(feature);
     if (!map || !ModelManager::Instance().Check(feature, showLockTip)) return nullptr;
-    const auto* row = ActivityModuleCSVData::Instance().getInfoByID(static_cast<int>(map->module));
-    if (!row) return nullptr;
-    // The table's GetCurInstanceData would go on naming the activity that was open at its first call, for any account.
-    const auto open =
-        std::ranges::find_if(*row->ActivityIds, [](int id) { return ActivityManager::Instance().Open(id); });
-    return open == row->ActivityIds->end() ? nullptr : ActivitySandTableManager::Instance().GetActivitySandTable(*open);
+    const auto filled = ActivityModuleCSVData::Instance().GetCurInstanceData(InstanceOf(map->module));
+    if (!filled || filled->ActivityId == 0) return nullptr;
+    return ActivitySandTableManager::Instance().GetActivitySandTable(filled->ActivityId);
 }
 
 } // namespace game::ActivityModle_SandTable

@@ -7,36 +7,22 @@ namespace game {
 static const bool kActivitiesTables = RegisterTables<ActivityCSVData, ActivityModuleCSVData, ActivityModuleDataCSVData,
                                                      ActivityViewListCSVData, ActivityCurrencyCSVData>();
 
-static std::optional<int> FirstOpenActivity(const ActivityModuleCSVDataInfo& row) {
-    for (const int id : *row.ActivityIds)
-        if (isActivityOpen(id)) return id;
-    return {};
-}
-
-void ActivityModuleCSVData::SetDictionary() const {
-    if (settledGeneration_ == Generation()) return;
-    activityOfPage_.clear();
-    for (const auto& row : mDataInfoList())
-        if (const auto id = FirstOpenActivity(row)) activityOfPage_.emplace(row.ActivityDic, *id);
-    if (!activityOfPage_.empty()) settledGeneration_ = Generation();
+/// 0 when none of them is open.
+static int FirstOpenActivity(const ActivityModuleCSVDataInfo& row) {
+    const auto open = std::ranges::find_if(*row.ActivityIds, [](int id) { return isActivityOpen(id); });
+    return open == row.ActivityIds->end() ? 0 : *open;
 }
 
 int ActivityModuleCSVData::GetCurAcitvityIdByName(std::string_view activityName) const {
-    SetDictionary();
-    const auto found = activityOfPage_.find(activityName);
-    return found == activityOfPage_.end() ? 0 : found->second;
+    for (const auto& row : mDataInfoList())
+        if (const int id = row.ActivityDic == activityName ? FirstOpenActivity(row) : 0) return id;
+    return 0;
 }
 
-const ActivityModuleDatas* ActivityModuleCSVData::GetCurInstanceData(int instance) const {
-    const auto& instances = instances_.Get([this] {
-        SetDictionary();
-        std::map<int, ActivityModuleDatas> all;
-        for (const auto& row : mDataInfoList())
-            all.insert({row.InstanceId, {row.ActivityDic, FirstOpenActivity(row).value_or(0)}});
-        return all;
-    });
-    const auto found = instances.find(instance);
-    return found == instances.end() ? nullptr : &found->second;
+std::optional<ActivityModuleDatas> ActivityModuleCSVData::GetCurInstanceData(int instance) const {
+    const auto* row = Find([instance](const auto& module) { return module.InstanceId == instance; });
+    if (!row) return {};
+    return ActivityModuleDatas{row->ActivityDic, FirstOpenActivity(*row)};
 }
 
 ActivityModuleDataCSVData::Rows ActivityModuleDataCSVData::GetCurModuleChildActivity(int instanceId) const {

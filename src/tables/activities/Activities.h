@@ -1,5 +1,5 @@
 #pragma once
-#include <map>
+#include <optional>
 
 #include "tables/Descriptions.h"
 #include "tables/core/Derived.h"
@@ -34,20 +34,13 @@ struct ActivityModuleCSVDataInfo {
     Cell<Ints> ActivityIds; // the first that is open fills it
     TABLE_COLUMNS(ModelId, ActivityDic, InstanceId, ActivityIds)
 };
-/// Its answers are settled once and hold until it is loaded anew, whatever opens or closes later.
+/// Its answers follow the activities that are open at the time of the call.
 class ActivityModuleCSVData final : public CsvTable<ActivityModuleCSVData, ActivityModuleCSVDataInfo> {
 public:
-    /// Settles the activities of all pages, the first time that any page has an open one.
-    void SetDictionary() const;
-    /// The activity that fills this page, or 0.
+    /// Returns the activity that fills this page, or 0.
     int GetCurAcitvityIdByName(std::string_view activityName) const;
-    /// Null when no row has the instance. The first call settles all instances, also those with nothing open.
-    const ActivityModuleDatas* GetCurInstanceData(int instance) const;
-
-private:
-    mutable std::map<std::string, int, std::less<>> activityOfPage_;
-    mutable int settledGeneration_ = -1;
-    Derived<std::map<int, ActivityModuleDatas>> instances_{*this};
+    /// Returns the page of this instance and the activity that fills it. Empty when no row has the instance.
+    std::optional<ActivityModuleDatas> GetCurInstanceData(int instance) const;
 };
 
 /// The activities that belong to an event map.
@@ -63,7 +56,7 @@ struct ActivityModuleDataCSVDataInfo {
 class ActivityModuleDataCSVData final : public CsvTable<ActivityModuleDataCSVData, ActivityModuleDataCSVDataInfo> {
 public:
     GroupBy<&ActivityModuleDataCSVDataInfo::InstanceID> GetDataListFromInstanceId{*this};
-    /// Those of them that have an entry and are open now.
+    /// Returns the activities of the instance that have an entry and are open now.
     Rows GetCurModuleChildActivity(int instanceId) const;
 };
 

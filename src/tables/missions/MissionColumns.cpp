@@ -6,15 +6,17 @@
 namespace game {
 namespace {
 
-/// Entries of kind, id and count that do not depend on each other, so a wrong one need not cost the rest.
+/// Entries of kind, id and count. A malformed one is logged and stays empty, so that the others keep their places.
 struct SeparateRewards {
     ResourceItems items;
 };
 
 void ReadCell(const CellText& cell, SeparateRewards& rewards) {
+    if (StringUtil::IsEmpty(cell.text)) return;
     for (const auto& entry : MiscUtil::ToArray(cell.text, ";")) {
+        auto& reward = rewards.items.emplace_back();
         try {
-            std::ranges::copy(MiscUtil::ParseOrderResource(entry), std::back_inserter(rewards.items));
+            if (const auto items = MiscUtil::ParseOrderResource(entry); !items.empty()) reward = items.front();
         } catch (const std::invalid_argument& error) {
             log::Error("{}", error.what());
         }

@@ -40,9 +40,17 @@ PrivateLetterCSVDataInfo::Letters PrivateLetterCSVDataInfo::GetLine() const {
 }
 
 /// Links each letter once and no first letter at all, so a series that runs in a circle is a tree like any other.
-static void LinkBelow(const PrivateLetterCSVDataInfo& letter, PrivateLetterCSVData::Parents& parents) {
-    for (const auto* child : letter.childs())
-        if (!child->First && parents.emplace(child, &letter).second) LinkBelow(*child, parents);
+static void LinkBelow(const PrivateLetterCSVDataInfo& first, PrivateLetterCSVData::Parents& parents) {
+    // Each letter with the one before it; the next is the last.
+    std::vector<std::pair<const PrivateLetterCSVDataInfo*, const PrivateLetterCSVDataInfo*>> open{{&first, nullptr}};
+    while (!open.empty()) {
+        const auto [letter, before] = open.back();
+        open.pop_back();
+        if (before && !parents.emplace(letter, before).second) continue;
+        const auto children = letter->childs();
+        for (auto child = children.rbegin(); child != children.rend(); ++child)
+            if (!(*child)->First) open.emplace_back(*child, letter);
+    }
 }
 
 const PrivateLetterCSVData::Parents& PrivateLetterCSVData::Parse() const {

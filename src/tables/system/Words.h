@@ -1,5 +1,5 @@
 #pragma once
-#include "tables/core/CsvTable.h"
+#include "tables/core/Derived.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ struct TipsCSVDataInfo {
 };
 class TipsCSVData final : public CsvTable<TipsCSVData, TipsCSVDataInfo> {
 public:
-    /// Any one of the hints for a player of that level; null when there is none.
+    /// Returns any one of the hints for a player of that level, or null when there is none.
     const TipsCSVDataInfo* Rand(int level) const;
 };
 
@@ -25,8 +25,11 @@ struct SensitiveWordCSVDataInfo {
 };
 class SensitiveWordCSVData final : public CsvTable<SensitiveWordCSVData, SensitiveWordCSVDataInfo> {
 public:
-    /// Whether any of the words stands anywhere in the text. The case of ASCII letters doesn't count.
+    /// Whether any of the words stands anywhere in the text, in upper or lower case.
     bool OccursIn(std::string_view text) const;
+
+private:
+    Derived<Strings> lowered_{*this};
 };
 
 /// Parts of names for players.
