@@ -1,5 +1,6 @@
 #include "FakeServer.h"
 #include "net/Messages.h"
+#include "net/connection/CommonData.h"
 #include "proto/battle.pb.h"
 #include "proto/items.pb.h"
 #include "proto/system.pb.h"
@@ -44,6 +45,12 @@ TEST(MessagesTest, AnEmptyResponseIsASuccessAndAnUnknownCodeIsNot) {
     EXPECT_EQ(messages::Decode<Response>("").result(), Response::SUCCESS);
     EXPECT_EQ(messages::Decode<Response>("\x08\x07").result(), 7);
     EXPECT_THROW(messages::Decode<Response>("\x08"), std::runtime_error);
+}
+
+TEST(CommonDataTest, AListGrowsAtItsEnd) {
+    ListData<CommonIntData> list;
+    for (const int value : {3, 1}) list.Add({value});
+    EXPECT_EQ(list.dataList.back().value, 1);
 }
 
 } // namespace

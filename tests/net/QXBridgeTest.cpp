@@ -85,7 +85,8 @@ TEST_F(QXBridgeTest, TheHostIsToldTheProductsOnOfferAndOnlyPackagesBehindHttps) 
     bridge_.InitSDK();
     EXPECT_EQ(std::get<std::string>(host_->calls.back().arguments.at(0)), "b,a");
 
-    for (const char* address : {"http://127.0.0.1/new", "file:///new", ""}) EXPECT_NE(bridge_.ReInstall(address), "");
+    for (const char* address : {"http://127.0.0.1/new", "file:///new", "market", ""})
+        EXPECT_NE(bridge_.ReInstall(address), "");
     EXPECT_EQ(host_->calls.back().method, "doInitSDK");
     EXPECT_EQ(bridge_.ReInstall("https://store.example/new"), "");
     EXPECT_EQ(host_->calls.back().method, "doReInstall");

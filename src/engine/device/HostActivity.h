@@ -45,7 +45,12 @@ public:
 
     static HostActivity& Get() { return Engine::Get().Part<HostActivity>(); }
     HostActivity();
-    void SetHost(std::shared_ptr<Host> host) { host_ = std::move(host); }
+    /// Sets the program around the client.
+    void SetHost(std::shared_ptr<Host> host) {
+        host_ = std::move(host);
+        hasHost_ = true;
+    }
+    bool HasHost() const { return hasHost_; }
 
     template <class... Arguments>
     std::string Call(std::string_view method, Arguments&&... arguments) {
@@ -53,15 +58,16 @@ public:
         return host_->Call(method, all);
     }
 
-    /// What runs on the main thread when the host calls back by this name, with its text.
+    /// The signal that is called on the main thread when the host calls back by this name. It carries the host's text.
     Signal<const std::string&>& On(const std::string& name) { return callbacks_[name]; }
 
-    /// For the host, from any thread: calls back by name in the next frame. A name that nobody listens to is one
-    /// warning.
+    /// The host calls this, from any thread. The signal of that name is called in the next frame. A name that nobody
+    /// listens to is one warning.
     static void CallBack(std::string name, std::string text = {});
 
 private:
     std::shared_ptr<Host> host_;
+    bool hasHost_ = false;
     std::unordered_map<std::string, Signal<const std::string&>> callbacks_;
 };
 

@@ -14,6 +14,12 @@ bool Begins(std::string_view url, std::string_view scheme) {
 
 bool IsHttps(const std::string& url) { return Begins(url, "https://"); }
 
+bool IsPackageSource(const std::string& url) {
+    // The stores of some phones have links of their own, which end alike.
+    const auto scheme = std::string_view(url).substr(0, url.find("://"));
+    return IsHttps(url) || (scheme.size() < url.size() && scheme.ends_with("market"));
+}
+
 bool IsAllowed(const std::string& url) { return IsHttps(url) || (Begins(url, "http://") && IsLoopbackAddress(url)); }
 
 } // namespace game::WebAddress

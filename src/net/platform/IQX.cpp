@@ -30,6 +30,7 @@ void QXAndroid::Restart() { HostActivity::Get().Call("doRestart"); }
 void QXAndroid::Exit() { HostActivity::Get().Call("doExit"); }
 
 std::string QXAndroid::ReInstall(const std::string& targetUrl) {
+    if (!HostActivity::Get().HasHost()) return "there is no host that could install it";
     HostActivity::Get().Call("doReInstall", targetUrl);
     return {};
 }

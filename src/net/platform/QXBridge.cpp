@@ -71,7 +71,8 @@ void QXBridge::Exit() {
 }
 
 std::string QXBridge::ReInstall(const std::string& targetUrl) {
-    return WebAddress::IsHttps(targetUrl) ? Platform().ReInstall(targetUrl) : "the package's address is not https";
+    if (!WebAddress::IsPackageSource(targetUrl)) return "the package's address is neither https nor that of a store";
+    return Platform().ReInstall(targetUrl);
 }
 
 void QXBridge::SetSdkInfo(const std::string& sdkInfo) { channelCode_ = ParseNumber<int>(sdkInfo).value_or(0); }

@@ -15,8 +15,8 @@
 namespace game {
 namespace {
 
-/// What the dialog shows in the place of an HTTP status, when that was not the trouble.
-constexpr int kUnreadable = -1, kNotInstallable = -2;
+/// The dialog shows this in the place of an HTTP status when the reply was the trouble.
+constexpr int kUnreadable = -1;
 /// Less than this would not move the bar.
 constexpr float kVisibleProgress = 0.001f;
 
@@ -70,9 +70,9 @@ Routine GameEnterStateVersionUpdate::CheckPackage(VersionData reply) {
 void GameEnterStateVersionUpdate::OfferPackage(const std::string& url) {
     const auto refuse = [this](std::string_view reason) {
         log::Error("[VERSION-UPDATE-LOG]ERROR:the new package can't be installed => {}", reason);
-        ShowFailure(kNotInstallable);
+        ShowFailure(EarlyText("UI_CHECK_VERSION_NO_INSTALL"));
     };
-    if (!WebAddress::IsHttps(url)) return refuse("its address is not https");
+    if (!WebAddress::IsPackageSource(url)) return refuse("its address is neither https nor that of a store");
     const auto install = [this, url, refuse] {
         if (const auto reason = QXBridge::Instance().ReInstall(url); !reason.empty()) return refuse(reason);
         OfferPackage(url); // for a player who comes back without it
@@ -108,9 +108,11 @@ Routine GameEnterStateVersionUpdate::FetchArchive() {
 
 void GameEnterStateVersionUpdate::ShowChecking() { ui_.UpdateProgress().Show(EarlyText("UI_CHECK_VERSION_UPDATE")); }
 
-void GameEnterStateVersionUpdate::ShowFailure(int code) {
+void GameEnterStateVersionUpdate::ShowFailure(int code) { ShowFailure(EarlyText("UI_CHECK_VERSION_ERROR", code)); }
+
+void GameEnterStateVersionUpdate::ShowFailure(const std::string& text) {
     const auto retry = [this] { RequestInfo(); };
-    ui_.UpdateDownloadTip().ShowTip(EarlyText("UI_CHECK_VERSION_ERROR", code), retry, OnClickCancle);
+    ui_.UpdateDownloadTip().ShowTip(text, retry, OnClickCancle);
 }
 
 } // namespace game

@@ -27,6 +27,7 @@ private:
     void ShowChecking();
     /// Asks whether to begin again.
     void ShowFailure(int code);
+    void ShowFailure(const std::string& text);
 };
 
 } // namespace game

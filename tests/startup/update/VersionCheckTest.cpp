@@ -17,7 +17,8 @@ protected:
     VersionCheckTest() {
         LocalTextAsset::Instance().LoadData(
             "\n\n\n+,UI_CHECK_VERSION_ERROR,failed {0}\n"
-            "+,UI_CHECK_VERSION_PACKAGE,install?\n");
+            "+,UI_CHECK_VERSION_PACKAGE,install?\n"
+            "+,UI_CHECK_VERSION_NO_INSTALL,get it yourself\n");
         HostActivity::Get().SetHost(host_);
         QXBridge::Instance().Init(std::make_unique<QXAndroid>());
         BuiltIn(); // is read before the package changes
@@ -54,8 +55,9 @@ TEST_F(VersionCheckTest, OnlyANewerPackageOrAWrongReplyStopsTheMachine) {
         {"1.2.10", "", "1.2.10"},
         {"1.1.0", "", "1.1.0"},
         {"1.3.0", "https://shop.invalid/game", "install?"},
-        {"1.10.0", "http://127.0.0.1/game", "failed -2"},
-        {"1.3.0", "file:///game", "failed -2"},
+        {"1.3.0", "market://details?id=game", "install?"},
+        {"1.10.0", "http://127.0.0.1/game", "get it yourself"},
+        {"1.3.0", "file:///game", "get it yourself"},
         {"", "", "failed -1"},
         {"1.2./../9", "", "failed -1"},
         {"\\", "", "failed -1"},
