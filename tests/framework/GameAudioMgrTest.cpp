@@ -84,6 +84,15 @@ TEST_F(GameAudioMgrTest, TheMusicOfASceneReadsWhatThePlayerHasStored) {
     EXPECT_EQ(music->Volume(), 0);
 }
 
+TEST_F(GameAudioMgrTest, WhatAPlayerHasNeverSetIsNotThatOfTheLastOne) {
+    Post("GAME_SOUND_CHANGE", {SoundSettingType::GAME, 0, true});
+    audio_.PlaySceneMusic(eGameSceneType::Login);
+    EXPECT_EQ(OnlyChannel()->Volume(), 0);
+    currentPlayerId.Set([] { return 8; });
+    audio_.PlayAssetMusic("sounds.bundle", "long", 1, true);
+    EXPECT_EQ(OnlyChannel()->Volume(), 0.15f);
+}
+
 TEST_F(GameAudioMgrTest, MusicThatIsMutedWhileItFadesInStaysSilent) {
     audio_.PlaySceneMusic(eGameSceneType::MainCity);
     player_.Wait(0.5);

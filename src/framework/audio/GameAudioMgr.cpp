@@ -154,9 +154,11 @@ void GameAudioMgr::AllAudioSourcePause(bool isPause) {
 }
 
 void GameAudioMgr::CheckMusicSharedGlobalConstants() {
+    // What a player has never set is at its full. While nobody is logged in, all stays as the last player had it.
+    const bool loggedIn = currentPlayerId() != 0;
     for (const Setting& setting : {kMusic, kEffects, kVoices}) {
-        this->*setting.muted = MiscUtil::GetInt(setting.mutedKey, this->*setting.muted) == 1;
-        this->*setting.value = MiscUtil::GetFloat(setting.valueKey, this->*setting.value);
+        this->*setting.muted = MiscUtil::GetInt(setting.mutedKey, loggedIn ? 0 : this->*setting.muted) == 1;
+        this->*setting.value = MiscUtil::GetFloat(setting.valueKey, loggedIn ? 1 : this->*setting.value);
     }
 }
 
