@@ -3,6 +3,7 @@
 #include "GameTest.h"
 #include "framework/files/CustomFileStream.h"
 #include "framework/files/IOUtil.h"
+#include "framework/files/ResourcesPath.h"
 
 namespace game {
 namespace {
@@ -126,6 +127,11 @@ TEST_F(FilesTest, WhatIsDamagedOrTooLongIsNotUnzipped) {
     EXPECT_ANY_THROW(IOUtil::UnZipStream(cut, plain));
     EXPECT_ANY_THROW(IOUtil::UnZipStream(zipped, plain, 9'999));
     EXPECT_EQ(plain.str(), "");
+}
+
+TEST_F(FilesTest, AFileNameCanBeAppendedToTheFoldersThatAreTexts) {
+    files::Write(ResourcesPath::LocalDataPath() + "notes", "a");
+    EXPECT_EQ(files::Read(Persistent("Data/notes")), "a");
 }
 
 } // namespace
