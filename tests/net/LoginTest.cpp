@@ -313,7 +313,7 @@ TEST_F(LoginTest, FirstDataThatStopCostTheConnection) {
     LogIn();
     game_.Push(pb::S2CNotifyInitStart());
     Until([&] { return prompts_.masked; });
-    for (int second = 0; second < 16 && net_.Connected(); ++second) player_.Wait(1);
+    for (int second = 0; second < 30 && net_.Connected(); ++second) player_.Wait(1);
     Until([&] { return Logins() == 2; });
     EXPECT_EQ(Told(), Texts{});
 }

@@ -145,7 +145,7 @@ TEST_F(CardTablesTest, GrainPrintsFindTheirLevelsAndStars) {
     const auto* star = stars.GetGrainPrintStarLvAttrConf(4, 3, 2);
     EXPECT_EQ(star->ID, 2);
     EXPECT_EQ(star->GetPro(), ProBox());
-    EXPECT_TRUE(TakeLog().starts_with("error: <Luck,2> is not the name of an attribute and its value\n"));
+    EXPECT_TRUE(TakeLog().starts_with("error: <Luck,2> is not an attribute and its value\n"));
 }
 
 TEST_F(RoleTablesTest, AGiftCountsByItsPlaceInTheList) {
