@@ -55,9 +55,9 @@ TEST_F(GuildFightWalk, TheLeaderGoesThroughAWholeCycle) {
     FightWithTheTeam();
     WinFight();
     ExpectPage("Page_Balance", 30);
+    Tap("Page_Balance/GO_Continue");
     player_.WaitUntil("the rise at the fort", [this] { return Sees("Page_Balance/Img_Up"); });
     EXPECT_FALSE(Sees("Page_Balance/Img_Down"));
-    Tap("Page_Balance/GO_Continue");
     Tap("GO_Next");
     ExpectPage("Page_GuildHall");
     EXPECT_EQ(guildFight::StatusInfo().left_fight_count(), 2);
