@@ -106,6 +106,7 @@ Ref<ListView> RowsIn<ListView>::Widget() {
         .mCornerOffset = area_->margins,
     });
     if (!list_) return {};
+    list_->Owner().FillParent(); // so it follows the area when that changes its size
     const auto scroll = list_->GetScrollView();
     horizontal ? scroll->SetHorizontalBar(area_->bar) : scroll->SetVerticalBar(area_->bar);
     return list_;

@@ -13,12 +13,12 @@ namespace game {
 
 struct RowShape {
     Vec2 cell;
-    /// Side by side across the direction in which it scrolls.
+    /// How many cells lie side by side, across the direction in which the list scrolls.
     int perLine = 1;
     bool horizontal = false;
 };
 
-/// Where a list stands after it was given other rows.
+/// Says where a list is scrolled to when it gets other rows.
 enum class Scroll { Stay, ToStart, ToEnd };
 
 /// Marks the node of a template that a RowList fills with a ListView.
@@ -45,13 +45,13 @@ public:
     /// Fills the rows in sight again, or one of them.
     void Refill();
     void Refill(int index);
-    /// Puts a row at the start of the window, as far as the list reaches. An index that isn't there is fine.
+    /// Scrolls until the row is at the start of the window, or the list at its end. Ignores an index without a row.
     void ScrollTo(int index);
 
     /// The selection follows its id through Show, and ends when that is no longer among the rows. The rows that it
     /// leaves and enters are filled again; one that is an IListViewSelector is told after each filling.
     void Select(std::optional<Id> id);
-    /// An index that isn't there selects none.
+    /// Selects by index. An index without a row ends the selection.
     void SelectAt(int index) { Select(IdAt(index)); }
     std::optional<Id> Selected() const { return selected_; }
     std::optional<int> SelectedIndex() const { return IndexOf(selected_); }
@@ -70,12 +70,12 @@ protected:
     void Fill(UIBase& row, int index);
 
     void SetBinding(std::function<void(UIBase& row, int index)> bind) { bind_ = std::move(bind); }
-    /// For the rows that are there and for those that will be made.
+    /// Calls `prepare` once for each row, both for those that exist and for those that will be made.
     void ForEachRow(std::function<void(UIBase& row)> prepare);
     /// Makes a tap handler that tells which index the row shows by then.
     Action WithIndex(UIBase& row, std::function<void(int index)> action);
 
-    /// None for an index out of sight.
+    /// Returns null for an index out of sight.
     virtual Ref<UIBase> ShownRow(int index) = 0;
 
 private:
@@ -103,7 +103,7 @@ class RowsIn;
 template <>
 class RowsIn<LoopList> : public Rows, private ILoopList {
 public:
-    /// For what only the widget can do.
+    /// Returns the widget, for the few things that this class doesn't offer.
     Ref<LoopList> Widget() const { return list_; }
 
 protected:
@@ -128,7 +128,8 @@ private:
 template <>
 class RowsIn<ListView> : public Rows {
 public:
-    /// For what only the widget can do, such as rows of different sizes. None when it can't be made.
+    /// Returns the widget, for the few things that this class doesn't offer, such as rows of different sizes. Returns
+    /// null when it can't be made.
     Ref<ListView> Widget();
 
 protected:
@@ -172,21 +173,21 @@ public:
 
     RowList(UIBase* page, const char* name, RowShape shape) : RowsIn<W>(*page, name, ComponentType::Of<V>(), shape) {}
 
-    /// How a row is filled.
+    /// Sets the function that fills a row.
     void Bind(IndexOptional<V&, const Record&> bind) {
         this->SetBinding([this, bind = std::move(bind)](UIBase& row, int index) {
             bind(static_cast<V&>(row), records_[index], index);
         });
     }
-    /// What is done once to each row.
+    /// Calls `prepare` once for each row.
     void Prepare(std::function<void(V& row)> prepare) {
         this->ForEachRow([prepare = std::move(prepare)](UIBase& row) { prepare(static_cast<V&>(row)); });
     }
-    /// A tap on a row. Dragging it scrolls the list all the same.
+    /// Calls the handler when a row is tapped. Dragging a row still scrolls the list.
     void OnTap(TapHandler tapped) {
         Prepare([this, tapped](V& row) { this->Page().Tap(row, kPlain, WithRecord(row, tapped)); });
     }
-    /// A tap on a button of a row: OnTap(&Com_Task::Btn_Claim, [](const Task& task) { ... }).
+    /// Calls the handler when a button of a row is tapped: OnTap(&Com_Task::Btn_Claim, [](const Task& task) { ... }).
     template <class T, class Row>
     void OnTap(View<T> Row::*button, TapHandler tapped) {
         Prepare([this, button, tapped](V& row) { this->Page().Tap(row.*button, WithRecord(row, tapped)); });
@@ -201,7 +202,7 @@ public:
         records_ = std::move(records);
         this->ShowIds(std::move(ids), scroll);
     }
-    /// The same for records whose ids are their indexes.
+    /// Shows records that are selected by their indexes.
     void Show(std::vector<Record> records, Scroll scroll = Scroll::Stay) {
         Rows::Id next = 0;
         const auto count = [&next](const Record&) { return next++; };
@@ -213,7 +214,7 @@ public:
         const auto index = this->SelectedIndex();
         return index ? std::optional<Record>(records_[*index]) : std::nullopt;
     }
-    /// None for an index out of sight. Not to be kept: it will show another one.
+    /// Returns null for an index out of sight. Don't keep the row, since it will show other records.
     Ref<V> RowAt(int index) { return static_cast<V*>(this->ShownRow(index).Get()); }
 
 private:

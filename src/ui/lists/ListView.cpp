@@ -106,6 +106,7 @@ void ListView::FreshItemData(int index) {
 
 void ListView::FreshNow() {
     if (!content_) return;
+    FollowSize();
     if (const Vec2 way = Place() - passedAt_; way.x * way.x + way.y * way.y > kStill)
         passedAt_ = Place();
     else if (!dataDirty_ && !posDirty_)
@@ -227,6 +228,14 @@ Vec2 ListView::Hidden() const {
     const auto [left, top, right, bottom] = data_.mCornerOffset;
     const Vec2 more = Vec2{left + columns_.Length() + right, top + rows_.Length() + bottom} - data_.mListViewSize;
     return {std::max(more.x, 0.f), std::max(more.y, 0.f)};
+}
+
+void ListView::FollowSize() {
+    if (data_.mListViewSize == Owner().Size()) return;
+    data_.mListViewSize = Owner().Size();
+    posDirty_ = true;
+    FitContent();
+    MoveContent(Place());
 }
 
 void ListView::FitContent() {

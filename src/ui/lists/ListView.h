@@ -17,16 +17,16 @@ class ListView;
 /// Sits on each view of a ListView.
 class ListViewItemBase : public Component {
 public:
-    /// For the page; the list doesn't read it.
+    /// A value for the page to use. The list doesn't read it.
     float width = 0;
 
-    /// The index that it shows, or showed last.
+    /// Returns the index that the view shows, or showed last.
     int Index() const { return index_; }
-    /// Once, when the view was made.
+    /// Runs once, when the view was made.
     virtual void SelfCreate() {}
-    /// When it was made, and whenever it is done with an index.
+    /// Runs when the view was made, and whenever it stops showing an index.
     virtual void ResetItem() { Owner().SetLocalScale(1); }
-    /// When the list ends.
+    /// Runs when the list ends.
     virtual void Release() {}
 
 private:
@@ -34,18 +34,19 @@ private:
     int index_ = 0;
 };
 
-/// Takes part in each pass of a list.
+/// Is told of each pass of a list.
 class IListViewUpdateInner {
 public:
-    /// Before it: the time to change sizes.
+    /// Runs before the pass, and may change sizes.
     virtual void ChangeInnerData(ListView& list) = 0;
+    /// Runs after the pass.
     virtual void OnceFreshDown(ListView& list) = 0;
 
 protected:
     ~IListViewUpdateInner() = default;
 };
 
-/// Hears that all items of a list have gone back to the base size.
+/// Is told when all items of a list have gone back to the base size.
 class IListViewCreateInner {
 public:
     virtual void ChangeInnerData(ListView& list) = 0;
@@ -56,7 +57,7 @@ protected:
 
 class IListPosCallBack {
 public:
-    /// From 0 at the top left to 1 at the other ends; -1 along an axis on which there is next to nothing to scroll.
+    /// Each axis runs from 0 at the top left to 1 at the other end. It is -1 when there is next to nothing to scroll.
     virtual void ListPosChanged(Vec2 pos) = 0;
 
 protected:
@@ -64,7 +65,8 @@ protected:
 };
 
 /// A recycling grid that is made from code and brings its own scroll view. Each item may have its own size, and a row
-/// or column is as large as its largest item. Changes show with the next pass, late in the frame.
+/// or column is as large as its largest item. Changes show with the next pass, late in the frame. So does a new size of
+/// its node, which is the size of the window through which the items are seen.
 ///
 /// Views that are not needed are parked far away, but stay active.
 class ListView final : public Component, public PointerHandler {
@@ -72,7 +74,7 @@ public:
     enum class Direction { Horizontal = 0, Vertical = 1, Both = 2 };
     enum class InnerItemState { Hide = 0, Show = 1 };
 
-    /// How it is with one index at the moment.
+    /// The present state of one index.
     struct InnerItemData {
         InnerItemState mItemState;
         int mRow, mColunm, mIndex;
@@ -88,9 +90,9 @@ public:
     using ReleaseSceneObEvent = std::function<void(ListViewItemBase& ob)>;
 
     struct CreateData {
-        /// What the views are copies of. The list takes it over.
+        /// The node of which the views are copies. The list owns it from then on.
         AnyNode mCopyIns{};
-        /// Makes the views in place of that.
+        /// Makes the views when there is no node to copy.
         std::function<Ref<Node>()> mMakeFunc{};
         Vec2 mListViewSize{}, mItemSize{};
         Direction mDirection = Direction::Both;
@@ -101,25 +103,25 @@ public:
         int mTotalnum = 0;
         /// Fills a view.
         FreshItemDataEvent mFreshdataFunc{};
-        /// Comes before that, and again when the cells have moved: to set the size, or to place the view by hand.
+        /// Runs before a view is filled, and again when the cells have moved. It may set the size or place the view.
         FreshItemInnerDataEvent mFreshinnerdataFunc{};
         CreatItemEvent mCreateItemFunc{};
         AnyNode mParent{};
-        /// The list puts each view in the middle of its cell.
+        /// Whether the list puts each view in the middle of its cell.
         bool mAutoSetPos = true;
         /// Margins: left, top, right, bottom.
         Vec4 mCornerOffset{};
-        /// For each view when the list ends.
+        /// Runs for each view when the list ends.
         ReleaseSceneObEvent mReleaseFunc{};
         std::function<void()> DragBegion{};
     };
 
-    /// Each view has a T. None, with an error, when something is missing.
+    /// Makes a list whose views have a T each. Logs an error and returns null when something is missing.
     template <std::derived_from<ListViewItemBase> T = ListViewItemBase>
     static Ref<ListView> CreateList(CreateData data) {
         return Create(std::move(data), [](Node& view) -> Ref<ListViewItemBase> { return view.GetOrAdd<T>(); });
     }
-    /// As large as the parent.
+    /// Makes a list that is as large as its parent.
     template <std::derived_from<ListViewItemBase> T = ListViewItemBase>
     static Ref<ListView> CreateList(AnyNode copyIns, Vec2 itemsize, Direction direction, int repeatnum, int totalnum,
                                     FreshItemDataEvent datafunc, FreshItemInnerDataEvent innerdatafunc,
@@ -153,39 +155,39 @@ public:
     /// All items go back to the base size and are filled anew. Views stay with their indexes, so a drag goes on.
     void ChangeTotalNum(int totalNum, bool backTo00 = false);
     void FreshAllItemData() { dataDirty_ = true; }
-    /// At once, if it is in sight.
+    /// Fills the item again at once, if it is in sight.
     void FreshItemData(int index);
-    /// The pass, without waiting for its time in the frame.
+    /// Does the pass now, without waiting for the end of the frame.
     void FreshNow();
 
-    /// None for an item that is out of sight, unless the list is to scroll there.
+    /// Returns null for an item that is out of sight, unless `showitem` lets the list scroll there.
     template <std::derived_from<ListViewItemBase> T = ListViewItemBase>
     Ref<T> GetItemByIndex(int index, bool showitem = false) {
         return dynamic_cast<T*>(FindItem(index, showitem).Get());
     }
     std::optional<InnerItemData> GetInnerDataByIndex(int index) const;
     std::vector<InnerItemData> GetInnerDatas() const;
-    /// Only those in sight.
+    /// Returns only the items in sight.
     std::vector<InnerItemData> GetShownDatas() const;
     const std::deque<Ref<ListViewItemBase>>& GetCacheItemDatas() const { return views_.Spare(); }
     /// Has each view release what it holds, then tells `func` of it.
     void ReleaseSceneOb(const ReleaseSceneObEvent& func);
 
     // --- Sizes and places ------------------------------------------------------------------------------------------
-    /// With `forceSet` its row and column get just this size, whatever else lies in them.
+    /// Sets the size of one item. With `forceSet` its row and column get just this size, whatever else lies in them.
     void SetInnerItemSize(int index, Vec2 size, bool forceSet = false);
-    /// Each becomes as large as its largest item.
+    /// These two make each row or column as large as its largest item.
     void FreshAllRowSize();
     void FreshAllColumnSize();
     void SetPosDirty() { posDirty_ = true; }
     /// Scrolls its cell to the top left corner, as far as the content reaches.
     void ShowItem(int index, bool immediately = false);
-    /// From a place in the content to that in the window.
+    /// These two convert a place in the content to a place in the window.
     float GetX2LeftTop(float x) const { return Place().x + x; }
     float GetY2LeftTop(float y) const { return Place().y + y; }
     Ref<ScrollView> GetScrollView() const { return scroll_; }
 
-    // --- Who takes part. A strategy takes itself out before it ends ------------------------------------------------
+    // --- Listeners. Each removes itself before it ends -------------------------------------------------------------
     IListViewUpdateInner* UpdateInnerStrategy() const { return updateStrategy_; }
     void SetUpdateInnerStrategy(IListViewUpdateInner* strategy) { updateStrategy_ = strategy; }
     IListViewCreateInner* CreateInnerStrategy() const { return createStrategy_; }
@@ -218,10 +220,12 @@ private:
     bool Knows(int index, std::string_view complaint) const;
 
     Vec2 Place() const { return content_ ? content_->AnchoredPosition() : Vec2{}; }
-    /// How much larger than the window the content is.
+    /// Returns by how much the content is larger than the window.
     Vec2 Hidden() const;
+    /// Takes over the size of the node, when that has changed.
+    void FollowSize();
     void FitContent();
-    /// As near to it as the ends allow.
+    /// Moves the content to the place, or as near to it as the ends allow.
     void MoveContent(Vec2 place);
     void TellPosition();
 
@@ -237,12 +241,12 @@ private:
     Ref<ScrollView> scroll_;
     Ref<Node> content_;
     Lines rows_, columns_;
-    /// Of the items that were given one, and the most that any item has had.
+    /// The sizes of the items that were given one, and the largest that any item has had.
     std::unordered_map<int, Vec2> sizes_;
     Vec2 largest_;
     Recycler<ListViewItemBase> views_;
     bool dataDirty_ = true, posDirty_ = true;
-    /// Where the content lay when it last counted as moved.
+    /// The place of the content when it last counted as moved.
     Vec2 passedAt_;
     IListViewUpdateInner* updateStrategy_ = nullptr;
     IListViewCreateInner* createStrategy_ = nullptr;

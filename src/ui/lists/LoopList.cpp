@@ -115,6 +115,13 @@ void LoopList::Release() {
     Owner().SetAnchoredPosition({});
 }
 
+void LoopList::OnLateFrame() {
+    if (laidOutFor_ == WindowLength() || !Source()) return;
+    RefreshItem();
+    Owner().SetAnchoredPosition(PlaceFor(std::clamp(Offset(), 0.f, MaxOffset())));
+    Bind();
+}
+
 void LoopList::Describe(Fields& fields) {
     ScrolledList::Describe(fields);
     fields.Add<LoopList>("noEnoughScroll", &LoopList::noEnoughScroll);
@@ -126,6 +133,7 @@ void LoopList::OnLaidOut(float length) {
     if (const auto scroll = GetScrollView(); scroll && !overflows)
         if (const auto bar = IsHorizontal() ? scroll->HorizontalBar() : scroll->VerticalBar()) bar->SetSize(1);
     needScroll_ = overflows || noEnoughScroll;
+    laidOutFor_ = WindowLength();
     EnableScroll(true);
 }
 

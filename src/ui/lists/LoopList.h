@@ -12,10 +12,11 @@ class LoopListItem;
 /// The source of a LoopList or a SuperLoopList. Most pages leave this to a RowList.
 class ILoopList {
 public:
-    /// The usual size of an item.
+    /// Returns the usual size of an item.
     virtual Vec2 GetItemBaseSize() = 0;
     virtual Vec2 GetItemSizeByIndex(int /*index*/) { return GetItemBaseSize(); }
-    /// True spares the list asking for each size, so that its length costs nothing.
+    /// Return true when no item has a size of its own. Then the list doesn't ask for each, and a long one costs
+    /// nothing.
     virtual bool AllHaveBaseSize() { return false; }
 
     virtual Ref<LoopListItem> LoadItem() = 0;
@@ -23,11 +24,11 @@ public:
     /// Fills a view with what belongs to its Index.
     virtual void LoadItemData(LoopListItem& item) = 0;
 
-    /// A carousel has come to rest on an item.
+    /// Runs when a carousel has come to rest on an item.
     virtual void OnSelectItem(int /*index*/, LoopListItem& /*item*/) {}
-    /// A carousel has moved, and this item is in front.
+    /// Runs when a carousel has moved and this item is in front.
     virtual void OnPreSelectItem(int /*index*/, LoopListItem& /*item*/) {}
-    /// How close an item of a carousel is to the front: 1 right there, 0 from two base sizes away on.
+    /// Tells how close an item of a carousel is to the front: from 1 in front to 0 at two base sizes away or more.
     virtual void OnFactorSet(LoopListItem& /*item*/, float /*factor*/) {}
 
 protected:
@@ -53,7 +54,7 @@ public:
     /// A scroll view that is longer than the content shrinks to it, and never grows again.
     bool fitScrollRectSize = false;
 
-    /// Before the first Refresh, and again after Release.
+    /// Has to be called before the first Refresh, and again after Release.
     void Init(FaceRef<ILoopList> loopList);
     void Release() override;
     Ref<ScrollView> GetScrollView() const;
@@ -67,9 +68,9 @@ protected:
     void OnLaidOut(float length) override;
 
 private:
-    /// The scroll view has moved to this position.
+    /// Runs when the scroll view has moved to this position.
     virtual void OnScrolled(Vec2 position) = 0;
-    /// The drags of the viewport go through this.
+    /// Runs once, with the component that gets the drags on the viewport.
     virtual void OnConnected(DragScrollView& /*viewport*/) {}
 
     void Connect();
@@ -80,7 +81,7 @@ private:
     void GiveBack(RecycledItem& item) override;
 
     FaceRef<ILoopList> source_;
-    /// Kept once it is found, since every measure asks for its direction.
+    /// The scroll view, once it was found. It is kept since every measure asks for its direction.
     mutable Ref<ScrollView> scroll_;
     bool connected_ = false;
 };
@@ -88,19 +89,21 @@ private:
 /// The list of most pages. It scrolls only while there is more than its window shows.
 class LoopList final : public ScrolledList {
 public:
-    /// It can be dragged even when everything fits.
+    /// Whether the list can be dragged even when everything fits.
     bool noEnoughScroll = false;
 
     /// Shows so many items and fills all views anew. With a negative `locate` it stays where it is.
     void Refresh(int dataCount, int locate = -1) { Rebuild(dataCount, locate); }
     void LocateItem(int index) override;
-    /// The place to which LocateItem would bring the content.
+    /// Returns the place to which LocateItem would bring the content.
     Vec2 GetIndexOffset(int index) const;
-    /// Holds until the next Refresh.
+    /// Lets the list scroll or not, until the next Refresh.
     void EnableScroll(bool enable);
-    /// Also returns to the start.
+    /// Gives the views back, forgets the source and returns to the start.
     void Release() override;
 
+    /// Lays the rows out anew when the window has changed its size.
+    void OnLateFrame() override;
     static void Describe(Fields& fields);
 
 private:
@@ -109,6 +112,8 @@ private:
     Ref<RecycledItem> MakeItem() override;
 
     bool needScroll_ = false;
+    /// The length of the window when the rows were laid out.
+    float laidOutFor_ = 0;
 };
 
 } // namespace game

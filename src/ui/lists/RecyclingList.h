@@ -8,18 +8,18 @@
 
 namespace game {
 
-/// Where an index lies in the content of its list, counted from the top left corner: so y is never above 0.
+/// The place of an index in the content of its list, counted from the top left corner, so that y is never above 0.
 class LoopListItemRect {
 public:
     LoopListItemRect() = default;
-    /// x and y are the bottom left corner.
+    /// Takes the bottom left corner as x and y.
     LoopListItemRect(int index, float x, float y, float width, float height) { SetInfo(index, x, y, width, height); }
     void SetInfo(int index, float x, float y, float width, float height);
 
     int Index() const { return index_; }
     Vec2 Position() const { return position_; }
     Vec2 Size() const { return size_; }
-    /// Touching is not enough.
+    /// Returns whether the two share an area. Rectangles that only touch don't.
     bool Overlaps(const Rect& other) const;
     bool Overlaps(const LoopListItemRect& other) const;
     std::string ToString() const;
@@ -32,16 +32,16 @@ private:
 /// A row of a recycling list. Its node is named after the index that it shows, and hidden while it shows none.
 class RecycledItem : public UIBase {
 public:
-    /// -1 while it shows none.
+    /// Returns -1 while the row shows no index.
     int Index() const { return rect_ ? rect_->Index() : -1; }
     const std::optional<LoopListItemRect>& ItemRect() const { return rect_; }
 
-    /// Goes to the place, and is filled when that belongs to another index than before.
+    /// Moves the row to the place, and fills it when that belongs to another index than before.
     void SetItemRect(std::optional<LoopListItemRect> rect);
-    /// Returns to its place and size.
+    /// Puts the row back to its place and size.
     void OnRectChange() { SetItemRect(rect_); }
     void SetPosition(Vec2 position) { Owner().SetAnchoredPosition(position); }
-    /// Is filled again, if it shows an index.
+    /// Fills the row again, if it shows an index.
     void Reload();
     virtual void Release() { SetItemRect({}); }
 
@@ -50,20 +50,20 @@ protected:
     void HangOnSide(float side);
 
 private:
-    /// Has the source of the list fill it.
+    /// Makes the source of the list fill the row.
     virtual void LoadData() = 0;
 
     std::optional<LoopListItemRect> rect_;
 };
 
-/// What LoopList, SuperLoopList and CustomLoopList share: items lie in lines, only those in the window have a view, and
-/// views that leave the window show the items that enter it. A source gives sizes and views and fills them; while it
-/// fills one it must not change the list.
+/// The base of LoopList, SuperLoopList and CustomLoopList. Items lie in lines, only those in the window have a view,
+/// and views that leave the window show the items that enter it. A source gives sizes and views and fills them; while
+/// it fills one it must not change the list.
 class RecyclingList : public Component {
 public:
     /// The gaps between the items.
     Vec2 Space{1, 1};
-    /// Items in each line.
+    /// The number of items in each line.
     int Count = 1;
 
     /// Puts the line of the index at the start of the window, as far as the content reaches.
@@ -72,26 +72,28 @@ public:
     void RefreshItem();
     /// Fills all views again.
     void Reload();
-    /// At least one item has come or gone. With a negative `locate` the list goes to the first index that it showed.
+    /// Tell the list that items have come or gone, at least one. With a negative `locate` it goes to the first index
+    /// that it showed.
     void Insert(int index, int num = 1, int locate = -1);
     void Remove(int index, int num = 1, int locate = -1);
     /// Gives the views back to the source and forgets it.
     virtual void Release();
 
-    /// The base size of an item together with its gap.
+    /// These two return the base size of an item together with its gap.
     float GetBlockX() const { return baseSize_.x + Space.x; }
     float GetBlockY() const { return baseSize_.y + Space.y; }
     int DataCount() const { return dataCount_; }
-    /// The first and the last index in the window; -1 in an empty list.
+    /// These two return the first and the last index in the window, and -1 in an empty list.
     int MinIndex() const { return minIndex_; }
     int MaxIndex() const { return maxIndex_; }
-    /// None for an index outside the window.
+    /// Returns null for an index outside the window.
     Ref<RecycledItem> ItemAt(int index) const { return views_.At(index); }
 
     static void Describe(Fields& fields);
 
 protected:
-    /// A view whose index stays in the window is filled where it is, so that a finger on it can go on dragging.
+    /// Shows so many items and fills all views. A view whose index stays in the window also stays where it is, so that
+    /// a finger on it can go on dragging.
     void Rebuild(int dataCount, int locate);
     /// Gives views to the indexes in the window, and to no others.
     void Bind();
@@ -102,12 +104,12 @@ protected:
     Axis Along() const { return IsHorizontal() ? &Vec2::x : &Vec2::y; }
     Vec2 BaseSize() const { return baseSize_; }
     float WindowLength() const { return WindowSize().*Along(); }
-    /// How far it is scrolled, and how far it can be.
+    /// These two return how far the list is scrolled, and how far it can be.
     float Offset() const;
     float MaxOffset() const;
-    /// The place of the content that is scrolled so far.
+    /// Returns the place of the content when the list is scrolled so far.
     Vec2 PlaceFor(float offset) const { return IsHorizontal() ? Vec2{-offset, 0} : Vec2{0, offset}; }
-    /// The line in which an index lies; the nearest one for an index that isn't there.
+    /// Returns the line in which an index lies, or the nearest line when there is no such index.
     int LineOf(int index) const;
     float LineStart(int line) const { return lines_.Start(line); }
     /// Scrolls as if all lines had the base size.
@@ -116,19 +118,20 @@ protected:
     void HangContent(float length);
 
 private:
-    /// What moves, and what it is seen through. Without either of them the list shows nothing.
+    /// These two return the content, which moves, and the window through which it is seen. Without either of them the
+    /// list shows nothing.
     virtual Ref<Node> Moved() const = 0;
     virtual Ref<Node> Window() const = 0;
-    /// Room before the first line and after the last one.
+    /// Returns the room before the first line and after the last one.
     virtual float Margin() const { return 0; }
-    /// The content has got this length.
+    /// Runs when the content has got this length.
     virtual void OnLaidOut(float /*length*/) {}
 
-    /// None without a source.
+    /// Returns nothing when there is no source.
     virtual std::optional<Vec2> AskBaseSize() = 0;
-    /// Nothing when all have the base size.
+    /// Returns an empty list when all items have the base size.
     virtual std::vector<Vec2> AskSizes(int /*count*/) { return {}; }
-    /// A new view that hangs in the content.
+    /// Makes a view below the content.
     virtual Ref<RecycledItem> MakeItem() = 0;
     virtual void GiveBack(RecycledItem& item) = 0;
 
@@ -145,13 +148,13 @@ private:
 
     int dataCount_ = 0, minIndex_ = -1, maxIndex_ = -1;
     Vec2 baseSize_{1, 1};
-    /// Empty when all have the base size.
+    /// The sizes of the items, or empty when all have the base size.
     std::vector<Vec2> sizes_;
     Lines lines_;
-    /// The most that an item reaches beyond the end of its line.
+    /// How far items reach beyond the end of their line at most.
     float overhang_ = 0;
     Recycler<RecycledItem> views_;
-    /// The views show what was there before the last Rebuild.
+    /// Whether the views still show what was there before the last Rebuild.
     bool stale_ = false;
 };
 

@@ -20,11 +20,8 @@ void ChapterDrag::Init(AnyNode enlarge, AnyNode narrow, Ref<Slider> slider) {
     slider_ = slider;
     content = Owner();
     border = Owner().Parent();
-    const float covering = ScaleThatCovers(*border, *content);
-    minScale = enlarge ? covering : std::max(covering, 1.f);
-    maxScale = std::max(covering, 1.f);
-    if (enlarge && covering > 1) maxScale *= kZoomOnNarrowScreens;
-    offset_ = maxScale - minScale;
+    zooms_ = static_cast<bool>(enlarge);
+    LimitScales();
 
     Tap(enlarge, [this] { OnEnlarge(); });
     Tap(narrow, [this] { OnNarrow(); });
@@ -78,6 +75,21 @@ void ChapterDrag::OnScaleChaned(float scale) {
         slider_->SetValue(value);
     else
         SetDragScale(value);
+}
+
+void ChapterDrag::OnBorderResized() {
+    const float zoomed = HasScale() ? (Owner().LocalScale().x - minScale) / offset_ : 1;
+    LimitScales();
+    JumpToScale(minScale + std::clamp(zoomed, 0.f, 1.f) * offset_);
+    Fresh(Owner().AnchoredPosition());
+}
+
+void ChapterDrag::LimitScales() {
+    const float covering = ScaleThatCovers(*border, *content);
+    minScale = zooms_ ? covering : std::max(covering, 1.f);
+    maxScale = std::max(covering, 1.f);
+    if (zooms_ && covering > 1) maxScale *= kZoomOnNarrowScreens;
+    offset_ = maxScale - minScale;
 }
 
 void ChapterDrag::JumpToScale(float scale) {

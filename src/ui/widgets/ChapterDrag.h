@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Where on the chapter map the player's figure stands, or is walking to; none while that page is not open. Set by the
-/// chapter map.
+/// Returns where on the chapter map the player's figure stands, or to where it walks. Returns nothing while that page
+/// is not open. The chapter map answers.
 inline Port<std::optional<Vec2>()> chapterMapFocus;
 
 /// The view of a map: its own node is the content, its parent the border. It zooms between the full size and the
@@ -20,20 +20,21 @@ public:
 
     /// Makes itself the only listener of the slider.
     void SetSliderEvent();
-    /// By the value of the slider: 0 is the largest, 1 the smallest.
+    /// Zooms to a value of the slider: 0 is the largest scale, 1 the smallest.
     void SetDragScale(float value);
-    /// The slider follows.
+    /// Zooms to a scale, and moves the slider.
     void SetScale(float scale);
-    /// Zoom to the largest and to the smallest scale. The first also brings the player's figure into view.
+    /// These two zoom to the largest and to the smallest scale. The first also brings the player's figure into view.
     void OnEnlarge();
     void OnNarrow();
     /// Brings a point of the map as near to the middle of the border as it can go.
     void FreshPosition(Vec2 position);
 
     bool CheckCanDrag() override;
-    /// Only a finger that hits something on the map.
+    /// Returns true only for a finger that hits something on the map.
     bool CheckPressValid() override;
     void OnScaleChaned(float scale) override;
+    void OnBorderResized() override;
 
     /// It takes the drags only so that a finger which has dragged the map doesn't also tap what it began on.
     bool Handles(PointerKind kind) const override {
@@ -42,10 +43,13 @@ public:
     void OnPointer(PointerKind, const PointerEventPtr&) override {}
 
 private:
+    /// Works out the scales for the present size of the border.
+    void LimitScales();
     void JumpToScale(float scale);
 
     Ref<Slider> slider_;
-    /// From the smallest scale to the largest.
+    bool zooms_ = false;
+    /// The difference between the smallest scale and the largest.
     float offset_ = 0;
 };
 

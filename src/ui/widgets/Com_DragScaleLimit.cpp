@@ -61,6 +61,7 @@ void Com_DragScaleLimit::HandleMobile() {
 }
 
 void Com_DragScaleLimit::OnFrame() {
+    if (border && content && std::exchange(borderSize_, border->Size()) != border->Size()) OnBorderResized();
     if (tutorialStopsSceneTouch())
         spread_.reset();
     else

@@ -131,5 +131,25 @@ TYPED_TEST(RowListTest, ItKeepsItsRecordsWhenTheModelLosesThem) {
     EXPECT_EQ(page.list.SelectedRecord().value().title, "Letter 131");
 }
 
+TYPED_TEST(RowListTest, TheRowsFollowTheSizeOfTheWindow) {
+    auto& page = *this->page_;
+    const auto resize = [&](float height) {
+        page.Owner().Child(0)->SetSize({600, height});
+        this->player_.Frames(2);
+    };
+    page.Refresh(Scroll::ToEnd);
+    resize(850);
+    EXPECT_TRUE(this->player_.Sees(Saying("Letter 142")));
+    EXPECT_TRUE(this->player_.Sees(Saying("Letter 149")));
+
+    resize(250);
+    page.list.ScrollTo(0);
+    EXPECT_TRUE(this->player_.Sees(Saying("Letter 100")));
+    EXPECT_FALSE(this->player_.Sees(Saying("Letter 103")));
+    page.list.ScrollTo(49);
+    this->player_.Tap(Saying("Letter 149"));
+    EXPECT_EQ(page.list.Selected(), 149);
+}
+
 } // namespace
 } // namespace game
