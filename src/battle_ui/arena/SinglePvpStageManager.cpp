@@ -1,6 +1,5 @@
 #include "battle_ui/arena/SinglePvpStageManager.h"
 
-#include "battle_ui/stage/StageManager.h"
 #include "framework/base/Singleton.h"
 #include "tables/Protocol.h"
 
@@ -19,7 +18,6 @@ struct ArenaStage : Singleton<ArenaStage> {
 void SinglePvpStageManager::Init() {
     auto& stage = ArenaStage::Instance();
     stage.camera = Camera::Main();
-    StageManager::Widen(stage.camera, FindActive("/Scenery"));
     stage.self = FindActive("/BattleRoot/SelfFormation");
     stage.enemy = FindActive("/BattleRoot/EnemyFormation");
 }

@@ -4,6 +4,7 @@
 #include "battle/BattleManager.h"
 #include "battle/skills/SkillPlayer.h"
 #include "battle_ui/stage/BattleLayerUtil.h"
+#include "engine/draw/Screen.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "tables/fights/Stage.h"
 
@@ -30,7 +31,7 @@ void CameraUtil::ResetCamera() {
 }
 
 void CameraUtil::CamerScale(float size, float time) {
-    if (const auto camera = StageManager::Current().BattleCamera) ZoomTo(camera, size * StageManager::Widening(), time);
+    if (const auto camera = StageManager::Current().BattleCamera) ZoomTo(camera, size, time);
 }
 
 ENGINE_COMPONENT(CameraBone);
@@ -53,7 +54,7 @@ void CameraBone::Clear() {
     AssetPoolManager::Instance().Release(playing->Owner());
 }
 
-void CameraBone::OnFix(float time) { Glide(AtBone(), OrthographicSize * StageManager::Widening(), time); }
+void CameraBone::OnFix(float time) { Glide(AtBone(), OrthographicSize, time); }
 
 void CameraBone::OnRecover(float time) { Glide(originPosition_, originSize_, time); }
 
@@ -69,9 +70,8 @@ void CameraBone::OnFrame() {
     if (!motion_->Playing() || !cameraRoot_) return OnEnd();
     if (!follows_) return;
     cameraRoot_->SetPosition(AtBone());
-    const float size = OrthographicSize * StageManager::Widening();
-    camera_->SetSize(size);
-    if (cutinBg_) cutinBg_->SetLocalScale(size / CameraUtil::CameraSize);
+    camera_->SetSize(OrthographicSize);
+    if (cutinBg_) cutinBg_->SetLocalScale(OrthographicSize / CameraUtil::CameraSize * Screen::Get().Heightening());
 }
 
 void CameraBone::OnDestroyed() {

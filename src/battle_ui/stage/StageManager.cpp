@@ -1,12 +1,12 @@
 #include "battle_ui/stage/StageManager.h"
 
 #include "engine/assets/Template.h"
-#include "engine/draw/Screen.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/Singleton.h"
 #include "framework/objects/Util.h"
 #include "framework/scenery/Drifting.h"
+#include "framework/scenery/GrowingScenery.h"
 #include "framework/scenery/MobileBG.h"
 #include "tables/fights/Stage.h"
 
@@ -45,8 +45,10 @@ void LoadSceneTemplate(const StageCSVDataInfo& stage, Action done) {
         if (state.releases != releases) return;
         if (res) state.stage.CurStage = PutUp(scenery, res->StageRes, {});
         Init();
-        Widen(state.stage.BattleCamera, state.stage.CurStage);
-        if (state.stage.CurStage) InitEff(state.stage.CurStage, *res);
+        if (state.stage.CurStage) {
+            InitEff(state.stage.CurStage, *res);
+            state.stage.CurStage->Add<GrowingScenery>();
+        }
         if (!StringUtil::IsEmpty(music))
             GameAudioMgr::Instance().PlayWithFade(music, 0, kMusicVolume, kMusicFadeSeconds, true);
         if (done) done();
@@ -62,13 +64,6 @@ void Release() {
     // A fight may be left in the middle of a walk.
     MobileBG::AllStop();
     CloudsMovement::SpeedDown();
-}
-
-float Widening() { return Screen::Get().CanvasSize().y / kDesignSize.y; }
-
-void Widen(Ref<Camera> camera, Ref<Node> scenery) {
-    if (camera) camera->SetSize(CameraSize * Widening());
-    if (scenery) scenery->SetLocalScale(scenery->LocalScale() * Widening());
 }
 
 Ref<Node> GetNode(eCamp camp, int pos, bool isfullScreen) {

@@ -43,12 +43,6 @@ namespace StageManager {
 
 inline constexpr float CameraSize = 5;
 
-/// How much more a camera must see on a screen that is narrower than the design's, so that both sides stay in view.
-/// Elsewhere 1.
-float Widening();
-/// Makes the camera see that much more, and the scenery so large that it still fills the picture. Either may be absent.
-void Widen(Ref<Camera> camera, Ref<Node> scenery);
-
 /// Empty between fights.
 const Stage& Current();
 

@@ -4,6 +4,7 @@
 #include "battle/BattleManager.h"
 #include "battle/skills/SkillPlayer.h"
 #include "battle_ui/stage/StageManager.h"
+#include "engine/draw/Screen.h"
 #include "engine/motion/TweenValue.h"
 
 namespace game {
@@ -72,7 +73,7 @@ void SkillStaging::OnLateFrame() {
     if (!stage.CameraRoot) return;
     const Vec3 bone = cameraBone_->Position();
     stage.CameraRoot->SetPosition({bone.x, bone.y, stage.InitialPos.z});
-    SetCameraSize(StageManager::CameraSize * StageManager::Widening() * cameraBone_->LocalScale().x);
+    SetCameraSize(StageManager::CameraSize * cameraBone_->LocalScale().x);
 }
 
 void SkillStaging::StandApart() {
@@ -103,7 +104,7 @@ void SkillStaging::StartCloseUp() {
 void SkillStaging::EndCloseUp() {
     closeUp_ = follows_ = false;
     Board().IsPlayCutin = false;
-    Glide(StageManager::Current().InitialPos, StageManager::CameraSize * StageManager::Widening()).OnComplete([] {
+    Glide(StageManager::Current().InitialPos, StageManager::CameraSize).OnComplete([] {
         if (!Battle().SkillPlayer->HasSupportQueued()) PostBattleEvent(msg::MgrToUI_ShowEnemyHp);
     });
 }
@@ -118,7 +119,7 @@ Tween SkillStaging::Glide(Vec3 position, float size) {
 
 void SkillStaging::SetCameraSize(float size) {
     if (const auto camera = StageManager::Current().BattleCamera) camera->SetSize(size);
-    if (unit_->CutinBg) unit_->CutinBg->SetLocalScale(size / StageManager::CameraSize);
+    if (unit_->CutinBg) unit_->CutinBg->SetLocalScale(size / StageManager::CameraSize * Screen::Get().Heightening());
 }
 
 void SkillStaging::StopShake() {

@@ -23,7 +23,8 @@ Projection Camera::GetProjection() const {
     Projection projection;
     projection.fromWorld = Matrix::Of(at.x, at.y, at.z, node.Rotation(), {1, 1, 1}).Inverse();
     projection.pixels = {viewport_.min * whole, viewport_.max * whole};
-    projection.half = {Finite(Size() * projection.pixels.Width() / projection.pixels.Height()), Size()};
+    const float half = Size() * (keepsWidth_ ? Screen::Get().Heightening() : 1);
+    projection.half = {Finite(half * projection.pixels.Width() / projection.pixels.Height()), half};
     projection.nearFar = nearFar_;
     return projection;
 }
@@ -68,6 +69,7 @@ void Camera::Describe(Fields& fields) {
     Component::Describe(fields);
     fields.Add<Camera>("size", &Camera::size_, &Camera::SetSize)
         .Add<Camera>("ui", &Camera::ForUi, &Camera::SetForUi)
+        .Add<Camera>("keepsWidth", &Camera::KeepsWidth, &Camera::SetKeepsWidth)
         .Add<Camera>("depth", &Camera::Depth, &Camera::SetDepth)
         .Add<Camera>(
             "layers", [](const Camera& self) { return LayerSet{self.layerMask_}; },

@@ -14,9 +14,14 @@ namespace engine {
 /// creation.
 class Camera final : public Component {
 public:
-    /// Half the height of what it sees, in world units. A "ui" camera always sees the canvases whole.
+    /// Half the height of what it sees on the design screen, in world units. A "ui" camera always sees the canvases
+    /// whole.
     float Size() const;
     void SetSize(float size) { size_ = Finite(size); }
+    /// Whether it sees more above and below on a screen that is narrower than the design's, so that nothing is lost at
+    /// the sides.
+    bool KeepsWidth() const { return keepsWidth_; }
+    void SetKeepsWidth(bool keepsWidth) { keepsWidth_ = keepsWidth; }
     bool ForUi() const { return forUi_; }
     void SetForUi(bool forUi) { forUi_ = forUi; }
 
@@ -26,19 +31,19 @@ public:
     /// "ui" camera only that one. Canvases that name a camera are drawn by that one whatever their layer is.
     int LayerMask() const;
     void SetLayerMask(int mask) { layerMask_ = mask; }
-    /// The part of the screen it fills, 0..1.
+    /// The part of the screen that it fills, from 0 to 1.
     Rect Viewport() const { return viewport_; }
     void SetViewport(Rect viewport) { viewport_ = viewport; }
     Vec2 NearFar() const { return nearFar_; }
     void SetNearFar(Vec2 nearFar) { nearFar_ = nearFar; }
-    /// What fills its picture first; none keeps what lower cameras drew.
+    /// The colour that fills its picture first. Without one it draws over what lower cameras drew.
     std::optional<Color> Background() const { return background_; }
     void SetBackground(std::optional<Color> color) { background_ = color; }
-    /// Draws into this in place of the screen.
+    /// The picture into which it draws in place of the screen.
     const std::shared_ptr<RenderTarget>& Target() const { return target_; }
     void SetTarget(std::shared_ptr<RenderTarget> target) { target_ = std::move(target); }
 
-    /// A full-screen pass over the finished picture, from source to target; see Passes.h. None takes it away.
+    /// Sets a full-screen pass over the finished picture, from source to target; see Passes.h. An empty one removes it.
     using Pass = std::function<void(const RenderTarget& source, RenderTarget& target)>;
     void SetPass(Pass pass) { pass_ = std::move(pass); }
     const Pass& GetPass() const { return pass_; }
@@ -51,7 +56,7 @@ public:
     Vec3 ViewportToWorld(Vec3 viewport) const;
     Projection GetProjection() const;
 
-    /// The camera of the active node named "Main Camera".
+    /// Returns the camera of the active node named "Main Camera".
     static Ref<Camera> Main();
 
     void OnEnabled() override;
@@ -60,7 +65,7 @@ public:
 
 private:
     float size_ = 5.4f;
-    bool forUi_ = false;
+    bool forUi_ = false, keepsWidth_ = false;
     float depth_ = 0;
     std::optional<int> layerMask_;
     Rect viewport_{{0, 0}, {1, 1}};
@@ -70,7 +75,7 @@ private:
     Pass pass_;
 };
 
-/// The point of a node's rectangle, relative to its pivot, that lies under a screen point. None when there is none.
+/// Returns the point of a node's rectangle, relative to its pivot, that lies under a screen point, if there is one.
 /// Without a camera the node belongs to a canvas that is drawn straight to the screen.
 std::optional<Vec2> ScreenToLocal(const Node& node, Vec2 screen, Ref<Camera> camera);
 

@@ -24,10 +24,13 @@ public:
     void Resize(int width, int height);
     Signal<> resizing, resized;
 
-    /// Pixels per canvas unit: the smaller of width / 2342 and height / 1080.
+    /// Returns the pixels per canvas unit: the smaller of width / 2342 and height / 1080.
     float Factor() const;
-    /// The size of the screen in canvas units, which is that of every page.
+    /// Returns the size of the screen in canvas units, which is that of every page.
     Vec2 CanvasSize() const { return Size() / Factor(); }
+    /// Returns how many times as high as the design a page is: more than 1 on a screen that is narrower than the
+    /// design's, and else 1.
+    float Heightening() const { return CanvasSize().y / kDesignSize.y; }
 
     /// What the last frame showed; clear when drawing is off.
     Pixels Picture() const;
