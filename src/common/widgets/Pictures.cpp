@@ -1,19 +1,11 @@
 #include "common/widgets/Pictures.h"
 
 #include "framework/objects/Util.h"
-#include "framework/util/MiscUtil.h"
 #include "framework/util/StringUtil.h"
 #include "tables/fights/Stage.h"
 #include "tables/rewards/CsvUtil.h"
 
 namespace game {
-
-namespace colors {
-const Color kText = MiscUtil::ParseHexToColor("F3EFE4"), kSoft = MiscUtil::ParseHexToColor("A9B4D0"),
-            kGold = MiscUtil::ParseHexToColor("E8B04B"), kBad = MiscUtil::ParseHexToColor("D8574E"),
-            kGood = MiscUtil::ParseHexToColor("5DB87A");
-const Color kInactive = MiscUtil::ParseHexToColor("8C919B");
-} // namespace colors
 
 void ShowSprite(Ref<Image> image, std::string_view bundle, std::string_view asset) {
     if (!image) return;

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "framework/Namespace.h"
 #include "tables/rewards/ResourceItem.h"
+#include "ui/Palette.h"
 
 namespace game {
 
@@ -12,13 +13,6 @@ namespace game {
 namespace atlas {
 inline constexpr std::string_view kCommon = "atlas/00_common.bundle", kKnapsack = "atlas/04_knapsack.bundle";
 } // namespace atlas
-
-/// The colours of content/art/palette.json that the code gives to texts.
-namespace colors {
-extern const Color kText, kSoft, kGold, kBad, kGood;
-/// The grey of what has not been reached yet.
-extern const Color kInactive;
-} // namespace colors
 
 /// Shows a picture that a table names. Without one the image is hidden, so a recycled view keeps nothing old.
 void ShowSprite(Ref<Image> image, std::string_view bundle, std::string_view asset);

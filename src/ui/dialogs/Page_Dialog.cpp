@@ -1,7 +1,7 @@
 #include "ui/dialogs/Page_Dialog.h"
 
 #include "framework/objects/Util.h"
-#include "framework/util/MiscUtil.h"
+#include "ui/Palette.h"
 #include "ui/dialogs/ButtonLook.h"
 #include "ui/effects/TextTagHook.h"
 #include "ui/pages/UIManagerEx.h"
@@ -15,8 +15,10 @@ ENGINE_COMPONENT(Page_Dialog);
 namespace {
 
 /// A button of the theme and the colour of its label, by ButtonLook.
-constexpr std::pair<std::string_view, std::string_view> kButtons[]{
-    {"button_off", "A9B4D0"}, {"button", "F3EFE4"}, {"button_gold", "16203A"}, {"button_green", "F3EFE4"}};
+constexpr std::pair<std::string_view, Color> kButtons[]{{"button_off", colors::kSoft},
+                                                        {"button", colors::kText},
+                                                        {"button_gold", colors::kNight},
+                                                        {"button_green", colors::kText}};
 
 } // namespace
 
@@ -39,7 +41,7 @@ void Com_DialogBtn::Refresh(DialogCallback callback) {
 void Com_DialogBtn::FreshButton(Ref<Image> image, Ref<Text> text, int state) {
     const auto& [sprite, label] = kButtons[state >= 0 && state < std::ssize(kButtons) ? state : kUnusedButton];
     Util::SetSprite(image, "art/kit.bundle", sprite);
-    if (text) text->SetColor(MiscUtil::ParseHexToColor(label));
+    if (text) text->SetColor(label);
 }
 
 void Page_Dialog::Show(std::string title, std::string text, std::optional<std::string> secondText,
