@@ -19,8 +19,10 @@ ENGINE_COMPONENT(Page_Lithography);
 
 void OpenSkinArt(int skinId) {
     const auto* skin = CardSkinCSVData::Instance().getInfoByID(skinId);
-    if (const auto* card = skin ? CardCSVData::Instance().getInfoByID(skin->CardId) : nullptr)
-        OpenArt(*card, {.SkinId = skinId, .anim = "Role_Bg", .flip = true});
+    const auto* card = skin ? CardCSVData::Instance().getInfoByID(skin->CardId) : nullptr;
+    if (!card) return;
+    // A skin that has only a still picture shows it as it was drawn.
+    OpenArt(*card, {.SkinId = skinId, .anim = "Role_Bg", .flip = !StringUtil::IsEmpty(skin->Lithography)});
 }
 
 void OpenRoleArt(int roleId) {
@@ -58,9 +60,13 @@ void Page_Lithography::OnCreate() {
 
 void Page_Lithography::OnOpenUI() {
     UIBase::OnOpenUI();
-    minScale = std::max(border->Width() / content->Width(), border->Height() / content->Height());
     content->SetAnchoredPosition({});
     content->SetLocalScale(1);
+}
+
+void Page_Lithography::Fill() {
+    minScale = std::max(border->Width() / content->Width(), border->Height() / content->Height());
+    FreshScale(0);
 }
 
 } // namespace game

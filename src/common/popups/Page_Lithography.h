@@ -14,6 +14,8 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    /// Keeps the screen covered, whatever its shape is.
+    void Fill() override;
 
     View<Node> Tran_Border{this, "Tran_Border"}, Tran_Content{this, "Tran_Content"};
     View<RawImage> Raw_bg{this, "Raw_bg"};

@@ -50,6 +50,7 @@ void Page_RewardTips::ShowNext() {
 void Page_RewardTips::Launch(const ResourceItem& item) {
     const auto tip = UIManagerEx::Instance().OnCreatUI<Com_RewardTips>(Owner());
     if (!tip) return;
+    ++rising_;
     tip->Refresh(item);
     const Ref<Node> node = tip->Owner();
     WhileAlive().Own(MoveYTo(node, kTipHeight, kTipRiseSeconds).Ease(Ease::Linear));
@@ -58,7 +59,7 @@ void Page_RewardTips::Launch(const ResourceItem& item) {
                          .Delay(kTipRiseSeconds)
                          .OnComplete([this, node] {
                              Destroy(node);
-                             if (WaitingTips().empty()) Close();
+                             if (--rising_ == 0 && WaitingTips().empty()) Close();
                          }));
 }
 

@@ -16,8 +16,8 @@ private:
     View<Text> Txt_Num{this, "Txt_Num"};
 };
 
-/// Lets small rewards rise and fade, one shortly after the other, and then closes itself. It takes no touches. The
-/// queue is DormitoryManager::mTipsItem, because the tips wait there during a date.
+/// Lets small rewards rise and fade, one shortly after the other, and closes when the last one has faded. It takes no
+/// touches. The queue is DormitoryManager::mTipsItem, because the tips wait there during a date.
 class Page_RewardTips final : public UIBase {
 public:
     /// Begins to show the queue, unless it is being shown.
@@ -29,6 +29,8 @@ private:
     void Launch(const ResourceItem& item);
 
     bool running_ = false;
+    /// The number of tips that are on the screen.
+    int rising_ = 0;
 };
 
 } // namespace game

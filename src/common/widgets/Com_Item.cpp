@@ -117,7 +117,6 @@ void Com_Item::freshGPStar(const GrainPrintCSVDataInfo& conf, int star) {
 void Com_Item::ShowTip() const { OpenItemTip(resItem_); }
 
 void Com_Item::ShowPicture(const ResourceItem& item, bool wornSkin) {
-    if (item.Type == pb::RESOURCE_HEAD_FRAME || item.Type == pb::RESOURCE_EXPERIENCE) return;
     const ResourceInfo info = DescriptionOf(item, wornSkin);
     const bool isCard = item.Type == pb::RESOURCE_CARD;
     Txt_Name->SetText(info.Name);

@@ -38,7 +38,7 @@ struct ItemLook {
 ///     icon_->Refresh(price, {.size = 96});
 class Com_Item final : public LoopListItem {
 public:
-    /// Shows one thing of a reward or a cost. A head frame or an experience has no picture, and leaves the last one.
+    /// Shows one thing of a reward or a cost.
     void Refresh(const ResourceItem& item, const ItemLook& look = {});
     /// Shows an item of the bag as it is now.
     void InitItemData(const Item& item, const ItemLook& look = {});

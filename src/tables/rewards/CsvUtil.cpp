@@ -48,6 +48,8 @@ std::optional<ResourceInfo> CsvUtil::GetResourceInfo(pb::ResourceType type, int 
             return Described<RoleCSVData>(id);
         case pb::RESOURCE_HEAD_PORTRIAT:
             return Described<UserHeadPortraitCSVData>(id);
+        case pb::RESOURCE_HEAD_FRAME:
+            return Described<UserHeadFrameCSVData>(id);
         case pb::RESOURCE_ACTIVITY_CURRENCY:
             return Described<ActivityCurrencyCSVData>(id);
         case pb::RESOURCE_MARZE_ITEM:

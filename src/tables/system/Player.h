@@ -40,6 +40,14 @@ struct UserHeadFrameCSVDataInfo {
     std::string BundleHeadPic, HeadPic;
     LocalText Name;
     TABLE_COLUMNS(ID, BundleHeadPic, HeadPic, Name)
+
+    operator ResourceInfo() const {
+        return {.Type = pb::RESOURCE_HEAD_FRAME,
+                .Quality = pb::QUALITY_WHITE,
+                .Bundle = BundleHeadPic,
+                .Asset = HeadPic,
+                .Name = Name};
+    }
 };
 class UserHeadFrameCSVData final : public CsvTable<UserHeadFrameCSVData, UserHeadFrameCSVDataInfo> {};
 
