@@ -15,9 +15,9 @@ class Com_DialogBtn;
 struct DialogCallback {
     /// The key of its label.
     std::string Name;
-    /// Comes after the dialog has closed, so it may open the next one.
+    /// Runs after the dialog has closed, so it may open the next one.
     std::function<void(Ref<Com_DialogBtn>)> Action{};
-    /// It looks like the one that confirms.
+    /// Whether the button looks like one that confirms.
     bool ensure = false;
 };
 
@@ -34,13 +34,13 @@ private:
     DialogCallback callback_;
 };
 
-/// The question of any feature: a title, a text or two, and a row of buttons. A later dialog takes the place of one
-/// that is open.
+/// Asks the player a question, with a title, one or two texts and a row of buttons. A later dialog takes the place of
+/// one that is open. "Cancel" stands left of the button that confirms.
 ///
 ///     Page_Dialog::Show(title, text, {}, {{"UI_CANCLE"}, {"UI_OK", [](auto) { Leave(); }, true}});
 class Page_Dialog final : public UIBase {
 public:
-    /// Opens the page and calls Open.
+    /// Opens the page with this question.
     static void Show(std::string title, std::string text, std::optional<std::string> secondText,
                      std::vector<DialogCallback> buttons);
 

@@ -26,7 +26,7 @@ public:
     Scope(const Scope&) = delete;
     Scope& operator=(const Scope&) = delete;
 
-    /// Takes the event or nothing.
+    /// A function that takes the event, or no argument.
     class Handler : public EventBus::CallBackHandler {
     public:
         template <std::invocable<const Event&> Function>
@@ -36,7 +36,8 @@ public:
             : function([handler = std::move(handler)](const Event&) mutable { handler(); }) {}
     };
 
-    /// On the bus of the scene, unless another is named. All handlers of one name are called, the newest first.
+    /// Calls the handler after each event of this name, on the bus of the scene unless another is given. Of several
+    /// handlers for one name the newest is called first.
     void Listen(std::string_view event, Handler handler);
     void Listen(EventBus& bus, std::string_view event, Handler handler);
     template <class... Args>
@@ -44,16 +45,17 @@ public:
         signal.Add(CurrentLife(), std::move(handler));
     }
 
-    /// Seconds are those of the game. The first call of Every comes after them, too.
+    /// These two count in seconds of the game. Every first calls the action after `seconds`, not at once.
     Timer After(float seconds, Action action);
     Timer Every(float seconds, Action action);
 
-    /// Each gives back what it was given. A tween is killed where it stands.
+    /// Ends a timer, tween or routine together with the scope, and returns it. A tween stops where it is.
     Timer Own(Timer timer);
     Tween Own(Tween tween);
     RoutineHandle Own(RoutineHandle routine);
 
-    /// The callback, made to do nothing once the scope has ended: for loads, and for answers of the server.
+    /// Returns a callback that calls this one until the scope ends, and then does nothing. Loads and requests to the
+    /// server take such callbacks.
     template <class Callback>
     auto Guard(Callback callback) {
         return [life = CurrentLife(), callback = std::move(callback)](auto&&... args) mutable {
@@ -61,15 +63,16 @@ public:
         };
     }
 
-    /// For anything else that has to be undone. These run last, the newest first; what one throws is logged.
+    /// Runs the action when the scope ends, after all else has ended. The newest action runs first. What an action
+    /// throws is logged.
     void AtEnd(Action action);
 
-    /// Ends all so far. Afterwards the scope is as good as new.
+    /// Ends all that the scope owns. The scope can be used again afterwards.
     void End();
 
 private:
     struct Owned;
-    /// True until the next End.
+    /// Is true until the next End.
     struct Life {
         std::weak_ptr<Owned> owned;
         explicit operator bool() const { return !owned.expired(); }
@@ -78,7 +81,7 @@ private:
     Owned& Current();
     Life CurrentLife();
 
-    /// None while there is nothing, which is so for most rows of a list.
+    /// Null while the scope owns nothing, as in most rows of a list.
     std::shared_ptr<Owned> owned_;
 };
 

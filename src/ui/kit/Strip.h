@@ -20,24 +20,24 @@ namespace game {
 template <std::derived_from<UIBase> V>
 class Strip {
 public:
-    /// Makes a view below the node; none when it can't.
+    /// Makes a view below the node. Returns null when it can't.
     using Make = std::function<Ref<V>(Ref<Node> parent)>;
 
     Strip(UIBase* page, const char* name) : Strip(page, name, MakePart) {}
 
-    /// `fill` gets each view with its index, and sets all that it shows.
+    /// Shows so many views. `fill` gets each view with its index, and sets all that the view shows.
     void Show(int count, std::invocable<V&, int> auto fill) {
         tapped_ = {};
         Resize(count);
         for (int index = 0; index < count_; ++index) std::invoke(fill, *views_[index], index);
     }
-    /// The same with a view for each record, which `fill` gets, with or without the index after it.
+    /// Shows a view for each record. `fill` gets the view and the record, and may take the index after them.
     template <std::ranges::random_access_range Records>
     void Show(const Records& records, IndexOptional<V&, const std::ranges::range_value_t<Records>&> fill) {
         Show(static_cast<int>(std::ranges::size(records)),
              [&](V& view, int index) { fill(view, std::ranges::begin(records)[index], index); });
     }
-    /// The same for views that can be tapped. The strip keeps a copy of the records until the next Show, so `tapped`
+    /// Shows views that can be tapped. The strip keeps a copy of the records until the next Show, so `tapped`
     /// gets what the player sees, whatever has happened to the model.
     template <std::ranges::random_access_range Records>
     void Show(const Records& records, IndexOptional<V&, const std::ranges::range_value_t<Records>&> fill,
@@ -52,7 +52,7 @@ public:
     void Clear() { Resize(0); }
 
     int Count() const { return count_; }
-    /// None for an index that is not shown.
+    /// Returns null for an index that is not shown.
     Ref<V> At(int index) const { return index >= 0 && index < count_ ? views_[index] : nullptr; }
     Ref<Node> Parent() const { return parent_; }
 

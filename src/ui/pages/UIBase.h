@@ -44,7 +44,7 @@ struct TapStyle {
     bool useUIAnimation = false;
 };
 
-/// For backgrounds, rows and texts: the node stays as it is, with a sound or without.
+/// The styles for backgrounds, rows and texts, which stay as they are when they are pressed. The second has no sound.
 inline const TapStyle kPlain{.shrinks = false}, kSilent{.playSound = false, .shrinks = false};
 
 class TopBarBase;
@@ -55,13 +55,14 @@ class UIBase : public Component, public OwnsWidgets {
 public:
     // --- Hooks, in their order. An override of those that do something here calls the base first ---------------------
 
-    /// Once for each instance. The parts that stand in its template have had theirs.
+    /// Runs once for each instance, after the OnCreate of the parts in its template.
     virtual void OnCreate() {}
-    /// Whenever it is taken for use. The place for SetUIType.
+    /// Runs each time the page is going to be opened. A page that is no popup calls SetUIType here.
     virtual void SetDefaultParam() { SetUIType(eUIType::SuperPositionUI); }
-    /// Its order has changed: effects on it have to follow.
+    /// Runs when the order of its canvas has changed, so that it can put its effects above the canvas again.
     virtual void FreshCanvas() {}
-    /// It was opened, after the callback of the opener, or uncovered. A part is opened when it is made.
+    /// Runs when the page was opened, after the callback of the opener, or was uncovered. A part is opened when it is
+    /// made.
     virtual void OnOpenUI();
     /// Asks the server for what the models don't hold by themselves, such as a ranking. UIManagerEx calls it after
     /// OnOpenUI, and again after each lost connection, since the answer may be lost with that.
@@ -70,10 +71,11 @@ public:
     /// its size; FillAfter adds other times. A new connection replaces all records, so this looks them up by their ids,
     /// and closes the page when its subject is gone.
     virtual void Fill() {}
-    /// It was closed or covered; one that is closed while covered hears of both. Ends WhileOpen, closes the top bar.
+    /// Runs when the page was closed or covered, and for a page that is closed while it is covered both times. Ends
+    /// WhileOpen and closes the top bar.
     virtual void OnCloseUI();
     virtual void OnCloseUIAfter() {}
-    /// The cache is about to destroy it.
+    /// Runs before the cache destroys the page.
     virtual void OnRelease();
 
     /// Closes this page. A part has nothing to close.
@@ -81,14 +83,8 @@ public:
     /// What a step of the tutorial may wait for on this page.
     virtual int GetGuideConditionValue() { return -1; }
 
-    /// Hooks that only their own class calls.
-    virtual void UpdateUI() {}
-    virtual void OnDestory() {}
-    virtual void OnEverySecondRefresh() {}
-    virtual void InitPreLoadAsset() {}
-
     /// Calls OnCreate of the parts below and then its own, where that was not done yet, and opens those that are named
-    /// as parts. For a clone: what comes from UIManagerEx is ready.
+    /// as parts. Only clones need it, since UIManagerEx does it for all that it makes.
     void Create();
 
     // --- State -------------------------------------------------------------------------------------------------------
@@ -96,70 +92,72 @@ public:
     eUIType UIType() const { return type_; }
     void SetUIType(eUIType type) { type_ = type; }
     eUIState CurrentUIState() const { return state_; }
-    /// From OnOpenUI until OnCloseUI.
+    /// Returns true from OnOpenUI until OnCloseUI.
     bool IsOpen() const { return open_; }
-    /// The order of its canvas. The next 99 are free for its effects.
+    /// Returns the order of its canvas. The next 99 orders are free for its effects.
     int UIOrder() const { return order_; }
-    /// Gives its canvas that order, and calls FreshCanvas when it is a new one.
+    /// Gives its canvas that order, and calls FreshCanvas when the order has changed.
     void FreshCanvasOrder();
 
-    /// Off, its instance stays in the cache through a switch of scenes.
+    /// Whether a switch of scenes destroys its instance. Otherwise that stays in the cache.
     bool isSwichSceneDestroy = true;
     bool mIsMaskUI = false;
-    /// Is closed together with the page.
+    /// The bar along its top edge, which is closed together with the page.
     Ref<TopBarBase> mComTopUI;
 
     // --- What ends by itself -----------------------------------------------------------------------------------------
 
-    /// Ends when it is closed or covered, so OnOpenUI fills it.
+    /// Owns what ends when the page is closed or covered. OnOpenUI starts such things.
     Scope& WhileOpen() { return whileOpen_; }
-    /// Ends when it is destroyed, and goes on while it lies in the cache.
+    /// Owns what ends when the page is destroyed, and goes on while it lies in the cache.
     Scope& WhileAlive() { return whileAlive_; }
     /// Calls Fill after each of these events of the scene, while the page is open.
     void FillAfter(const std::vector<std::string_view>& events) {
         for (const auto event : events) WhileOpen(event, [this] { Fill(); });
     }
-    /// Listen to the bus of the scene for that long.
+    /// These two listen to an event of the scene until that scope ends.
     void WhileOpen(std::string_view event, Scope::Handler handler) { whileOpen_.Listen(event, std::move(handler)); }
     void WhileAlive(std::string_view event, Scope::Handler handler) { whileAlive_.Listen(event, std::move(handler)); }
 
-    // --- Taps. A node keeps its first binding until ReleaseClick; one that is absent is left alone -------------------
+    // --- Taps. A node keeps its first binding until ReleaseClick. Binding an absent node does nothing ----------------
 
-    /// Without a style the node is a button, which sounds and shrinks when it is pressed.
+    /// Calls the action when the node is tapped. Without a style it sounds and shrinks like a button when it is
+    /// pressed.
     void Tap(AnyNode node, Action action) { Tap(node, {}, std::move(action)); }
     void Tap(AnyNode node, TapStyle style, Action action);
 
-    /// What Tap is built on, for handlers that want to know of the finger or the node: the first shrinks the node while
-    /// it is pressed, the second leaves it as it is.
+    /// Tap is built on these two. Call them for a handler that needs the finger or the node. The first shrinks the node
+    /// while it is pressed, the second doesn't.
     using ClickHandler = std::function<void(const PointerEventPtr& event, Ref<Node> node)>;
     void SetAnimOnClick(ClickHandler handler, AnyNode node, TapStyle style = {});
     void setOnClick(ClickHandler handler, AnyNode node, TapStyle style = {});
     void ReleaseClick(AnyNode node);
-    /// Takes away what listens to the node's own onClick, which no binding uses.
+    /// Removes the handlers of the node's own onClick, which no binding here uses.
     static void RemoveClick(AnyNode button);
-    /// A plain tap on the mask calls Close.
+    /// Makes a tap on the mask call Close.
     virtual void SetCloseInfo(AnyNode mask);
 
-    /// What a finger on a bound node leads to: the sound; nothing; the handler, and then "MsgHidenDomritoryUI" on the
-    /// bus of the scene.
+    /// Bound nodes call these three. OnDown plays the sound. OnUp does nothing. OnClick calls the handler, and then
+    /// posts "MsgHidenDomritoryUI" on the bus of the scene.
     void OnDown(const PointerEventPtr& event, Ref<Node> node);
     void OnUp(const PointerEventPtr& /*event*/, Ref<Node> /*node*/) {}
     void OnClick(const PointerEventPtr& event, Ref<Node> node);
 
     // --- Looks and children ------------------------------------------------------------------------------------------
 
-    /// Fades all of it. Without a duration it is at `to` at once, and `onComplete` is not called.
+    /// Fades the whole page. With a duration of 0 it is at `to` at once, and `onComplete` is not called.
     void SetAlpha(float from, float to, float duration, Action onComplete = {});
-    /// Off, fingers pass through all of it.
+    /// Says whether fingers hit the page. When they don't, they reach what lies behind it.
     void SetEnableClick(bool isEnable);
     void Active(bool status) { Owner().SetActive(status); }
 
-    /// Hidden ones too.
+    /// Returns all components of a class on the page and below it, also those that are hidden.
     template <class T>
     std::vector<Ref<T>> FindChild() const {
         return Owner().GetBelow<T>();
     }
-    /// Blanks around the names don't count. None, with an error, when there is no such.
+    /// Finds a component by the name of its node, without the blanks around it. Logs an error and returns null when
+    /// there is none.
     template <std::derived_from<Component> T>
     Ref<T> GetChildObj(std::string_view name) const {
         for (const auto& child : FindChild<T>())
@@ -173,26 +171,35 @@ public:
 
     // --- What players type -------------------------------------------------------------------------------------------
 
-    /// Whether the text is refused, which a toast has then told: empty, with four blanks in a row after its start, or
-    /// with a sensitive word. With `isCheck` it may hold nothing but digits, Latin letters and Chinese characters.
+    /// Returns true, after a toast that says why, when the text is refused: when it is empty, has four blanks in a row
+    /// after its start, or has a sensitive word. With `isCheck` it may hold only digits, Latin letters and Chinese
+    /// characters.
     static bool CheckIncorrect(std::string_view checkstring, bool isCheck = true, bool allowEmpty = false);
-    /// Its width in Latin letters, where all beyond ASCII is twice as wide.
+    /// Returns the width of the text in Latin letters. Characters beyond ASCII count as two.
     static int CalculateStringChar(std::string_view text);
 
     // --- Effects that the tutorial waits for -------------------------------------------------------------------------
 
-    /// Counted only while it runs. The first to start posts "Msg_UE_Begin" on the bus of the scene, the last to end
-    /// "Msg_UE_End".
+    /// They count the effects that run, but only during the tutorial. The first one to start posts "Msg_UE_Begin" on
+    /// the bus of the scene, and the last one to end posts "Msg_UE_End".
     static void UEStart();
     static void UEEnd();
     static int CurUICount();
-    /// The same for its own opening animation, which counts once however often it is started. Its clip calls the end.
+    /// Count the opening animation of this page as such an effect, once however often it is started. Its clip calls
+    /// UIAnimPlayEnd.
     void UIAnimPlayStart();
     void UIAnimPlayEnd();
 
-    /// What else has to happen then goes into WhileAlive().AtEnd.
+    /// Derived classes can't override it. They pass to WhileAlive().AtEnd what has to happen at the end.
     void OnDestroyed() final;
     static void Describe(Fields& fields);
+
+    // --- Hooks that nothing calls. New pages don't override them -----------------------------------------------------
+
+    virtual void UpdateUI() {}
+    virtual void OnDestory() {}
+    virtual void OnEverySecondRefresh() {}
+    virtual void InitPreLoadAsset() {}
 
 private:
     friend class UIManagerEx;
@@ -202,23 +209,23 @@ private:
         ClickHandler handler;
         TapStyle style;
     };
-    /// False when there is nothing to bind.
+    /// Returns false when the node is absent or bound already.
     bool Bind(ClickHandler handler, Ref<Node> node, const TapStyle& style);
 
     eUIType type_ = eUIType::SuperPositionUI;
     eUIState state_ = eUIState::Close;
     int order_ = 0, appliedOrder_ = -1;
     bool created_ = false, open_ = false, effectCounted_ = false;
-    /// By the id of the node.
+    /// The bindings, by the ids of their nodes.
     std::map<std::int64_t, EventSoundComp> clicks_;
     std::vector<AssetInfo> preLoadAssets_;
     Scope whileAlive_, whileOpen_;
 };
 
-/// What a page knows of the bar along its top edge.
+/// The base of the bar along the top edge of a page, as far as the page knows it.
 class TopBarBase : public UIBase {
 public:
-    /// Its page was closed or covered.
+    /// Runs when its page was closed or covered.
     virtual void OnClose() = 0;
 };
 

@@ -33,19 +33,19 @@ public:
         std::int64_t key = 0;
         eUIType layer = eUIType::None;
         int order = 0;
-        /// Where the actions that wait for it lead.
+        /// The state that the page will have after all actions that wait for it.
         eUIState topState = eUIState::Close;
         Opened callback{};
     };
 
     // --- The root ----------------------------------------------------------------------------------------------------
 
-    /// Makes the root, which survives all scenes, unless it is there.
+    /// Makes the root of all pages, which survives the scenes, unless there is one already.
     void Init();
     Ref<Node> UIRoot() const { return root_; }
     Ref<Camera> UICamera() const { return camera_; }
     Ref<Camera> UIEffCamera() const { return effectCamera_; }
-    /// As large as a page, for converting points.
+    /// Returns a node that is as large as a page. It serves for converting points.
     Ref<Node> UICanvasRoot() const { return canvasRoot_; }
 
     /// Pixels for each unit of a page, and how much wider a page is than the design. The next two work them out.
@@ -66,29 +66,29 @@ public:
         return OpenUI(NameOf<T>(), std::move(opened), check);
     }
     bool OpenUI(std::string_view PageName, Opened callback = {}, bool check = true);
-    /// Leaves alone one that is active.
+    /// Opens the page unless it is active already.
     template <std::derived_from<UIBase> T>
     void TryOpenUI(std::function<void(T&)> callback = {}, bool check = true) {
         if (!checkTargetUIActive<T>()) OpenUI<T>(std::move(callback), check);
     }
 
-    /// The two steps of OpenUI: the instance that is open, cached or new; and its opening. A callback is dropped while
-    /// an earlier one still waits.
+    /// These are the two steps of OpenUI. The first returns the instance that is open or cached, or makes one. The
+    /// second opens it. A callback is dropped while an earlier one still waits.
     Ref<UIBase> CreatManagerUIBase(std::string_view className);
     void openUI(Ref<UIBase> page, Opened callback);
 
-    /// A part for a page, on the origin of the parent if there is one. The manager doesn't keep it. None, with an
-    /// error, when there is no template.
+    /// Makes a part for a page, on the origin of the parent if there is one. The manager doesn't keep it. Logs an error
+    /// and returns null when there is no template.
     template <std::derived_from<UIBase> T>
     Ref<T> OnCreatUI(AnyNode parent = {}) {
         return static_cast<T*>(OnCreatUI(NameOf<T>(), parent).Get());
     }
     Ref<UIBase> OnCreatUI(std::string_view comName, AnyNode parent = {});
 
-    /// Raises or drops the mask of Page_NetMask. It does not count.
+    /// Raises or drops the mask of Page_NetMask. One call drops it, however often it was raised.
     void NetWorkMaskUI(bool isShow);
 
-    // --- Closing. What is not open is fine ---------------------------------------------------------------------------
+    // --- Closing. Closing a page that is not open does nothing -------------------------------------------------------
 
     template <std::derived_from<UIBase> T>
     void closeUIInRoot() {
@@ -96,42 +96,43 @@ public:
     }
     void closeUIInRoot(std::string_view className);
     void removeUI(std::string_view className) { closeUIInRoot(className); }
-    /// Leaves alone one that is covered.
+    /// Closes the page unless it is covered.
     template <std::derived_from<UIBase> T>
     void TryCloseUIInRoot() {
         if (checkTargetUIActive<T>()) closeUIInRoot<T>();
     }
-    /// By the id of the page.
+    /// Closes the page with this id.
     void closeUI(std::int64_t hash_key);
 
-    /// These three uncover nothing on the way. The tutorial goes first, the rest in the order of their opening.
+    /// These three close many pages, and uncover none in between. The tutorial goes first, the rest follow in the order
+    /// of their opening.
     void closeAllUI();
     void closeAllUIByUIType(eUIType layer);
-    /// Of the pages that don't survive a switch of scenes, destroys the cached and then closes the open ones. After
-    /// closeAllUI none of them is left.
+    /// Destroys the cached pages that don't survive a switch of scenes, and then closes the open ones. After closeAllUI
+    /// none of them is left.
     void removeAllUI();
-    /// One by one, the newest first.
+    /// Closes the popups one by one, the newest first.
     void CloseAllSuperPositionUI();
 
     // --- Questions ---------------------------------------------------------------------------------------------------
 
-    /// Also one that is covered. None when it is not open.
+    /// Returns the page, also while it is covered, and null when it is not open.
     template <std::derived_from<UIBase> T>
     Ref<T> GetUI() const {
         const auto* context = GetContextByName(NameOf<T>());
         return context ? static_cast<T*>(context->page.Get()) : nullptr;
     }
-    /// Whether it is open and not covered, once all requests so far are carried out.
+    /// Returns whether the page will be open and not covered once all requests so far are carried out.
     template <std::derived_from<UIBase> T>
     bool checkTargetUIActive() const {
         return checkTargetUIActive(NameOf<T>());
     }
     bool checkTargetUIActive(std::string_view className) const;
-    /// The topmost popup, else the topmost full-screen page, else none.
+    /// Returns the topmost popup, else the topmost full-screen page, else null.
     Ref<UIBase> GetTopUI() const;
-    /// Null when it is not open. Good until the next request.
+    /// Returns null when the page is not open. The pointer is valid until the next request.
     const UIContext* GetContextByName(std::string_view name) const;
-    /// Rises whenever a full-screen page or a popup is going to open, also while that has to wait.
+    /// Counts the full-screen pages and popups that were asked for, also those that still wait to open.
     std::int64_t WindowsOpened() const { return windowsOpened_; }
 
     // --- Effects -----------------------------------------------------------------------------------------------------
@@ -142,10 +143,10 @@ public:
 
     // --- Templates ---------------------------------------------------------------------------------------------------
 
-    /// The one that the resource table names under "uiprefab/" or "commonui/"; else "Resource", which holds
-    /// the layouts that lie directly in content/layouts/.
+    /// Returns the bundle that the resource table names for a template, under "uiprefab/" or "commonui/". Otherwise it
+    /// is "Resource", which holds the layouts that lie directly in content/layouts/.
     static std::string GetBundleName(std::string_view assetName);
-    /// Hangs a new instance below the parent, or the root. A missing one is logged.
+    /// Hangs a new instance below the parent, or the root. Logs an error when there is no instance.
     Ref<Node> InstantiateUI(Ref<Node> instance, Ref<Node> parent = {});
 
 private:
@@ -162,12 +163,13 @@ private:
     }
     Context Find(std::int64_t key) const;
 
-    /// Gives it the order above the top of its layer. True when the others had to move down for that.
+    /// Gives the page the order above the top of its layer. Returns true when the others had to move down for that.
     bool PutOnTop(const Context& context);
-    /// Takes it out of its layer and queues its close; `uncover` also the return of the page that it covers.
+    /// Takes the page out of its layer and queues its close. With `uncover` it also queues the return of the page
+    /// below.
     void QueueClose(const Context& context, bool uncover);
     void Queue(eUIState leadsTo, const Context& context);
-    /// `isOpen` says whether pages that appear are announced.
+    /// Carries out all that is queued. `isOpen` says whether pages that appear are announced.
     void DoAllUIAction(bool isOpen);
     void Carry(const UIActionData& action, bool isOpen);
     void Show(UIContext& context);
@@ -179,9 +181,9 @@ private:
     Ref<Node> root_, canvasRoot_;
     Ref<Camera> camera_, effectCamera_;
 
-    /// In the order of their first opening. One stays until its close has been carried out.
+    /// The pages in the order of their first opening. Each stays until its close has been carried out.
     std::vector<Context> contexts_;
-    /// Bottom to top. One leaves as soon as its close is asked for.
+    /// The pages of each layer, from bottom to top. Each leaves as soon as its close is asked for.
     std::map<eUIType, std::vector<Context>> layers_;
     std::deque<UIActionData> actions_;
     /// The queue waits while it is being carried out further up, and while a page is being made.

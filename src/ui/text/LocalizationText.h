@@ -6,12 +6,12 @@
 
 namespace game {
 
-/// Both leave alone a widget that is absent.
 namespace LocalizationManager {
 
+/// Shows the text with this key. Does nothing when the widget is absent.
 void SetTextDesc(Ref<Text> widget, std::string_view key);
 
-/// With the values in the places of {0}, {1} and so on. Unlike in GetFormatLocalString, "@" and \t stay as they are.
+/// Puts the values in the places of {0}, {1} and so on. Unlike in GetFormatLocalString, "@" and \t stay as they are.
 template <std::convertible_to<FormatValue>... Values>
 void SetFormatTextDesc(Ref<Text> widget, std::string_view key, const Values&... values) {
     if (widget) widget->SetText(Format(GetLocalString(key), values...));
@@ -24,11 +24,11 @@ void SetFormatTextDesc(Ref<Text> widget, std::string_view key, const Values&... 
 ///     "components": [{"type": "Text"}, {"type": "LocalizationText", "key": "UI_OK"}]
 class LocalizationText final : public Component {
 public:
-    /// Without one the text stays as it is.
+    /// The key of the text. When it is empty the text stays as it is.
     std::string key;
-    /// It is one of the early texts, which are there before the tables.
+    /// Whether it is one of the early texts, which are there before the tables.
     bool beforeUpdate = false;
-    /// That of its own node, unless another is named.
+    /// The widget that shows it. When the template names none, it is the text on the same node.
     Ref<Text> text;
 
     void OnWake() override;
