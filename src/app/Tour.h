@@ -18,7 +18,7 @@ public:
     /// std::invalid_argument, at the end, when it has passed no such station.
     void Play(const std::string& until = {});
 
-    /// From the logo through the update to the log-in scene, with the notices open.
+    /// Leads from the logo through the update to the log-in scene, where the notices are open.
     void Update();
     /// Closes the notices and logs on: under the name that the page remembers, when this one is empty.
     void LogOn(const std::string& account);
@@ -36,9 +36,9 @@ public:
     void UntilSeen(const engine::Thing& thing) const;
 
 private:
-    /// What the opening or the tutorial asks the player to tap now; null when nothing.
+    /// Returns what the opening or the tutorial asks the player to tap now, or null when it asks for nothing.
     const char* PointedAt() const;
-    /// Like Until, but faster than the real time, since a whole fight may lie on the way.
+    /// Waits like Until, but lets the time of the game pass faster, since a whole fight may lie on the way.
     static void HurryUntil(const engine::Thing& what, const std::function<bool()>& condition);
     /// Waits in real time, for what a page fetches from a server.
     static void Linger(double seconds);

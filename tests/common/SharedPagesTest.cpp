@@ -174,7 +174,8 @@ TEST_F(SharedPagesWalk, RewardTipsWaitForTheEndOfADate) {
     ResumeRewardTips();
     player_.Wait(0.8);
     EXPECT_EQ(Count("Com_RewardTips"), 3);
-    ExpectClosed("Page_RewardTips");
+    player_.WaitUntil("The end of the tips", [this] { return !IsOpen("Page_RewardTips"); });
+    EXPECT_TRUE(Thing("Com_RewardTips").Find().empty()) << "the last tips were cut off";
 }
 
 TEST_F(SharedPagesWalk, SkillsEnemiesAndElementsAreExplained) {

@@ -62,7 +62,8 @@ TEST_F(SharedWidgets, ARecycledIconShowsOnlyWhatBelongsToItsEntry) {
                  {{pb::RESOURCE_ITEM, 5001, 2}, "scapular", "frame2", "2", ""},
                  {{pb::RESOURCE_ITEM, 6001, 1}, "water", "frame3", "", ""},
                  {{pb::RESOURCE_SPECIAL, pb::SPECIAL_DIAMOND, 5}, "gem", "frame5", "5", ""},
-                 {{pb::RESOURCE_EXPERIENCE, 5001, 1}, "gem", "frame5", "1", ""}, // no row, and no equipment either
+                 {{pb::RESOURCE_HEAD_FRAME, 2, 1}, "ring_stars", "frame1", "1", ""},
+                 {{pb::RESOURCE_EXPERIENCE, 5001, 1}, "", "frame1", "1", ""}, // no row, and no equipment either
                  {{"art/icons.bundle", "star", 3}, "star", "frame1", "3", ""}};
     for (const auto& [item, picture, frame, count, level] : cases) {
         page_->rewards.Show(ResourceItems{item});

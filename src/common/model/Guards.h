@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Whether the player owns so many of it. What costs nothing can always be paid.
+/// Returns whether the player can pay a price. What costs nothing can always be paid.
 bool CanAfford(const ResourceItem& price);
 
 /// The checks before a request. Each gives whether it holds, and tells the player when it doesn't; joined by && the
@@ -23,7 +23,8 @@ template <std::convertible_to<FormatValue>... Values>
 /// The text gets the name of what is short.
 [[nodiscard]] bool Afford(const ResourceItem& price, std::string_view otherwiseKey = "MONEY_NOT_ENOUGH");
 
-/// Whether the card box can take its cards, and then the bag its items. No reward always fits.
+/// Returns whether there is room for a reward: in the card box for its cards, and in the bag for its items. An empty
+/// reward always fits.
 [[nodiscard]] bool RoomFor(const std::optional<Resource>& reward);
 /// Most rewards may take the stamina over its cap, so this is a check of its own.
 [[nodiscard]] bool RoomForStamina(int added);

@@ -34,9 +34,9 @@ public:
     /// Set by the result page when the player wants the same fight again.
     bool TryAgain = false;
 
-    /// Whether the feature may be used. If not, and with `tips`, a toast tells the player what is missing.
+    /// Returns whether the feature may be used. If not, and with `tips`, a toast tells the player what is missing.
     bool Check(pb::ModelType type, bool tips = true) const;
-    /// Whether the page of this class may be opened. If not, a toast tells the player what is missing.
+    /// Returns whether the page of this class may be opened. If not, a toast tells the player what is missing.
     bool CheckCanOpenPage(std::string_view pageName) const;
     template <class Page>
     bool CheckCanOpenPage() const {
@@ -46,7 +46,7 @@ public:
     /// The text of a lock label, which says what the player has to do. It is empty for a feature without a row.
     static std::string OpenTxt(pb::ModelType type);
     static std::string OpenTxt(const ModelConditionCSVDataInfo& info);
-    /// The same for any names of conditions, with a group of numbers for each.
+    /// Checks conditions by their names, with a group of numbers for each.
     static std::string OpenTxt(const Strings& conditions, const std::vector<Ints>& params);
     /// Shows what is missing as a toast.
     static void ShowTip(const ModelConditionCSVDataInfo& info);

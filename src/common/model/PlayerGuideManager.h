@@ -57,7 +57,7 @@ public:
 
     /// The first step of the first guide while that is pending. It runs in place of loading the city.
     const PlayerGuideCSVDataInfo* CheckGuideToFight() const;
-    /// Whether none of these heads is pending.
+    /// Returns whether none of these heads is pending.
     bool CheckStepDone(std::span<const int> steps) const;
     /// Marks a pending guide as complete, with the pending ones that are appended to it, and returns them all in that
     /// order. PlayerGuideRequestDispatcher::FinishStep calls this and tells the server.

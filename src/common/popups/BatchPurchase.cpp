@@ -17,14 +17,19 @@ void BatchPurchase::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen().Listen(Inp_Count->ended,
                        [this](const std::string& text) { OnEndEdit(ParseNumber<int>(text).value_or(0)); });
-    Refresh();
+    count_ = 1;
 }
 
-void BatchPurchase::Refresh() {
+void BatchPurchase::Fill() {
     Txt_nowcount->SetText(std::to_string(Left()));
     Txt_maxcount->SetText(std::to_string(Deals().size()));
-    SetCount(1);
+    SetCount(std::max(1, std::min(count_, Left())));
     ShowSoldOut(Left() < 1);
+}
+
+void BatchPurchase::StartOver() {
+    count_ = 1;
+    Fill();
 }
 
 void BatchPurchase::Add() {

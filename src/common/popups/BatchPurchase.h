@@ -12,9 +12,10 @@ class BatchPurchase : public UIBase {
 public:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
 protected:
-    /// The diamonds that one or several purchases cost, and how much they give.
+    /// What one or several purchases cost in diamonds, and how much they give.
     struct Deal {
         int price = 0, amount = 0;
     };
@@ -27,19 +28,19 @@ protected:
     virtual int Left() const = 0;
     /// Draws what is special to the page. Its override calls ShowDeal when no purchase is left.
     virtual void ShowSoldOut(bool soldOut) = 0;
-    /// The plus button was tapped while all purchases that are left were chosen.
+    /// Runs when the player wants more purchases than are left.
     virtual void OnLimitReached() {}
     virtual void OnEndEdit(int typed) = 0;
     virtual void Buy() = 0;
 
-    /// Starts again with one purchase.
-    void Refresh();
+    /// Fills the page again and chooses one purchase.
+    void StartOver();
     void Add();
     void Subtract();
     int Count() const { return count_; }
     void SetCount(int count);
     void ShowDeal(Deal deal);
-    /// The sum of the next `count` purchases.
+    /// Returns the sum of the next `count` purchases.
     Deal Total(int count) const;
     static bool CanPay(Deal deal);
 

@@ -16,7 +16,7 @@ void Page_Execution::OnCreate() {
     // The answer may arrive after the popup was closed.
     WhileAlive(SharedEventMsg::BUY_EXECUTION_RETURN, [this] {
         Toast("BUY_SUCCESS");
-        if (IsOpen()) Refresh();
+        if (IsOpen()) StartOver();
     });
 }
 

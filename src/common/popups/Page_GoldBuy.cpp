@@ -27,7 +27,7 @@ void Page_GoldBuy::OnCreate() {
 
 void Page_GoldBuy::OnOpenUI() {
     BatchPurchase::OnOpenUI();
-    WhileOpen(SharedEventMsg::BuyGoldCountChange, [this] { Refresh(); });
+    WhileOpen(SharedEventMsg::BuyGoldCountChange, [this] { StartOver(); });
 }
 
 std::vector<BatchPurchase::Deal> Page_GoldBuy::Deals() const {

@@ -30,17 +30,16 @@ void Page_PhsicalBuy::OnCreate() {
     // The answer may arrive after the popup was closed.
     WhileAlive(SharedEventMsg::BUY_PHYSCIAL_RETURN, [this] {
         Toast("BUY_SUCCESS");
-        if (IsOpen()) Refresh();
+        if (IsOpen()) Fill();
     });
 }
 
 void Page_PhsicalBuy::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::ITEM_USE_RETURN, [this] { Refresh(); });
-    Refresh();
+    FillAfter({SharedEventMsg::ITEM_USE_RETURN});
 }
 
-void Page_PhsicalBuy::Refresh() {
+void Page_PhsicalBuy::Fill() {
     const ResourceItem item = StaminaItem();
     const int held = BackpackManager::Instance().GetItemByDefIdNum(item.Id);
     material_->Refresh(item, {.size = 192, .count = false});

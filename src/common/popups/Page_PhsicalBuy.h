@@ -10,9 +10,9 @@ class Page_PhsicalBuy final : public UIBase {
 public:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
 private:
-    void Refresh();
     void Buy();
     static void Use();
 

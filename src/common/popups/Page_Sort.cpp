@@ -18,21 +18,20 @@ void Com_SortKey::Refresh(const SortKey& key, CompareStruct order) {
 
 void Page_Sort::OnCreate() { SetCloseInfo(Shade); }
 
-void Page_Sort::OnOpenUI() {
+void Page_Sort::Fill() {
     constexpr float kLineHeight = 104, kPadding = 32;
-    UIBase::OnOpenUI();
+    if (!button_) return Close();
     ShowKeys();
     Tran_SortPanel->SetHeight(kPadding + kLineHeight * static_cast<float>(keys_.Count()));
     PlaceBeside(*Tran_SortPanel, AnyNode(button_));
 }
 
 void Page_Sort::ShowKeys() {
-    if (!button_) return Close();
     keys_.Show(
         button_->Keys(), [this](Com_SortKey& line, const SortKey& key) { line.Refresh(key, button_->Order()); },
         [this](const SortKey& key) {
             if (button_) button_->Choose(key.compare);
-            ShowKeys();
+            Fill();
         });
 }
 

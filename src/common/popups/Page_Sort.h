@@ -21,7 +21,7 @@ public:
 
 private:
     void OnCreate() override;
-    void OnOpenUI() override;
+    void Fill() override;
     void ShowKeys();
 
     View<Node> Shade{this, "Shade"}, Tran_SortPanel{this, "Tran_SortPanel"};

@@ -31,10 +31,7 @@ void Page_EnemyAndCardTips::OpenEnemyTips(int enemyId, Ref<Node> itemObj) {
 
 void Page_EnemyAndCardTips::OnCreate() { SetCloseInfo(Owner()); }
 
-void Page_EnemyAndCardTips::OnOpenUI() {
-    UIBase::OnOpenUI();
-    PlaceBeside(*Tran_Tips, itemObj_);
-}
+void Page_EnemyAndCardTips::Fill() { PlaceBeside(*Tran_Tips, itemObj_); }
 
 void Page_EnemyAndCardTips::ShowTexts(std::string name, std::string description) {
     Txt_Name->SetText(std::move(name));

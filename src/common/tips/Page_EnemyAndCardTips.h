@@ -12,7 +12,7 @@ public:
 
 private:
     void OnCreate() override;
-    void OnOpenUI() override;
+    void Fill() override;
     void ShowTexts(std::string name, std::string description);
 
     View<Node> Tran_Tips{this, "Tran_Tips"};

@@ -4,7 +4,6 @@
 #include "framework/input/EventTriggerListener.h"
 #include "framework/objects/Util.h"
 #include "missions/Open.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/system.pb.h"
 #include "roles/Open.h"
@@ -55,6 +54,7 @@ ItemPtr SampleOf(const ResourceItem& entry) {
 
 void Page_ItemTips::SetPos(ItemTip tip) {
     tip_ = std::move(tip);
+    chosen_ = 0;
     if (tip_.item) tip_.entry = tip_.item->ItemToResourceItem();
 }
 
@@ -81,21 +81,21 @@ void Page_ItemTips::OnOpenUI() {
     if (equip) return equipTip_->ReFresh(*equip);
 
     ShowDetails();
-    ShowOwned();
-    ShowUseAndSale();
     ShowSources(tip_.needed);
     WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { ShowOwned(); });
-    WhileOpen(kReconnected, [this] {
-        if (!tip_.item) return ShowOwned();
-        // The bag has new records, and the stack may be smaller or gone.
-        tip_.item = BackpackManager::Instance().GetItem(tip_.item->Uid);
-        if (!tip_.item) return Close();
-        SetPos(tip_);
-        ShowOwned();
-        ShowUseAndSale();
-    });
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN,
               [](const Event& swept) { OpenSweepReward(swept.Data<pb::ResSweepMission>()); });
+}
+
+void Page_ItemTips::Fill() {
+    if (equipTip_->Owner().ActiveSelf()) return;
+    if (tip_.item) {
+        tip_.item = BackpackManager::Instance().GetItem(tip_.item->Uid);
+        if (!tip_.item) return Close();
+        tip_.entry = tip_.item->ItemToResourceItem();
+    }
+    ShowOwned();
+    ShowUseAndSale();
 }
 
 void Page_ItemTips::ShowDetails() {
@@ -129,7 +129,7 @@ void Page_ItemTips::ShowUseAndSale() {
     Util::SetActive(Txt_UnitPrice, !tip_.item);
     unitPrice_ = proceeds.empty() ? 0 : proceeds.front().Num;
     if (!proceeds.empty()) ShowSmallIcon(Img_Icon, proceeds.front().Type, proceeds.front().Id);
-    Choose(usable ? tip_.entry.Num : 1);
+    Choose(chosen_ > 0 ? chosen_ : usable ? tip_.entry.Num : 1);
 }
 
 void Page_ItemTips::ShowSources(bool shown) {

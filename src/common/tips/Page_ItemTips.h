@@ -12,9 +12,9 @@ struct ItemTip {
     ResourceItem entry{};
     /// The stack in the bag, which can be used or sold. Its count replaces that of the entry.
     ItemPtr item{};
-    /// The entry is a material that the player needs: the tip begins with its sources, and these offer to sweep.
+    /// Whether the player needs the entry as a material. Then the tip begins with its sources, which offer to sweep.
     bool needed = false;
-    /// A button tells where more is found. Bag items and needed materials have it anyway.
+    /// Whether a button tells where more is found. Bag items and needed materials have it anyway.
     bool withSources = false;
 };
 
@@ -27,6 +27,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     void ShowDetails();
     void ShowOwned();
@@ -57,8 +58,10 @@ private:
     View<Text> Txt_NumShow{this, "Txt_NumShow"}, Txt_Num{this, "Txt_Num"};
 
     ItemTip tip_;
-    /// How many are to be used or sold, and what one of them brings.
-    int chosen_ = 1, unitPrice_ = 0;
+    /// How many are to be used or sold, or 0 before anything was chosen.
+    int chosen_ = 0;
+    /// What the sale of one brings.
+    int unitPrice_ = 0;
 };
 
 } // namespace game

@@ -13,7 +13,7 @@ struct EnemyCSVDataInfo;
 ///                 [this](const auto*, int index) { heads_.At(index)->ShowTip(); });
 class Com_EnemyHead final : public UIBase {
 public:
-    /// With `showType` an elite or a boss has a label that says so.
+    /// Shows an enemy. With `showType` an elite or a boss has a label that says so.
     void Refresh(const EnemyCSVDataInfo& enemy, bool showType = true);
     /// Opens the bubble that describes the enemy.
     void ShowTip();

@@ -52,12 +52,12 @@ public:
     void Select(bool selected);
     void Sell(bool isOn);
     void SellSelect(bool selected);
-    /// Only equipment has this lock.
+    /// Shows or hides the lock of a piece of equipment. Does nothing for anything else.
     void RefreshLock(bool bind);
     /// Lights `star` of the stars that this grain print can have.
     void freshGPStar(const GrainPrintCSVDataInfo& conf, int star);
 
-    /// What it shows. An item of the bag is given as its kind and count.
+    /// Returns what the icon shows. An item of the bag is returned as its kind and count.
     const ResourceItem& Shown() const { return resItem_; }
     /// Opens the tip that explains it.
     void ShowTip() const;

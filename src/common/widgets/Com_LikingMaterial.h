@@ -23,7 +23,7 @@ public:
     /// Shows goods of the mall, which have a picture of their own. A count of 0 is not shown.
     void RefreshGoods(std::string bundle, std::string asset, int count = 0);
 
-    /// For its tip, its marks and "owned/needed".
+    /// Returns the icon, which has the tip, the marks and "owned/needed".
     Com_Item& Icon() const { return *icon_; }
 
 private:

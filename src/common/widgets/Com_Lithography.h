@@ -24,7 +24,7 @@ public:
         /// Whether the figure plays its animation with a background.
         bool animBg = true;
         ShowModel showModel = ShowModel::Lithography;
-        /// For a card, 0 is the skin that it wears.
+        /// The skin of a card. 0 is the one that it wears.
         int skinId = 0;
         /// Whether fingers hit the art.
         bool raycast = false;
@@ -37,7 +37,7 @@ public:
 
         /// Shows the unit in the viewer below `parent`, until the page is closed or covered.
         void Fresh(AnyNode parent, const IAssetInfo& data, const Style& style);
-        /// None before the first Fresh.
+        /// Is empty before the first Fresh.
         Ref<Com_Lithography> Viewer() const;
 
     private:

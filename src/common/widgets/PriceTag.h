@@ -14,13 +14,13 @@ namespace game {
 ///     price_.Show(pb::SPECIAL_DIAMOND, count * unitPrice);
 class PriceTag {
 public:
-    /// With enough, the amount has the colour that the template gives it.
+    /// `whenShort` is the colour of the amount while the player can't pay it. Otherwise it has that of the template.
     PriceTag(UIBase* page, const char* icon, const char* amount,
              Color whenShort = {227 / 255.f, 59 / 255.f, 59 / 255.f, 1});
 
     void Show(const ResourceItem& price);
     void Show(pb::SpecialID currency, int amount) { Show({pb::RESOURCE_SPECIAL, currency, amount}); }
-    /// For Guards::Afford.
+    /// Returns what is shown, so that Guards::Afford can check it.
     const ResourceItem& Price() const { return price_; }
 
 private:

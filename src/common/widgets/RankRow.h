@@ -6,7 +6,7 @@ namespace game {
 
 /// One line of a ranking.
 struct RankEntry {
-    /// From 1. The first three get a medal; 0 or less is not ranked, and shows a dash.
+    /// The place, from 1 on. The first three have a medal. Who is not ranked has 0 or less, and a dash.
     int place = 0;
     /// Written by a player. It is shown as plain text, as are `detail` and `value`.
     std::string name{};
@@ -14,7 +14,7 @@ struct RankEntry {
     std::string detail{};
     /// The ids of the rows of his head.
     int portrait = 0, frame = 0;
-    /// What is ranked: a power, a damage, a time.
+    /// The value by which the list is ranked, such as a power or a time.
     std::string value{};
     ResourceItems rewards{};
 };

@@ -36,7 +36,7 @@ private:
         Scope handlers;
     };
 
-    /// By the id of the node.
+    /// The red points, by the ids of their nodes.
     std::map<std::int64_t, std::shared_ptr<RedPoint>> redPoints_;
 };
 

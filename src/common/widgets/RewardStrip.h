@@ -16,9 +16,9 @@ public:
     RewardStrip(UIBase* page, const char* name, ItemLook look = {});
 
     void Show(ResourceItems items, bool received = false);
-    /// In the order of Resource::ToItem. No reward has no icons.
+    /// Shows the parts of a reward, in the order of Resource::ToItem. Without a reward there are no icons.
     void Show(const std::optional<Resource>& reward, bool received = false);
-    /// From the next Show on, the icons are as high as the layout makes the strip.
+    /// Makes the icons as high as the strip is in its layout, from the next Show on.
     void FitIcons() { look_.size = Parent()->Height(); }
 
     using Strip::At, Strip::Clear, Strip::Count, Strip::Parent;

@@ -34,7 +34,7 @@ public:
 
     const SortKeys& Keys() const { return keys_; }
     CompareStruct Order() const { return order_; }
-    /// Called by the panel when one of the keys was tapped.
+    /// Sorts by this key, or turns the order round when the list is sorted by it already. The panel calls it.
     void Choose(CompareType compare);
 
 private:
