@@ -3,10 +3,10 @@
 
 namespace game {
 
-/// All pages are gone, at a switch of scenes or a restart. ModelManager answers with ResetOpenPage.
+/// Tells that all pages are gone, after a switch of scenes or a restart. ModelManager answers with ResetOpenPage.
 inline Port<void()> gateResetsOpenPages;
 
-/// Answers the ports of the floors below that concern pages. Once at start, after theirs.
+/// Sets the ports of the floors below that concern pages. It is called once at start, after those floors are connected.
 void ConnectPages();
 
 } // namespace game

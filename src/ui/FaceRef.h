@@ -12,7 +12,7 @@ class FaceRef : public Ref<Face> {
 public:
     FaceRef() = default;
     FaceRef(std::nullptr_t) {}
-    /// For a member of the component that implements the interface in its place.
+    /// Refers to a member that implements the interface for its component.
     FaceRef(Face* face, const Object& life) : Ref<Face>(face, life) {}
     template <std::derived_from<Face> T>
     FaceRef(T* component) : Ref<Face>(Ref<T>(component)) {}

@@ -204,6 +204,15 @@ TEST_F(MapTest, SliderAndButtonsZoomBetweenFullSizeAndJustCovering) {
     EXPECT_EQ(Place(), std::pair(-500L, -100L));
 }
 
+TEST_F(MapTest, ItStillCoversABorderThatHasGrown) {
+    player_.Drag("Ground", {400, 250});
+    node_->Parent()->SetSize({1800, 900});
+    player_.Frames(2);
+    EXPECT_EQ(Place(), std::pair(100L, 50L));
+    player_.Tap("Narrow");
+    EXPECT_FLOAT_EQ(Scale(), 0.9f);
+}
+
 TEST_F(MapTest, OneThatIsLowerThanTheScreenIsEnlargedUntilItCoversIt) {
     node_->SetSize({2000, 480});
     map_->Init(canvas_->Find("Enlarge"), canvas_->Find("Narrow"), slider_);

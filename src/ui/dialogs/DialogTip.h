@@ -9,7 +9,7 @@ namespace game {
 /// A message box that only hides when it is answered, and stays with who opened it. The game's own is Page_DialogTip.
 class DialogTip : public UIBase {
 public:
-    /// Without `onCancle` there is no second button. Each action runs at most once.
+    /// Shows the box. It has a second button only when there is an `onCancle`. Each action runs at most once.
     void ShowTip(std::string text, Action onSure, Action onCancle);
 
     void OnClickSure() { Answer(onSure_); }

@@ -9,13 +9,13 @@ namespace game {
 /// that is shown. Each action runs at most once, after the box has closed.
 class Page_DialogTip final : public DialogTip {
 public:
-    /// Without `onCancle` there is no second button.
+    /// Shows the box. It has a second button only when there is an `onCancle`.
     static void Show(std::string text, Action onSure, Action onCancle);
     /// The second button only closes.
     static void Show(std::string text, Action onSure, std::same_as<bool> auto showCancle) {
         Show(std::move(text), std::move(onSure), OnlyClosing(showCancle));
     }
-    /// The same two on the open page.
+    /// These two change the box that is open.
     using DialogTip::ShowTip;
     void ShowTip(std::string text, Action onSure, std::same_as<bool> auto showCancle) {
         ShowTip(std::move(text), std::move(onSure), OnlyClosing(showCancle));

@@ -28,8 +28,8 @@ private:
     RoutineHandle delay_;
 };
 
-/// Shows the toasts of DialogTipsMgr: each for a second, and half a second in which it fades. A fourth pushes out the
-/// oldest. With the last one it closes.
+/// Shows the toasts of DialogTipsMgr. Each stays for a second and then fades for half a second. A fourth one pushes out
+/// the oldest. The page closes after the last one.
 class Page_HurryTemplate final : public UIBase {
 public:
     void OnCreate() override;
@@ -45,7 +45,7 @@ private:
     void Remove(Ref<Com_HurryTemplate> row);
 
     View<Node> Tran_HurryTemplate{this, "Tran_HurryTemplate"};
-    /// The oldest first.
+    /// The toasts on the screen, the oldest first, and the parts that can show the next ones.
     std::deque<Ref<Com_HurryTemplate>> shown_, idle_;
 };
 

@@ -13,7 +13,7 @@ class SpriteFrame final : public Component {
 public:
     using Frames = std::vector<std::shared_ptr<const Sprite>>;
 
-    /// That on its node, unless the template names another.
+    /// Returns the image that shows the sprites: the one that the template names, or else that on its own node.
     Ref<Image> GetImage() const { return image_; }
     void SetFrames(Frames frames) { frames_ = std::move(frames); }
     /// Seconds for one pass.

@@ -7,7 +7,7 @@ namespace game {
 /// Spreads the letters of the text on its node.
 class TextSpacing : public MeshEffect {
 public:
-    /// In hundredths of the size of the text.
+    /// The room that is added between letters, in hundredths of the size of the text.
     float Spacing() const { return spacing_; }
     void SetSpacing(float spacing);
 
@@ -23,7 +23,7 @@ class OutlineEx final : public TextSpacing {
 public:
     Color OutlineColor() const { return color_; }
     void SetOutlineColor(Color color);
-    /// In canvas units on the design screen; it is multiplied by the scale of the screen that the player has.
+    /// The width in canvas units on the design screen. It is multiplied by the scale of the player's screen.
     float OutlineWidth() const { return width_; }
     void SetOutlineWidth(float width);
 

@@ -13,7 +13,7 @@ struct RendererOrder {
     int Order = 0;
 
     RendererOrder() = default;
-    /// With the order that it has now.
+    /// Keeps the order that the renderer has now.
     explicit RendererOrder(Ref<Renderable> renderer) : Renderer(renderer), Order(renderer ? renderer->Order() : 0) {}
 
     void FreshOrder(int baseOrder) const;

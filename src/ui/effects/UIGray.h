@@ -5,17 +5,17 @@
 /// Shows what is locked in grey. What is gone is left alone.
 namespace game::UIGray {
 
-/// That for skeletons, or for other graphics.
+/// Returns the material that makes skeletons grey, or the one for other graphics.
 std::shared_ptr<const Material> GetGrayMat(bool isSkeg);
-/// The usual one of skeletons.
+/// Returns the usual material of skeletons.
 std::shared_ptr<const Material> GetSkegMat();
 
-/// An OutText loses its outline meanwhile.
+/// Makes a graphic grey. An OutText loses its outline meanwhile.
 void SetUIGray(Ref<Graphic> graphic);
-/// An OutText gets back what it had and a skeleton the usual material; any other gets this one.
+/// Ends the grey. An OutText gets back what it had, a skeleton gets the usual material, and any other gets this one.
 void Recovery(Ref<Graphic> graphic, std::shared_ptr<const Material> material = {});
 
-/// The same for the images, texts and skeletons on a node and below it, hidden ones too.
+/// These two do that to all images, texts and skeletons on a node and below it, also to hidden ones.
 void SetSceneObjectGraphicGray(AnyNode node);
 void RecoverySceneObject(AnyNode node);
 /// These two only darken them, by their colour, and make them white again.

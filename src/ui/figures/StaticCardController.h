@@ -23,7 +23,7 @@ public:
     void SetExpression(std::string_view bundle, std::string_view body, std::string_view expression,
                        bool silhouette = false);
     void InitCard(std::function<void(int part)> callback) { ClickCallback = std::move(callback); }
-    /// Also ends the wait for the present phrase.
+    /// Starts the wait for the next gaze anew, and ends the wait for the present phrase.
     void ResetTime() override;
     void Release() override;
 

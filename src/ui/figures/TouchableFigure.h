@@ -23,7 +23,7 @@ public:
     /// The speech bubble and its text.
     Ref<Node> bg;
     Ref<Text> txt;
-    /// On, it answers touches. Off, it answers the gaze at `select`, every `waitingTime` seconds.
+    /// Whether the figure answers touches. Otherwise it answers the gaze at `select`, every `waitingTime` seconds.
     bool isClick = true;
     Ref<Node> select;
     float waitingTime = 1;

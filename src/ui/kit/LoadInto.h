@@ -17,13 +17,13 @@ namespace game {
 ///
 ///     LoadInto(Img_Banner, row.BundleBanner, row.Banner, [this] { Img_Banner->SetNativeSize(); });
 ///
-/// Until then the old art stays. What is cached comes inside the call. An empty name, "0" and a load that fails take
-/// the art away, without a call of `shown`.
+/// The old art stays until the new one is there, which is inside the call when it is cached. An empty name, "0" and a
+/// load that fails take the art away, without a call of `shown`.
 void LoadInto(Ref<Image> image, std::string_view bundle, std::string_view asset, Action shown = {});
 void LoadInto(Ref<RawImage> image, std::string_view bundle, std::string_view asset, Action shown = {});
 void LoadInto(Ref<SkeletonGraphic> figure, std::string_view bundle, std::string_view asset, Action shown = {});
 
-/// For who sets the art of the widget by other means: what is still on its way there is dropped.
+/// Drops what is still being loaded for the widget. Call it before you set the art by other means.
 void CancelLoadInto(AnyNode widget);
 
 /// The right to set the art of a widget, for loads that do more than LoadInto. True until the widget is gone or another

@@ -13,9 +13,9 @@ class PlayerHead {
 public:
     PlayerHead(UIBase* page, const char* portrait, const char* frame);
 
-    /// For an id that the tables lack, 0 too, it shows that of a player of whom nothing is known.
+    /// Shows the two pictures. For an id that the tables lack, such as 0, it shows the picture of an unknown player.
     void Show(int portraitId, int frameId);
-    /// What lies on top, for binding a tap.
+    /// Returns the frame. It lies on top, so taps are bound to it.
     Ref<Image> Frame() const { return frame_; }
 
 private:

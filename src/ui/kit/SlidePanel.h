@@ -4,7 +4,7 @@
 namespace game {
 
 struct Slide {
-    /// Where it goes to be out of the way, in widths and heights of its own: {0, 1} is up by its height.
+    /// How far the panel moves to be out of the way, in its own widths and heights. {0, 1} is up by its height.
     Vec2 away{0, 1};
     float seconds = 0.5f;
     Ease ease = Ease::Linear;
@@ -21,14 +21,15 @@ class SlidePanel {
 public:
     SlidePanel(UIBase* page, const char* name, Slide slide = {});
 
-    /// From wherever it is. `done` comes at the goal, unless it was sent elsewhere or the page has closed meanwhile.
+    /// Lets the panel slide from wherever it is. `done` is called when it arrives. It isn't when the panel was sent
+    /// elsewhere or the page has closed meanwhile.
     void SlideTo(bool shown, Action done = {});
     void JumpTo(bool shown);
-    /// These two answer taps, and so do nothing while it slides.
+    /// These two are for taps. They do nothing while the panel slides.
     void Toggle();
     void Fold();
 
-    /// Or on its way there.
+    /// Returns true also while the panel slides into view.
     bool Shown() const { return shown_; }
     bool Slides() const { return static_cast<bool>(tween_); }
 

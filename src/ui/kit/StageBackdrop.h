@@ -14,11 +14,11 @@ class StageBackdrop {
 public:
     StageBackdrop(UIBase* page, const char* image);
 
-    /// The one that is shown already goes on as it is. One that doesn't load leaves the image empty.
+    /// Shows the scenery. If it is shown already it goes on as it is. If it doesn't load, the image stays empty.
     void Show(const std::string& stageRes);
     void Clear() { shown_.End(); }
 
-    /// For a page that puts figures into it. Absent while none is shown.
+    /// Returns the scenery, so that a page can put figures into it, and null while none is shown.
     Ref<Node> Scenery() const { return scenery_; }
 
 private:

@@ -17,9 +17,9 @@ public:
     /// The name is that of the ToggleGroup. Each tab has the node that is shown while it is selected, or null.
     Tabs(UIBase* page, const char* name, std::initializer_list<const char*> panels = {});
 
-    /// Selects none yet. `selected` comes when the panel of the tab is shown.
+    /// Prepares the tabs and selects none. `selected` is called after the panel of a tab was shown.
     void Load(ToggleGroup::OnSelect selected = {}, Ref<IToggleGroupItem> handler = {});
-    /// Is told even when it is selected already, as it may be in a page that comes from the cache.
+    /// Selects a tab. `selected` is called even when the tab was selected before, as in a page from the cache.
     void Select(int index) { group_->Fresh(index); }
     /// Selects the tab with which a visit begins. `selected` isn't told, since the page asks the server and fills
     /// itself after OnOpenUI anyway.
@@ -29,7 +29,7 @@ public:
 
 private:
     View<ToggleGroup> group_;
-    /// By the index of the tab.
+    /// The panels, by the indexes of their tabs.
     std::map<int, View<Node>> panels_;
     bool begins_ = false;
 };

@@ -3,8 +3,8 @@
 
 namespace game {
 
-/// For a page that gets an answer itself; where a dispatcher gets it, the texts stand in its table. Gives whether the
-/// request succeeded, and tells the player why not.
+/// Returns whether a request succeeded, and tells the player why not. It is for pages that get an answer themselves.
+/// When a dispatcher gets it, the texts stand in the table of the dispatcher.
 ///
 ///     if (ToastResult(answer, {{1, "MAIL_NOT_EXSIT"}})) Close();
 template <class Response>

@@ -16,7 +16,8 @@ public:
     /// The still picture is hung below `stillHolder`.
     UnitPicture(UIBase* page, const char* figure, const char* stillHolder);
 
-    /// By the id of a role, or else of a card; the skin 0 is the one that it wears. An unknown one shows nothing.
+    /// Shows the role with this id, or else the card. The skin 0 is the one that the card wears. An unknown id shows
+    /// nothing.
     void Show(int unitId, int skinId = 0);
     void Show(const IAssetInfo& unit, int skinId = 0);
     void Clear();
@@ -25,10 +26,10 @@ public:
     /// another act or unit has taken its place.
     void Act(std::string_view animation, Action done = {});
 
-    /// The one that is shown; the other is absent.
+    /// Of these two only the one that is shown is there.
     Ref<SkeletonGraphic> Figure() const { return figureShown_; }
     Ref<StaticCardController> Still() const { return still_; }
-    /// Lets the one that is shown answer touches, until the next Show. None while nothing is shown.
+    /// Lets the unit answer touches until the next Show. Returns null while nothing is shown.
     Ref<TouchableFigure> Touchable();
 
 private:

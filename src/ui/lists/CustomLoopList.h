@@ -52,7 +52,7 @@ public:
     void LocateItem(int index) override;
     void Release() override;
 
-    /// One line back or onward, even past the ends. Nothing while it still moves.
+    /// Moves the list by one line, even past its ends. Does nothing while it still moves.
     void MoveTo(bool back, float time = 0.1f);
     /// Tells the source the borders for a content that is shifted so far: 0 at the start, less from there on.
     void FreshBord(float value);

@@ -41,13 +41,13 @@ public:
     static Ref<DragScrollView> Attack(AnyNode element, Ref<UIBase> ui = {}, FaceRef<IDragScrollView> dragScroll = {},
                                       FaceRef<IDragType> dragType = {});
 
-    /// The nearest one, here or above. It is looked for anew after the element was hidden.
+    /// Returns the nearest scroll view, on this node or above. It is looked for anew after the element was hidden.
     Ref<ScrollView> GetScrollView() override;
-    /// The carousel that hears of the drags too.
+    /// Returns the carousel that also gets the drags.
     Ref<DragFollower> GetDragFollower() override { return carousel_; }
     void SetSuperLoopList(FaceRef<DragFollower> carousel) { carousel_ = carousel; }
 
-    /// Of the drag that began last.
+    /// Returns the direction of the drag that began last.
     DragType GetDragType() const { return dragType_; }
     Ref<UIBase> UI() const { return ui_; }
 

@@ -13,16 +13,16 @@ public:
 
     int Count() const { return count_; }
     float Size(int line) const { return sizes_.empty() ? size_ : sizes_[static_cast<size_t>(line)]; }
-    /// Tells whether it was another one before.
+    /// Returns whether the size has changed.
     bool SetSize(int line, float size);
 
-    /// From 0 to Count, where a further line would begin.
+    /// Returns where a line begins. Count gives where a further line would begin.
     float Start(int line) const;
     float Centre(int line) const { return Start(line) + Size(line) / 2; }
-    /// Without a gap after the last one.
+    /// Returns the length of all lines, without a gap after the last one.
     float Length() const { return count_ > 0 ? Start(count_) - gap_ : 0; }
 
-    /// Those that reach into a stretch, or touch it.
+    /// Returns the lines that reach into this stretch, or touch it.
     std::ranges::iota_view<int, int> Within(float from, float to) const;
 
 private:
@@ -30,7 +30,7 @@ private:
     float size_ = 0, gap_ = 0;
     /// Empty while all are alike.
     std::vector<float> sizes_;
-    /// As far as they were asked for since a size before them changed.
+    /// Where the lines begin, as far as that was asked for since the last change of a size.
     mutable std::vector<double> starts_{0};
 };
 

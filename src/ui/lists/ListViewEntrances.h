@@ -46,11 +46,11 @@ private:
     std::vector<Tween> tweens_;
 };
 
-/// They pop up.
+/// Lets the items pop up.
 class ListViewItemScale final : public ListViewEntrance {
 public:
     explicit ListViewItemScale(Ref<ListView> list) : ListViewEntrance(list, 0.06f) {}
-    /// Also asks the list for that pass.
+    /// Begins the entrance, and asks the list for the pass that it needs.
     void BeginAni() override;
 
 private:
@@ -59,11 +59,11 @@ private:
     Tween Enter(Node& root) override;
 };
 
-/// They fly in from where a node is.
+/// Lets the items fly in from the place of a node.
 class ListViewItemMove final : public ListViewEntrance {
 public:
     ListViewItemMove(Ref<ListView> list, AnyNode initPos) : ListViewEntrance(list, 0.1f), origin_(initPos) {}
-    /// Without waiting for a pass.
+    /// Begins the entrance at once, without waiting for a pass.
     void DelayBegin() { Play(); }
 
 private:

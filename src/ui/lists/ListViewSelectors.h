@@ -20,9 +20,9 @@ public:
     int SelectIndex() const { return selected_; }
     /// Has the old and the new item filled again. A negative index selects none.
     void SetSelect(int index);
-    /// Tells a view whether its index is the selected one. None is fine.
+    /// Tells a view whether its index is the selected one. Does nothing without a view.
     void LoadSelect(int index, IListViewSelector* selectitem) const;
-    /// The same for a view that may or may not be able to show it.
+    /// Tells an item whether it is selected, if it has a view that can show that.
     void LoadSelect(int index, ListViewItemBase& item) const;
 
 private:

@@ -14,10 +14,10 @@ namespace game {
 template <class V>
 class Recycler {
 public:
-    /// In the order in which they were made.
+    /// Returns all views, in the order in which they were made.
     const std::vector<Ref<V>>& All() const { return all_; }
     const std::map<int, Ref<V>>& Shown() const { return shown_; }
-    /// The one that has waited longest comes first.
+    /// Returns the views that show nothing. The one that has waited longest comes first.
     const std::deque<Ref<V>>& Spare() const { return spare_; }
     Ref<V> At(int index) const {
         const auto found = shown_.find(index);

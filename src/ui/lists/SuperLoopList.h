@@ -63,7 +63,7 @@ private:
 
     ScrollRectMoveState state_ = ScrollRectMoveState::NONE;
     bool dragged_ = false;
-    /// That of the scroll view when it was last looked at.
+    /// The position of the scroll view when it was last looked at.
     Vec2 position_{0, -1};
     std::optional<int> front_, located_;
 };

@@ -8,9 +8,9 @@ namespace game {
 /// The wipe behind which the city makes way for another place. Whoever opens it closes it.
 class Page_backMask final : public UIBase {
 public:
-    /// Covers the screen, and then calls.
+    /// Covers the screen, and then runs the action.
     void PlayEnter(Action action);
-    /// Uncovers it, and then calls. The tutorial is hidden until the wipe begins to open.
+    /// Uncovers the screen, and then runs the action. The tutorial is hidden until the wipe begins to open.
     void PlayOut(Action action);
 
     void OnCreate() override { mIsMaskUI = true; }

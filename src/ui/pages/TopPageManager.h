@@ -8,11 +8,12 @@ namespace game {
 /// Lets the pop-ups of the city appear one after another. Each of them calls Realse when it closes.
 class TopPageManager final : public TSingleton<TopPageManager> {
 public:
-    /// The action opens the pop-up, at once when none is showing. If it opens nothing, the next one has its turn.
+    /// Runs the action, which opens a pop-up, when no other pop-up is showing. If it opens nothing, the next one has
+    /// its turn.
     void Add(Action action);
-    /// The pop-up that was showing is done.
+    /// Has to be called when the pop-up that was showing has closed.
     void Realse();
-    /// Forgets all that wait, and the one that shows. For a switch of scenes, before the pages close.
+    /// Forgets the pop-ups that wait, and the one that shows. It is called before a switch of scenes closes the pages.
     void Clear();
 
 private:

@@ -8,19 +8,20 @@
 
 namespace game {
 
-/// Where pages are parked while they are covered or cached.
+/// The place to which pages are moved while they are covered or cached.
 inline constexpr Vec3 kHidePos{99999, 99999, 99999};
 
 /// Makes pages and parts from their templates, and keeps one closed page of each class for the next time. It works for
 /// UIManagerEx.
 class UICreateAndCache {
 public:
-    /// The cached one, which leaves the cache, or a new one.
+    /// Returns the cached page, which leaves the cache, or a new one.
     Ref<UIBase> GetUI(std::string_view className);
-    /// Below the root of the pages, and created. None, with an error, when its template is missing or lacks the class.
+    /// Makes a page below the root of the pages. Logs an error and returns null when its template is missing or lacks
+    /// the class.
     Ref<UIBase> CreateInstanceUI(std::string_view className);
 
-    /// A second one of its class is removed instead.
+    /// Puts a page into the cache. When that has one of the same class already, the page is removed instead.
     void AddToCache(Ref<UIBase> page);
     /// Releases and destroys it.
     static void RemoveUI(Ref<UIBase> page);

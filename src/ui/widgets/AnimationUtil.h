@@ -11,40 +11,41 @@ namespace game {
 
 /// How the full picture of a unit is shown.
 struct LithographyStyle {
-    /// Of a card; 0 is the one that it wears.
+    /// The skin of a card. 0 is the one that it wears.
     int SkinId = 0;
-    /// With the SkeletonData or the Sprite, once it is shown.
+    /// Gets the SkeletonData or the Sprite when it is shown.
     std::function<void(std::shared_ptr<Asset> art)> onComplte{};
-    /// For a skeleton that lacks "Role_Bg", "Role" is played in its place.
+    /// The animation of the skeleton. "Role" takes the place of "Role_Bg" when the skeleton lacks that.
     std::string anim = "Role";
     bool loop = true;
-    /// After each round.
+    /// Runs after each round of the animation.
     Action onAnimOver{};
     bool flip = false;
     /// Whether fingers hit it.
     bool raycast = false;
-    /// Of the skeleton only.
+    /// The scale of the skeleton. Still pictures keep their size.
     float rectscal = 1;
-    /// Off, it is the still picture in any case.
+    /// Whether the moving figure may be shown. Otherwise it is the still picture in any case.
     bool isLithoraphy = true;
 };
 
-/// The full pictures of cards and roles. A row that is missing is logged, gives none and shows nothing.
+/// Functions for the full pictures of cards and roles. When a row is missing they log an error, show nothing and return
+/// nothing.
 namespace AnimationUtil {
 
 /// The animation of a figure at rest.
 inline constexpr std::string_view kStanding = "Role";
 
-/// Where the pictures of a unit lie: for a card those of the skin, 0 being the one that it wears.
+/// Returns where the pictures of a unit lie. For a card these are the pictures of the skin; 0 is the one that it wears.
 std::optional<IAssetInfo> GetAssetInfo(const IAssetInfo& assetInfo, int skinId);
-/// By the id of a role, or else of a card.
+/// Finds the unit by the id of a role, or else of a card.
 std::optional<IAssetInfo> GetAssetInfo(int unit, int skinId);
-/// The skin that the card wears.
+/// Returns the skin that the card wears.
 const CardSkinCSVDataInfo* GetSkinInfo(int cardId);
 const CardSkinCSVDataInfo* GetDefaultSkinInfo(const CardCSVDataInfo& card);
 const CardSkinCSVDataInfo* GetDefaultSkinInfo(int cardId);
 
-/// Whether these pictures have a skeleton, and the player has not turned those off.
+/// Returns whether these pictures have a skeleton, and the player has not turned moving figures off.
 bool Moves(const IAssetInfo& art);
 
 /// Shows the unit on one of the two widgets and hides the other, as soon as its art has arrived; the newest request
@@ -52,10 +53,11 @@ bool Moves(const IAssetInfo& art);
 bool ToLithography(Ref<SkeletonGraphic> graphic, Ref<Image> img, const IAssetInfo& assetInfo,
                    LithographyStyle style = {});
 
-/// The skeleton at once, looping "Role"; fingers pass through it.
+/// Shows the skeleton at once and loops its animation "Role". Fingers pass through it.
 void SetLith(Ref<SkeletonGraphic> graphic, const IAssetInfo& assetInfo, int skinId);
 void SetLith(Ref<SkeletonGraphic> graphic, const IAssetInfo& assetInfo, Vec3 localScale, int skinId);
-/// The still picture at once: the template "Static_<ExtractLith>" from the pool, to which the caller gives it back.
+/// Shows the still picture at once. It is the template "Static_<ExtractLith>" from the pool, and the caller gives it
+/// back to the pool.
 Ref<StaticCardController> SetStaticLith(AnyNode parent, const IAssetInfo& assetInfo, int skinId);
 
 } // namespace AnimationUtil

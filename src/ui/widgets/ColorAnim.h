@@ -14,7 +14,7 @@ class ColorBlend {
 public:
     /// Whether it still runs.
     explicit operator bool() const { return static_cast<bool>(tween_); }
-    /// Where it stands, without the callback.
+    /// Stops the blend at its present colour, without the callback.
     void Stop() const { tween_.Kill(); }
 
 protected:
@@ -38,7 +38,7 @@ public:
 /// over inside the call.
 class OverColorAnim final : public ColorBlend {
 public:
-    /// One that still runs on the graphic no longer shows.
+    /// Begins a blend. A blend that still runs on the graphic is no longer seen.
     static OverColorAnim Start(Ref<Graphic> graphic, float time, Color color, Color toColor, Action callBack = {});
     static OverColorAnim Start(Ref<Renderable> renderer, float time, Color color, Color toColor, Action callBack = {});
 

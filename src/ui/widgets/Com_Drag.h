@@ -3,17 +3,17 @@
 
 namespace game {
 
-/// Whether the tutorial keeps fingers off maps and scenes at the moment. Set by PlayerGuideManager.
+/// Returns whether the tutorial keeps fingers off maps and scenes at the moment. PlayerGuideManager answers.
 inline Port<bool()> tutorialStopsSceneTouch;
 
 /// Tells how the first finger moves, wherever on the screen it came down. Positions are pixels of the screen.
 class Com_Drag : public UIBase {
 public:
-    /// The way since the last report. The first report of a drag, when the finger comes down, has none.
+    /// Gets the movement since the last call. It is 0 in the first call of a drag, when the finger comes down.
     std::function<void(Vec2 movement)> OnDragAction;
-    /// The same by its two ends; it comes first.
+    /// Gets the two ends of that movement. It is called before OnDragAction.
     std::function<void(Vec2 position, Vec2 previous)> OnFreshDragAction;
-    /// Asked when a finger comes down. Without it every one drags.
+    /// Returns whether a finger that comes down may drag. Without it every finger may.
     std::function<bool()> OnCheckEnable;
 
     bool CheckEnable() const { return !OnCheckEnable || OnCheckEnable(); }

@@ -24,14 +24,14 @@ private:
 /// Lets its node bob for ever, and sway or spin. The settings count when it starts.
 class MoveAnim final : public Component {
 public:
-    /// In units of the world.
+    /// How far it bobs, in units of the world.
     float Distance = 10;
-    /// Seconds for one way, or for a turn of a spin.
+    /// The seconds of one way, or of a turn while it spins.
     float time = 1;
     bool IsHorizontal = false;
-    /// On, it sets out downwards, or to the left.
+    /// Whether it first moves downwards, or to the left.
     bool IsMoveUp = true;
-    /// With an end it sways from the start to the sum of both. With only a start it spins.
+    /// When the end is not 0, it sways from the start to the sum of both. Otherwise, when the start is not 0, it spins.
     float mStartRotationDegree = 0, mEndRotationDegree = 0;
     bool IsClockwise = false;
     Ease LoopTpye = Ease::Linear;

@@ -38,7 +38,7 @@ public:
     /// The index is cut to the tabs; in place of one that is not enabled it takes the first that is. Only a change is
     /// told.
     void SetSelect(int index);
-    /// The same, but the present selection is told again. An index below 0 means that one.
+    /// Selects a tab and tells of it even when it was selected before. An index below 0 means the present selection.
     void Fresh(int select = kNone);
     /// Asks the tabs anew whether they are enabled, and forgets the selection without a word.
     void SetDefault();
@@ -46,7 +46,7 @@ public:
     void OnPageOpen();
 
     int Count() const { return static_cast<int>(items_.size()); }
-    /// None when there is no such.
+    /// Returns null when there is no such tab.
     Ref<ToggleGroupItem> Item(int index) const;
     Ref<ToggleGroupItem> SelectItem() const { return Item(select_); }
 
@@ -90,11 +90,11 @@ private:
 /// A tab with a node for each of its two looks; any of its nodes may be left out. Without a handler it is its own.
 class CheckToggleGroupItem : public ToggleGroupItem, public IToggleGroupItem {
 public:
-    /// What is tapped, if not the tab itself.
+    /// Returns the node that is tapped, if it is not the tab itself.
     Ref<Node> Click() const { return click_; }
     Ref<Node> Select() const { return select_; }
     Ref<Node> UnSelect() const { return unSelect_; }
-    /// Hidden by Load; the handler may show it.
+    /// Returns the mark of a lock. Load hides it, and the handler may show it.
     Ref<Node> LockNode() const { return lockNode_; }
 
     void Load(Ref<ToggleGroup> group, int index, Ref<IToggleGroupItem> handler) override;

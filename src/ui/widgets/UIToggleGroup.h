@@ -8,7 +8,7 @@ namespace game {
 class UIToggleGroup : public RadioGroup {
 public:
     using ChangedEventHandler = Signal<int, Ref<Toggle>>;
-    /// With the place of the toggle among its siblings.
+    /// Tells which toggle went on, and its place among its siblings.
     ChangedEventHandler OnChange;
 
     /// The toggle that is on, or none. From now on one has to stay on, until the group is disabled.

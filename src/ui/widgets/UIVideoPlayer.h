@@ -10,18 +10,18 @@ namespace game {
 /// Plays a video of the stored resources on a page.
 class UIVideoPlayer final : public Component {
 public:
-    /// All three count when it wakes.
+    /// What the template sets. All three are read when the component wakes.
     std::string file;
     bool autoPlay = false, loop = false;
 
-    /// The one that the template names; else that on its node, which is added when there is none.
+    /// Returns the player that the template names, or else the one on its node, which it adds when there is none.
     Ref<VideoPlayer> MediaPlayer();
     /// The player is its own picture.
     Ref<Graphic> Display() { return MediaPlayer(); }
 
     /// An empty name means `file`. One that is missing plays nothing, and the player tells that it has finished.
     void Play(std::string_view name = {});
-    /// None when there is no such file.
+    /// Returns nothing when the file is missing.
     static std::optional<std::string> GetAbsolutePath(std::string_view name);
 
     void OnWake() override;
