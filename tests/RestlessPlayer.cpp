@@ -79,8 +79,11 @@ RestlessPlayer::~RestlessPlayer() {
 }
 
 void RestlessPlayer::Play(int moves) {
+    const int width = Screen::Get().Width(), height = Screen::Get().Height();
     try {
         for (int move = 0; move < moves; ++move) Step();
+        Screen::Get().Resize(width, height);
+        surroundings_.settle();
     } catch (const std::exception& error) {
         throw MoveFailed(fmt::format("{}\n{}", error.what(), Trail()));
     }
@@ -100,6 +103,7 @@ void RestlessPlayer::Step() {
     const bool aimless = chance_.Int(0, 12) == 0;
     const auto before = PageWatch::ShownPages();
     aimless ? TouchAnywhere() : Use(control);
+    if (chance_.Int(0, 15) == 0) ResizeWindow();
     surroundings_.settle();
 
     const auto closed = [](const auto& page) { return !page || page->CurrentUIState() == eUIState::Close; };
@@ -160,6 +164,14 @@ void RestlessPlayer::TouchAnywhere() {
     const bool swipes = chance_.Int(0, 2) == 0;
     Note(fmt::format("{} at {:.0f}, {:.0f}", swipes ? "drags" : "taps", point.x, point.y));
     swipes ? Swipe(point) : Press(point, Driver::kFrame);
+}
+
+void RestlessPlayer::ResizeWindow() {
+    constexpr std::pair<int, int> kScreens[] = {{1171, 540}, {1560, 650}, {1280, 720}, {1024, 768}};
+    const auto [width, height] = kScreens[chance_.Int(0, std::ssize(kScreens))];
+    Note(fmt::format("makes the window {} by {}", width, height));
+    Screen::Get().Resize(width, height);
+    driver_.Frames();
 }
 
 void RestlessPlayer::Press(Vec2 point, double seconds) {

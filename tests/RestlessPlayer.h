@@ -11,8 +11,9 @@
 
 namespace game {
 
-/// Taps, holds, drags and types on whatever is in reach, and knows no page by name. It prefers the controls that it has
-/// used least, and avoids those that have led back, so that it gets deep into the game. WalkTest::Roam starts it.
+/// Taps, holds, drags and types on whatever is in reach, now and then resizes the window, and knows no page by name. It
+/// prefers the controls that it has used least, and avoids those that have led back, so that it gets deep into the
+/// game. WalkTest::Roam starts it.
 class RestlessPlayer {
 public:
     struct Surroundings {
@@ -48,6 +49,7 @@ private:
     Control AwaitControl();
     void Use(const Control& control);
     void TouchAnywhere();
+    void ResizeWindow();
     void Press(Vec2 point, double seconds);
     void Swipe(Vec2 from);
     void Write();

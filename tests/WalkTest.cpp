@@ -96,6 +96,7 @@ void WalkTest::EnterCity(const std::string& account, PlayerChange change) {
     CityPopups::Instance().muted = true;
     EnterGame(account, std::move(change));
     CloseGreetings();
+    if (IsOpen(kCityPage)) player_.WaitFor("Page_MainCity/Tran_NameSeting");
 }
 
 void WalkTest::EnterGame(const std::string& account, PlayerChange change) {

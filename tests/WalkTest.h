@@ -9,12 +9,11 @@ Thing SayingKey(std::string_view key, Thing::Line line = Thing::Line::current())
 
 /// The whole client, headless, played by touch against a local server of its own. tests/README.md is the guide.
 ///
-///     TEST_F(WalkTest, AMailIsClaimed) {
+///     TEST_F(WalkTest, TheProfileLeadsToTheSettings) {
 ///         EnterCity();
-///         Tap("Page_MainCity/Btn_Mail");
-///         TapRow("Tran_MailList", Saying("Welcome"));
-///         Tap("Btn_ReceiveAttenment");
-///         ExpectPage("Page_CommonReward");
+///         Tap("Page_MainCity/Tran_NameSeting");
+///         Tap("Page_User/Btn_Setting");
+///         ExpectPage("Page_Setting");
 ///     }
 ///
 /// Each move waits for its widget, and ends when the server has answered and the screen is at rest. One that fails ends
@@ -30,7 +29,8 @@ protected:
 
     // --- The way in, without logo and update -------------------------------------------------------------------------
 
-    /// Logs in, and closes the popups that greet the player. `change` edits the server's player before that.
+    /// Logs in, closes the popups that greet the player, and returns when the city can be seen. `change` edits the
+    /// server's player before that.
     void EnterCity(const std::string& account = kVeteran, PlayerChange change = {});
     void EnterCity(PlayerChange change) { EnterCity(kVeteran, std::move(change)); }
     /// The same, but the popups stay. Both also lead back in after a log-out.
