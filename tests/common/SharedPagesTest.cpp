@@ -186,7 +186,8 @@ TEST_F(SharedPagesWalk, SkillsEnemiesAndElementsAreExplained) {
     EXPECT_EQ(Count("SkillBuffTip"), 1); // of the boosted form
     OpenSkillTip(10010012, 1);
     Settle();
-    EXPECT_FALSE(Sees("Tran_Boost") || Sees("Tran_Levels") || Sees("Tran_Right"));
+    for (const auto* part : {"Tran_Boost", "Tran_Levels", "Tran_Right"})
+        EXPECT_FALSE(Sees(std::string("Page_SkillTip/") + part));
     TapBeside();
 
     OpenEnemyTip(2101, {});
