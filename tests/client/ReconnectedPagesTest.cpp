@@ -1,0 +1,271 @@
+// After a lost connection an open page shows what it would show if it were opened anew.
+#include <google/protobuf/reflection.h>
+#include <regex>
+
+#include "WalkTest.h"
+#include "activities/Open.h"
+#include "battle_ui/Open.h"
+#include "card_detail/Open.h"
+#include "cards/Open.h"
+#include "cards/model/CardManager.h"
+#include "common/Open.h"
+#include "common/model/ModelManager.h"
+#include "engine/ui/Image.h"
+#include "guild/Open.h"
+#include "maze/Open.h"
+#include "missions/Open.h"
+#include "player/Open.h"
+#include "proto/friends.pb.h"
+#include "proto/mail.pb.h"
+#include "roles/Open.h"
+#include "roles/model/BackpackManager.h"
+#include "shop/Open.h"
+#include "social/Open.h"
+
+namespace game {
+namespace {
+
+/// How a page is reached from the city: by a way into its feature, and then by taps.
+struct Way {
+    const char* page;
+    Action open;
+    std::vector<const char*> taps{};
+};
+
+struct Feature {
+    const char* name;
+    std::vector<Way> ways;
+};
+
+std::int64_t FirstCard() { return CardManager::Instance().AllCards().front()->Uid; }
+std::int64_t FirstItem() { return BackpackManager::Instance().Items().front()->Uid; }
+
+const Feature kFeatures[]{
+    {"Player",
+     {{"Page_User", OpenProfile},
+      {"Page_UserHead", OpenProfile, {"Page_User/Btn_Head"}},
+      {"Page_EditPlayerName", OpenProfile, {"Page_User/Btn_EditName"}},
+      {"Page_EditSign", OpenProfile, {"Page_User/Btn_EditSign"}},
+      {"Page_Setting", OpenProfile, {"Page_User/Btn_Setting"}},
+      {"Page_SetAssistFight", OpenAssistCards},
+      {"Page_ReplaceAssistant", OpenReplaceAssistant},
+      {"Page_MonthSign", OpenMonthSign},
+      {"Page_NewPlayerBook", OpenNewPlayerBook},
+      {"Page_GoldBuy", OpenGoldBuy},
+      {"Page_PhsicalBuy", OpenPhysicalBuy},
+      {"Page_Execution", OpenExecutionBuy},
+      {"Page_ItemTips", [] { OpenBagItemTip(FirstItem()); }}}},
+    {"Cards",
+     {{"Page_CardList", OpenCardList},
+      {"Page_CardInfo", [] { OpenCardInfo(FirstCard()); }},
+      {"Page_Fetters", [] { OpenFetters(FirstCard()); }},
+      {"Page_CardReset", [] { OpenCardReset(FirstCard()); }},
+      {"Page_ExtractCard", [] { OpenCardDraw(); }},
+      {"Page_HandBookMain", OpenHandBook},
+      {"Page_HandBookPartner", OpenHandBook, {"Page_HandBookMain/Tran_Partner"}},
+      {"Page_HandBookEquip", OpenHandBook, {"Page_HandBookMain/Tran_Equip"}},
+      {"Page_RoleInfo", [] { OpenRoleInfo(); }},
+      {"Page_Forge", [] { OpenRoleInfo(); }, {"Page_RoleInfo/GO_Forge"}},
+      {"Page_Group", [] {}, {"Page_MainCity/Tran_Gift"}},
+      {"Page_GroupInfo", [] {}, {"Page_MainCity/Tran_Gift", "Page_Group/GO_InfoBg"}},
+      {"Page_Backpack", OpenBackpack}}},
+    {"Shop", {{"Page_Shop", OpenShop}, {"Page_Task", OpenTasks}, {"Page_Talent", OpenTalents}}},
+    {"Social",
+     {{"Page_FriendSystem", OpenFriends},
+      {"Page_Mail", OpenMail},
+      {"Page_PrivateLetter", OpenPrivateLetters},
+      {"Page_ChatSystem", OpenLocalChat},
+      {"Page_Rank", OpenRanks}}},
+    {"Missions",
+     {{"Page_SandTable", OpenSandTable},
+      {"Page_SandtableEnter", [] { JumpTo(pb::SAND_TABLE_MODEL, {10010001}); }},
+      {"Page_Dungeon", OpenDungeons},
+      {"Page_DailyMission", [] { OpenDailyMission(); }},
+      {"Page_ExpMission", OpenExpMission},
+      {"Page_LineDungeon", OpenLineDungeons},
+      {"Page_LineDungoenMission", [] { OpenLineDungeon(1); }},
+      {"Page_LineDungeonTask", [] { OpenLineDungeon(1); }, {"Page_LineDungoenMission/Btn_Task"}},
+      {"Page_Challenge", OpenChallenges},
+      {"Page_WorldBoss", OpenWorldBoss},
+      {"Page_WorldBossFirstReward", OpenWorldBoss, {"Page_WorldBoss/GO_FirstReward"}},
+      {"Page_SinglePvpMain", OpenArena},
+      {"Page_BCChanllengeCount", OpenArena, {"Page_SinglePvpMain/GO_Buy"}},
+      {"Page_SinglePvpGroup", OpenArenaTeam},
+      {"Page_MarzeInfo", OpenMaze},
+      {"Page_MarzeBackpack", OpenMaze, {"Page_MarzeInfo/Tran_marzebag"}},
+      {"Page_MarzeGroup", OpenMaze, {"Page_MarzeInfo/Tran_SelectTeam"}}}},
+    {"Activities",
+     {{"Page_Activity", [] {}, {"Page_MainCity/Tran_Activity"}},
+      {"Page_WeeklyCard", OpenWeeklyCard},
+      {"Page_ActivityLimitGift", [] {}, {"Page_MainCity/Tran_LimitGift"}},
+      {"Page_ActivitySandTable_1", [] { JumpTo(pb::ACTIVITY_SANDTABLE); }},
+      {"Page_ActivitySandtableEnter",
+       [] {
+           JumpTo(pb::ACTIVITY_SANDTABLE, {3, 1001});
+       }},
+      {"Page_ActivitySandTable_2", [] { JumpTo(pb::ACTIVITY_SANDTABLE_2); }},
+      {"Page_ActivitySandTable_3", [] { JumpTo(pb::ACTIVITY_SANDTABLE_3); }}}},
+    {"Guild",
+     {{"Page_GuildHall", OpenGuild},
+      {"Page_EditGuildInfo", OpenGuild, {"Page_GuildHall/GO_Title"}},
+      {"Page_FortMain", OpenFort},
+      {"Page_FortRank", OpenFort, {"Page_FortMain/GO_Rank"}},
+      {"Page_FortRecord", OpenFort, {"Page_FortMain/GO_FightInfo"}},
+      {"Page_FloatIslandMain", OpenFloatIsland},
+      {"Page_FloatIslandTask", OpenFloatIsland, {"Page_FloatIslandMain/GO_Achievement"}},
+      {"Page_FloatIslandRank", OpenFloatIsland, {"Page_FloatIslandMain/GO_Rank"}}}},
+};
+
+/// All other pages. A new page goes into the table above, or here when one of the reasons holds.
+constexpr const char* kOtherPages =
+    // They cover the screen, or tell a short thing that their opener hands over.
+    "Page_BlackMask Page_Caption Page_Dialog Page_DialogTip Page_HurryTemplate Page_Marquue Page_NetMask "
+    "Page_PlayerGuide Page_PopupWindow Page_RewardTips Page_SDKPayMask Page_TalkRoot Page_Tips Page_Transition "
+    "Page_backMask "
+    // There is no game behind them yet.
+    "Page_Login Page_LoginLine Page_LoginServerList Page_Notice "
+    // They show a result, or something from the tables, which no connection changes.
+    "Page_ActivityBossTips Page_ActivityExtractPayResult Page_Advertment1 Page_Advertment2 Page_Balance "
+    "Page_BossSkillTips Page_BossTips Page_CardRecruit Page_CardSkinDetail Page_ChangeCard Page_ContinuousFightEnd "
+    "Page_DormitoryCardsLikingUp Page_EnemyAndCardTips Page_ExperienceReward Page_ExtractAnim Page_ExtractPreview "
+    "Page_ExtractRatio Page_FloatIslandFightLose Page_FloatIslandFightWin Page_FloatIslandHelper Page_FortOver "
+    "Page_GuildFortHelper Page_HandBookEquipTip Page_HandBookSpeciesTip Page_HandBookTravelTip Page_Help "
+    "Page_LikingUp Page_Lithography Page_MarzeBoxReward Page_MarzeBuffDesc Page_MarzeDialogueReward Page_MarzeEnd "
+    "Page_MarzeItemTips Page_PlayerLevelUp Page_PropertyRestraintTips Page_RoleSkillTip Page_SingleBattleHelper "
+    "Page_SinglePvpOver Page_SkillTip Page_Sort Page_SweepReward Page_TaskReward Page_WorldBossHelper "
+    // They belong to something that is under way, such as a fight, a walk through the maze or an outing. The walks of
+    // their features cut the connection there.
+    "Page_Battle Page_ContinuousFightStart Page_ContinuousFighting Page_DormitoryDateCake "
+    "Page_DormitoryDateQuestion Page_DormitoryInteraction Page_MarzeDialogue Page_MarzeGoodsSureBuy "
+    "Page_MarzeItemTeam Page_MarzeMap Page_MarzeMapPause Page_MarzeMiniMap Page_MarzeMissionTeam "
+    "Page_MarzeMysteryShop Page_MarzeSelectBuff Page_MarzeTeamRevive Page_SinglePvpBattle Page_Story "
+    // The dormitory is a scene of its own. Its walks cut the connection there.
+    "Page_Dormitory Page_DormitoryRole "
+    // They are popups of the pages above, and need a choice there. The walks of their features open them.
+    "Page_ActiveCode Page_ActivityBossSandtableEnter Page_ActivityExchangeItems Page_ActivityTask_1 "
+    "Page_ActivityTrial_1 Page_ActivityTrial_2 Page_CardListResolve Page_CardSelectTicketUse Page_CardTempBack "
+    "Page_ChangeLetterHead Page_ChangeTag Page_Communicator Page_CreateGuildTip Page_DormitoryMap "
+    "Page_DormitoryProsperity Page_DormitoryTask Page_DormitoryTaskTip Page_EditGroupName Page_EditGuildNotice "
+    "Page_EquipChange Page_EquipStrengthen Page_EventMissionEnter Page_FettersTip Page_FightFloatIslandInfo "
+    "Page_FightFortInfo Page_FloatIslandCount Page_FloatIslandPlayerInfo Page_ForgeSelect Page_FortPlayerInfo "
+    "Page_GPInalyBag Page_GPTips Page_GoodsSureBuy Page_GrainPrintAttributeTip Page_GrainPrintStrength "
+    "Page_GrainPrintUp Page_Guild Page_GuildAllocationNew Page_GuildDonate Page_GuildDonateApplyEnsure "
+    "Page_GuildDonateItem Page_GuildDonateItemMine Page_GuildFortAllocation Page_GuildInfo Page_HandBookSpecies "
+    "Page_HandBookTravel Page_HandBook_UnitInfo Page_ItemSalePanel Page_ItemSell Page_Lounge Page_MainCity "
+    "Page_PerSonalChatSystem Page_PlayerInfo Page_PlayerRank Page_ResourceSelectTicketUse Page_RoleAttributeTip "
+    "Page_RoleConclude Page_RoleSelect Page_SandTableMap Page_ShoppingMallTips_KAC Page_ShoppingMallTips_Prop "
+    "Page_SignetSet Page_SweepBatch Page_SweepMission Page_WorldBossRankLith "
+    // They belong to other tests of this program.
+    "Page_Drill Page_Wall ";
+
+/// Adds one to each amount that the server keeps for the player.
+void RaiseAmounts(Message& message) {
+    using Field = google::protobuf::FieldDescriptor;
+    const auto& values = *message.GetReflection();
+    std::vector<const Field*> fields;
+    values.ListFields(message, &fields);
+    for (const auto* field : fields) {
+        const auto& name = field->name();
+        const bool isAmount = name == "exp" || name == "score" || name.ends_with("num") || name.ends_with("count");
+        if (field->cpp_type() == Field::CPPTYPE_MESSAGE && field->is_repeated())
+            for (int index = 0; index < values.FieldSize(message, field); ++index)
+                RaiseAmounts(*values.MutableRepeatedMessage(&message, field, index));
+        else if (field->cpp_type() == Field::CPPTYPE_MESSAGE)
+            RaiseAmounts(*values.MutableMessage(&message, field));
+        else if (isAmount && !field->is_repeated() && field->cpp_type() == Field::CPPTYPE_INT32)
+            values.SetInt32(&message, field, values.GetInt32(message, field) + 1);
+    }
+}
+
+class ReconnectedPagesTest : public WalkTest, public testing::WithParamInterface<Feature> {
+protected:
+    void ChangeRecords() {
+        auto& player = OnServer();
+        // All records belong to the player, who can be changed; only the list of them can't.
+        for (const auto* push : player.LogInPushes()) RaiseAmounts(const_cast<Message&>(*push));
+        if (auto& mails = *player.Get<pb::S2CNotifyMailInit>().mutable_mails(); !mails.empty()) mails.RemoveLast();
+        if (auto& friends = *player.Get<pb::S2CNotifyFriendInit>().mutable_friends(); !friends.empty())
+            friends.RemoveLast();
+    }
+
+    /// The texts and pictures of an open page. Times go on, what a figure says is up to chance, and a page that is
+    /// opened marks its news as seen.
+    std::multiset<std::string> Shown(const UIBase& page) const {
+        static const std::regex kTime(R"(\d+(:\d\d)+|\d+ ?[dhms]\b)"),
+            kChanging("(Tran|Txt)_[Pp]hrase|Img_AddfriendRP");
+        std::multiset<std::string> shown;
+        const auto add = [&](const Component& widget, const std::string& what) {
+            if (!std::regex_match(widget.Owner().Name(), kChanging)) shown.insert(widget.Owner().Name() + ": " + what);
+        };
+        for (const auto& text : page.Owner().GetBelow<Text>(Node::Which::Active))
+            add(*text, std::regex_replace(text->GetText(), kTime, "TIME"));
+        for (const auto& image : page.Owner().GetBelow<Image>(Node::Which::Active))
+            if (const auto sprite = image->GetSprite()) add(*image, sprite->Name());
+        return shown;
+    }
+
+    void ReturnToCity() {
+        constexpr int kMostPages = 10;
+        for (int closed = 0; closed < kMostPages; ++closed) {
+            const auto top = pages_.GetTopUI();
+            if (!top || top->Type().Name() == "Page_MainCity") return;
+            top->Close();
+            Settle();
+        }
+    }
+
+    void Check(const Way& way) {
+        way.open();
+        Settle();
+        for (const auto* tap : way.taps) Tap(tap);
+        ASSERT_TRUE(pages_.GetContextByName(way.page)) << "it did not open";
+
+        ChangeRecords();
+        CutConnection();
+        Wait(2);
+        const auto* context = pages_.GetContextByName(way.page);
+        if (!context) return; // its subject is gone
+        const auto page = context->page;
+        const auto afterwards = Shown(*page);
+        pages_.OpenUI(way.page, {}, false); // with the subject that it has
+        Wait(2);
+        if (!page || !page->IsOpen()) return;
+        const auto anew = Shown(*page);
+
+        std::vector<std::string> stale, missing;
+        std::ranges::set_difference(afterwards, anew, std::back_inserter(stale));
+        std::ranges::set_difference(anew, afterwards, std::back_inserter(missing));
+        EXPECT_TRUE(stale.empty() && missing.empty())
+            << "It shows\n  " << fmt::format("{}", fmt::join(stale, "\n  ")) << "\nin place of\n  "
+            << fmt::format("{}", fmt::join(missing, "\n  "));
+    }
+};
+
+TEST_P(ReconnectedPagesTest, EachShowsTheNewRecords) {
+    EnterCity();
+    for (const auto& way : GetParam().ways) {
+        SCOPED_TRACE(way.page);
+        try {
+            Check(way);
+        } catch (const MoveFailed& failure) {
+            ADD_FAILURE() << failure.what();
+        }
+        ReturnToCity();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Features, ReconnectedPagesTest, testing::ValuesIn(kFeatures),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+TEST(ReconnectedPagesListTest, NoPageIsForgotten) {
+    std::istringstream others(kOtherPages);
+    std::set<std::string> known(std::istream_iterator<std::string>(others), {});
+    for (const auto& feature : kFeatures)
+        for (const auto& way : feature.ways) known.insert(way.page);
+    for (const auto* type : ComponentType::All())
+        if (type->Name().starts_with("Page_"))
+            EXPECT_TRUE(known.contains(type->Name())) << type->Name() << " is in neither list of this test";
+}
+
+} // namespace
+} // namespace game
