@@ -311,11 +311,14 @@ TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndLeadsBack) {
 
 TEST_F(LoginTest, FirstDataThatStopCostTheConnection) {
     LogIn();
-    game_.Push(pb::S2CNotifyInitStart());
-    Until([&] { return prompts_.masked; });
-    for (int second = 0; second < 30 && net_.Connected(); ++second) player_.Wait(1);
+    game_.On<pb::ReqUserLogin>([](Session& session, const auto&) { session.Send(pb::S2CNotifyInitStart()); });
+    net_.Disconnect(true);
     Until([&] { return Logins() == 2; });
-    EXPECT_EQ(Told(), Texts{});
+    Until([&] {
+        engine_.Step(0.25);
+        return Logins() == 3;
+    });
+    EXPECT_TRUE(prompts_.toasts.empty() && prompts_.boxes.empty());
 }
 
 TEST_F(LoginTest, AServerThatHangsUpRightAfterEachLoginIsNotTriedWithoutEnd) {
