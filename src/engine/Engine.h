@@ -50,7 +50,7 @@ class Engine {
 public:
     struct Options {
         int screenWidth = 1171, screenHeight = 540;
-        /// Without drawing all else is the same, but there is no picture.
+        /// When this is off, the game runs the same but no picture is made.
         bool draw = true;
         bool window = false;
     };

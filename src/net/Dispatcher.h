@@ -12,7 +12,8 @@
 
 namespace game {
 
-/// What the player is told of the failures of one response: a localisation key for each code. Others are silent.
+/// The texts that tell the player of the failures of one response: a localisation key for each code. Other codes are
+/// silent.
 class ResultTexts {
 public:
     ResultTexts() = default;
@@ -52,8 +53,8 @@ class Dispatcher : public Singleton<T> {
 public:
     virtual ~Dispatcher() = default;
 
-    /// Makes T part of every registration from now on. Called once, from an AtStart in the source of T. A new dispatcher
-    /// needs no place.
+    /// Makes T part of every registration from now on. Called once, from an AtStart in the source of T. A new
+    /// dispatcher needs no place.
     static void Join() { Registration::Instance().Join(RegistInstance); }
     static void Join(DispatcherOrder place) { Registration::Instance().Join(place, RegistInstance); }
     /// Runs anew, after all handlers were dropped, each time the log-in scene has loaded.
@@ -72,7 +73,7 @@ protected:
             response.result() == M::SUCCESS ? Call(succeeded, response) : texts.Toast(response);
         });
     }
-    /// For a success that shows in pushes alone.
+    /// Registers a response whose success shows in pushes alone.
     template <messages::WithId M>
     static void Answer(ResultTexts failures = {}) {
         Answer<M>([] {}, std::move(failures));

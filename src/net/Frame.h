@@ -37,7 +37,8 @@ struct ReadMessage {
 class FrameReader {
 public:
     void Add(std::string_view bytes);
-    /// None while the next frame isn't whole. Throws at an impossible length, after which nothing can be read any more.
+    /// Returns none while the next frame isn't whole. Throws at an impossible length, after which nothing can be read
+    /// any more.
     std::optional<ReadMessage> Next();
 
 private:

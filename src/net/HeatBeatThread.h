@@ -26,12 +26,12 @@ public:
 
     /// Ticks once a second from now on, for as long as this object lives.
     void Start();
-    /// One tick.
+    /// Does one tick.
     void Run();
-    /// Only the clock goes on.
+    /// Stops the questions. Only the clock goes on.
     void Pause() { stop_ = true; }
     void Resume();
-    /// For the handler of the push to call.
+    /// The handler of the server's push calls this.
     void RecevWearHeatBeatResult(const pb::S2CNotifyHeatBeat& data);
 
 private:

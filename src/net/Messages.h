@@ -39,12 +39,12 @@ M Decode(std::string_view payload) {
     return message;
 }
 
-// For programs that learn the type while they run. What finds nothing gives null.
+// These are for programs that learn the type while they run. They return null when they find nothing.
 
 std::span<const MessageType* const> All();
-/// 0 for a record.
+/// Returns the id of a message, or 0 for a record.
 std::uint32_t IdOf(const MessageType& type);
-/// Without the package: "ReqUserLogin".
+/// Finds a message by its name without the package: "ReqUserLogin".
 const MessageType* Named(std::string_view name);
 /// The request or notice with that id.
 const MessageType* FromClient(std::uint32_t id);

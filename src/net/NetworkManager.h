@@ -19,17 +19,18 @@ public:
     /// Connects to the address that the log-in service has named, in place of any connection or attempt. When
     /// that fails, the mask falls and a toast says so.
     void Start(std::string ip, int port);
-    /// With `error` the connection counts as lost and is tried again. Without, it stays closed, and attempts to get it
-    /// back end.
+    /// Ends the connection. With `error` it counts as lost and is tried again. Without, it stays closed, and attempts
+    /// to get it back end.
     void Disconnect(bool error);
-    /// Disconnect(false), if there is a connection or an attempt at one.
+    /// Disconnect(false) for whoever doesn't know whether there is a connection. Attempts to get one back end, too.
     void HangUp();
     /// Another attempt at the last address: the player's "yes" after Mgr_SOCKET_SERVER_FAIL.
     void Reconnect() { controller_.Retry(); }
     bool Connected() const { return client_.SocketClient().State() == SocketClientState::STATE_CONNECTED; }
     const NetClient& Client() const { return client_; }
 
-    /// Without a connection it is logged and dropped. The wait mask is up until the answer, if that has a handler.
+    /// Sends a message. Without a connection it is logged and dropped. The wait mask is up until the answer has come,
+    /// if the answer has a handler.
     template <class M>
     void Send(const M& message) {
         if (const auto code = GetProtocolCode<M>()) SendAs(code, message);

@@ -68,8 +68,8 @@ enum class DispatcherOrder {
     ActivityTrial2,
 };
 
-/// Those that take part in NetworkManager::ResetDispatcher. Most live on higher floors, so each joins by itself; see
-/// Dispatcher::Join.
+/// The dispatchers that take part in NetworkManager::ResetDispatcher. Most live on higher floors, so each joins by
+/// itself; see Dispatcher::Join.
 class Registration final : public Singleton<Registration> {
 public:
     /// Throws when the place is taken.

@@ -8,7 +8,8 @@ namespace game::GameUtil {
 void BackLoginScene();
 /// Fades to black from the next frame on, and begins again with the first scene.
 void Restart();
-/// What Restart does once the screen is black. The pages go a frame later, so the mask stays until the scene is there.
+/// Restarts the game. Restart calls it once the screen is black. The pages go a frame later, so the mask stays until
+/// the scene is there.
 void RestartFinal();
 
 namespace ports {

@@ -9,7 +9,7 @@ namespace game::startupPorts {
 
 /// Makes the root of all pages, unless it is there.
 inline Port<void()> initPages;
-/// Its canvas and its camera for effects; absent before that.
+/// Returns the canvas of the pages and its camera for effects. Both are absent before the pages were made.
 inline Port<Ref<Node>()> canvasRoot;
 inline Port<Ref<Camera>()> effectCamera;
 

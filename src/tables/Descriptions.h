@@ -34,7 +34,7 @@ struct ResourceInfo {
 /// What is kept in the bag: items, equipment and grain prints.
 struct ItemInfo : ResourceInfo {
     int DefId{};
-    /// How many one slot holds; 0 is any number.
+    /// How many things one slot holds; 0 is any number.
     int StackNum{};
     bool CanUse{}, CanSale{};
     pb::ItemType ItemType{};
@@ -53,7 +53,7 @@ struct IAssetInfo {
     int ID{};
     std::string BundlePortraitRes{}, PortraitRes{};
 };
-/// One that is put together by hand.
+/// A description that is put together by hand.
 using WrapAssetInfo = IAssetInfo;
 
 struct IPortrait {
@@ -84,7 +84,7 @@ struct ProInfo {
 
 /// A level of liking.
 struct ILikingInfo {
-    /// All that was gathered up to it.
+    /// All the experience that leads up to this level.
     int LikingExp{};
 };
 
@@ -149,7 +149,7 @@ struct Imission {
     int MissionId{};
     pb::MissionStatus Status{};
     std::optional<Resource> consumes{};
-    /// One for each star.
+    /// The rewards, one for each star.
     std::vector<std::optional<Resource>> StarReward{};
 };
 

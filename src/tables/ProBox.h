@@ -12,14 +12,14 @@ public:
     /// The number of a pb::Property is its place.
     using Values = std::array<float, pb::Property_ARRAYSIZE>;
 
-    /// Of a text like "MaxHP,500;Hit,250", where a name that comes twice keeps its last value. Anything malformed
-    /// throws std::invalid_argument.
+    /// Reads a text like "MaxHP,500;Hit,250". An attribute may also be given by its number, and one that comes twice
+    /// keeps its last value. Throws std::invalid_argument when anything is malformed.
     static ProBox ToBox(std::string_view text);
 
     // A number that is no attribute throws std::out_of_range.
     float Get(pb::Property pro) const { return pros_.at(pro); }
     void Set(pb::Property pro, float value) { pros_.at(pro) = value; }
-    /// Both give the new value.
+    /// Both return the new value.
     float Add(pb::Property pro, float value) { return pros_.at(pro) += value; }
     float Sub(pb::Property pro, float value) { return pros_.at(pro) -= value; }
 
@@ -37,12 +37,12 @@ private:
 
 /// "0" is a box without anything.
 void ReadCell(const CellText& cell, ProBox& value);
-/// One pair: "AP,20".
+/// Reads one pair, such as "AP,20".
 void ReadCell(const CellText& cell, ProVal& value);
 /// The text of a box, pair by pair as it is written.
 void ReadCell(const CellText& cell, std::vector<ProVal>& values);
 
-/// What a level lists of its columns: those that are not 0.
+/// Returns the columns of a level that are not 0.
 ProInfo NonZeroPros(std::initializer_list<std::pair<pb::Property, int>> columns);
 
 } // namespace game

@@ -19,7 +19,7 @@ std::string EnumName(E value) {
     return member ? member->name() : std::to_string(value);
 }
 
-/// By the exact name of a member, or by any number.
+/// Finds a member by its exact name, or by any number.
 template <Enumeration E>
 std::optional<E> ParseEnum(std::string_view text) {
     const auto* member = google::protobuf::GetEnumDescriptor<E>()->FindValueByName(std::string(engine::Trimmed(text)));

@@ -16,8 +16,8 @@ using Json = nlohmann::json;
 struct AssetSource {
     std::string name;
     std::string_view bytes;
-    /// By "bundle:name", or by plain name in the same bundle and among the built-in resources. None, with a log line,
-    /// when it is missing or of another kind.
+    /// Finds another asset by "bundle:name", or by its plain name in the same bundle and among the built-in resources.
+    /// Returns null and writes a log line when the asset is missing or of another kind.
     std::function<std::shared_ptr<Asset>(AssetKind, std::string_view name)> find;
 };
 
@@ -34,7 +34,8 @@ bool RegisterAssetReader(AssetKind kind, AssetReader reader, ReadOn thread = Rea
 const AssetReader& FindAssetReader(AssetKind kind);
 ReadOn ThreadOfReader(AssetKind kind);
 
-/// For readers: throws when the JSON is no object, or has a member besides these, which is most likely misspelled.
+/// Readers call this: it throws when the JSON is no object, or has a member besides these, which is most likely
+/// misspelled.
 void AllowMembers(const Json& json, std::initializer_list<std::string_view> names);
 
 } // namespace engine

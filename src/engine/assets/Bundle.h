@@ -39,12 +39,13 @@ public:
     /// scenes.
     std::vector<std::string> Names(AssetKind kind) const;
 
-    /// None when there is no such asset, or only one of another kind. T = Asset takes any kind.
+    /// Loads one asset. Returns null when there is no such asset, or only one of another kind. T = Asset takes any
+    /// kind.
     template <std::derived_from<Asset> T>
     std::shared_ptr<T> Load(std::string_view name) {
         return std::dynamic_pointer_cast<T>(Load(KindOf<T>(), name));
     }
-    /// All assets of a kind, or of any with T = Asset, in the order in which they are stored.
+    /// Loads all assets of a kind, or of any kind with T = Asset, in the order in which they are stored.
     template <std::derived_from<Asset> T>
     std::vector<std::shared_ptr<T>> LoadAll() {
         std::vector<std::shared_ptr<T>> all;
@@ -61,7 +62,7 @@ public:
             if (done) done(std::dynamic_pointer_cast<T>(std::move(asset)));
         });
     }
-    /// The same with all assets of a kind at once, those left out that can't be read.
+    /// Loads all assets of a kind over several frames. Those that can't be read are left out.
     template <std::derived_from<Asset> T>
     void LoadAllAsync(std::function<void(std::vector<std::shared_ptr<T>>)> done) {
         RequestAll(KindOf<T>(), [self = shared_from_this(), done = std::move(done)] {
@@ -69,7 +70,7 @@ public:
         });
     }
 
-    // The same four for callers that have the kind as a value. Without a value, assets of any kind count.
+    // The same four operations, for callers that have the kind as a value. Without a value, assets of any kind count.
     using Kind = std::optional<AssetKind>;
     std::shared_ptr<Asset> Load(Kind kind, std::string_view name);
     std::vector<std::shared_ptr<Asset>> LoadAll(Kind kind);
@@ -91,7 +92,7 @@ private:
     std::shared_ptr<Asset> Load(const Entry& entry);
     /// Unpacks the texts on all cores when there are megabytes of them, as of tables, and waits for it.
     void LoadTextsTogether();
-    /// None, with a log line, when the bytes are damaged.
+    /// Reads the bytes of an asset. Returns none and writes a log line when they are damaged.
     std::optional<std::string> ReadBytes(const Entry& entry) const;
     std::shared_ptr<Asset> Make(const Entry& entry, std::string_view bytes);
     std::shared_ptr<Asset> FindUsed(const Entry& user, AssetKind kind, std::string_view name);
@@ -103,7 +104,7 @@ private:
 
     BundleFile file_;
     std::function<void()> onDamage_;
-    /// What was read so far; none for what turned out to be damaged.
+    /// The assets that were read so far. A damaged one is stored as null.
     std::map<const Entry*, std::shared_ptr<Asset>> loaded_;
     std::vector<const Entry*> beingRead_, onTheirWay_;
 };

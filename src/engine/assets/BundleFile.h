@@ -44,7 +44,7 @@ public:
 
     const std::string& Name() const { return name_; }
     const std::vector<Entry>& Entries() const { return entries_; }
-    /// None when there is no such asset.
+    /// Returns null when there is no such asset.
     const Entry* Find(AssetKind kind, std::string_view name) const;
     /// The plain bytes. Throws when they are damaged. Callable from any thread.
     std::string Read(const Entry& entry) const;

@@ -20,7 +20,8 @@ public:
     ~LoadQueue() override;
     static LoadQueue& Get() { return Engine::Get().Part<LoadQueue>(); }
 
-    /// Both may be empty. Both are destroyed on the main thread, with all they hold.
+    /// Adds work for the thread and what follows it on the main thread. Either may be empty. Both are destroyed on the
+    /// main thread, with all that they hold.
     void Add(std::function<void()> work, std::function<void()> whenDone);
 
 private:
@@ -37,7 +38,7 @@ private:
     std::mutex mutex_;
     std::condition_variable changed_;
     std::deque<std::unique_ptr<Task>> tasks_;
-    /// How many of them, from the first, the thread has taken.
+    /// How many pieces of work, counted from the first, the thread has taken.
     size_t taken_ = 0;
     bool ending_ = false;
     std::thread thread_;

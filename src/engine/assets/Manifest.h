@@ -17,8 +17,8 @@ public:
     using Dependencies = std::map<std::string, std::vector<std::string>, std::less<>>;
     explicit Manifest(Dependencies dependencies) : dependencies_(std::move(dependencies)) {}
 
-    /// All bundles that the named one needs, directly or through others, each before those that need it. Empty for an
-    /// unknown name.
+    /// Returns all bundles that the named one needs, directly or through others. Each stands before those that need it.
+    /// The list is empty for an unknown name.
     const std::vector<std::string>& AllDependencies(std::string_view bundle) const;
     const Dependencies& All() const { return dependencies_; }
 

@@ -7,7 +7,7 @@ namespace engine {
 /// A file that came with the program, answered like one from the web: later, and with an error when it is missing.
 struct PackagedFile {
     std::string bytes;
-    /// Empty when all went well.
+    /// The reason of a failure. It is empty when all went well.
     std::string error;
 };
 

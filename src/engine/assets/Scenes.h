@@ -26,7 +26,7 @@ private:
 /// A scene that is being loaded, or was.
 class SceneLoad {
 public:
-    /// 0 to 1, and 1 only when done.
+    /// Runs from 0 to 1, and is 1 only when the scene is there.
     float Progress() const;
     /// The objects have woken, or the scene could not be had.
     bool Done() const { return state_ != State::Loading; }
@@ -49,18 +49,19 @@ public:
 
     enum class Mode { Alone, Additive };
 
-    /// At once: the objects have woken when this returns. False, with an error and without any change, when there is no
-    /// such scene.
+    /// Loads a scene inside this call: its objects have woken when it returns. Returns false, with an error in the log
+    /// and without any change, when there is no such scene.
     bool Load(Bundle& bundle, std::string_view name, Mode mode = Mode::Alone);
-    /// One of the scenes that come with the program, by name or by number; 0 is the first one that is shown.
+    /// Loads one of the scenes that come with the program, by name or by number. Scene 0 is shown first.
     bool Load(std::string_view name, Mode mode = Mode::Alone) { return Load(BuiltIn(), name, mode); }
     bool Load(int index, Mode mode = Mode::Alone);
 
-    /// In the background, while the old scene goes on. `done` comes once, in a later frame, after the objects woke.
+    /// Loads a scene in the background, while the old one goes on. `done` is called once, in a later frame, after the
+    /// objects have woken.
     std::shared_ptr<const SceneLoad> LoadAsync(Bundle& bundle, std::string_view name, Mode mode = Mode::Alone,
                                                std::function<void(const SceneLoad&)> done = {});
 
-    /// Nothing is being loaded any more.
+    /// Whether no scene is being loaded.
     bool AllLoaded() const { return loading_ == 0; }
 
 private:

@@ -63,7 +63,7 @@ std::string Format(std::string_view pattern, const Values&... values) {
     return FormatWith(pattern, std::array<FormatValue, sizeof...(Values)>{FormatValue(values)...});
 }
 
-/// One value as "{0}" writes it, or in the style that stands behind the ":".
+/// Writes one value as "{0}" does, or in the style that stands behind the ":".
 inline std::string ToText(const FormatValue& value, std::string_view style = {}) {
     std::string text;
     value.AppendTo(text, style);

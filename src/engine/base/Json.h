@@ -19,8 +19,8 @@ namespace engine {
 
 using Json = nlohmann::json;
 
-/// All JSON is read with this. Throws when the text is no valid JSON, with the place of the fault, or when it is nested
-/// deeper than any sound file.
+/// Reads a JSON text; no other code parses JSON. Throws when the text is not valid, with the place of the fault, or
+/// when it is nested deeper than any sound file.
 Json ParseJson(std::string_view text);
 
 /// Takes the members of an object by name. What is missing or null keeps the value it has; what is of another kind
@@ -58,7 +58,7 @@ private:
     const Json& object_;
 };
 
-/// None when the text is no JSON, or not that of such a record.
+/// Reads a record. Returns none when the text is no JSON, or not that of such a record.
 template <class T>
 std::optional<T> ReadJson(std::string_view text) {
     try {

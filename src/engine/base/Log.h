@@ -50,7 +50,7 @@ void Error(FormatAt<std::type_identity_t<Args>...> line, Args&&... args) {
     Write(Level::Error, fmt::format(line.format, std::forward<Args>(args)...), PlaceOf(line.location));
 }
 
-/// What was thrown, in words.
+/// Returns the message of an exception.
 std::string MessageOf(std::exception_ptr error);
 /// Writes what was thrown, with the name of the callback that it ended.
 void Exception(std::string_view where, std::exception_ptr error);
@@ -66,8 +66,8 @@ public:
     Capture(const Capture&) = delete;
     Capture& operator=(const Capture&) = delete;
 
-    /// All lines so far, each as "error: text", one below the other. With `places`, each ends with " [file:line]" where
-    /// that is known.
+    /// Returns all lines so far, each as "error: text", one below the other. With `places`, each line ends with "
+    /// [file:line]" where that is known.
     std::string Text(bool places = false) const;
     int Count(Level level) const;
 

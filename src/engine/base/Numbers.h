@@ -34,12 +34,12 @@ template <std::integral Int = int, std::floating_point Real>
 Int Cut(Real value) {
     return Saturated<Int>(value);
 }
-/// To the nearest, halves to the even neighbour: 2.5 gives 2, 3.5 gives 4.
+/// Rounds to the nearest whole number, and halves to the even neighbour: 2.5 gives 2, 3.5 gives 4.
 template <std::integral Int = int, std::floating_point Real>
 Int RoundHalfEven(Real value) {
     return Saturated<Int>(std::nearbyint(value));
 }
-/// To the nearest, halves away from 0: 2.5 gives 3, -2.5 gives -3.
+/// Rounds to the nearest whole number, and halves away from 0: 2.5 gives 3, -2.5 gives -3.
 template <std::integral Int = int, std::floating_point Real>
 Int RoundHalfAway(Real value) {
     return Saturated<Int>(std::round(value));

@@ -115,7 +115,7 @@ private:
         return static_cast<size_t>(std::ranges::upper_bound(entries_, number, {}, &Entry::number) - entries_.begin());
     }
 
-    /// By rising number, so a loop finds its place again after any change.
+    /// Sorted by rising number, so that a loop finds its place again after any change.
     std::vector<std::shared_ptr<Entry>> entries_;
     std::unordered_map<Key, Entry*> byKey_;
     std::uint64_t lastNumber_ = 0;

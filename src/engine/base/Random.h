@@ -12,13 +12,13 @@ public:
     Random() : Random((std::uint64_t{std::random_device{}()} << 32) | std::random_device{}()) {}
     explicit Random(std::uint64_t seed) : engine_(seed) {}
 
-    /// From min up to, but not including, max. Gives min when there is nothing between them.
+    /// Returns a number from min up to, but not including, max. Returns min when there is nothing between them.
     int Int(int min, int max) {
         if (max <= min) return min;
         const auto range = static_cast<std::uint64_t>(std::int64_t{max} - min);
         return static_cast<int>(min + static_cast<std::int64_t>(engine_() % range));
     }
-    /// From 0 up to, but not including, 1.
+    /// Returns a number from 0 up to, but not including, 1.
     float Float() { return static_cast<float>(engine_() >> 40) * 0x1p-24f; }
 
 private:

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// What Signal::Add returns, to take the handler away again. An old token does nothing.
+/// Signal::Add returns a token, with which the handler can be taken away again. An old token does nothing.
 using Token = std::uint64_t;
 
 /// A slot that holds several handlers. A call works on the handlers as they were at its start and skips those removed

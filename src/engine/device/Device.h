@@ -27,7 +27,7 @@ public:
     /// "setBrightness" with a float from 0 to 1, or -1.
     void SetBrightness(int brightness);
 
-    /// What connects the device. Cables and wireless networks are local.
+    /// Tells what connects the device. Cables and wireless networks are local.
     Network NetworkKind() const;
     /// Replaces what the device says from now on, for tests.
     void SetNetworkKind(Network kind) { network_ = kind; }
@@ -38,7 +38,7 @@ public:
     std::string Model() const;
     /// Tells this installation from all others. Made at its first use and kept in a file.
     const std::string& Id();
-    /// Of the client, like "1.0.0".
+    /// The version of the client, like "1.0.0".
     std::string Version() const;
 
     std::string Clipboard() const;

@@ -23,7 +23,7 @@ public:
     void Add(const std::array<Vec3, 4>& corners);
 
     enum class Verdict { Inside, Outside, Crossing };
-    /// Where a quad lies, without cutting it.
+    /// Tells how a quad lies to the clip, without cutting it.
     Verdict Test(const std::array<Vec3, 4>& corners) const;
     /// Cuts a convex shape; nothing may be left of it.
     void Cut(std::vector<Corner>& shape) const;
@@ -38,7 +38,7 @@ private:
     std::vector<Side> sides_;
 };
 
-/// What the masks above a node leave of the world; none when there are no masks.
+/// Returns what the masks above a node leave of the world, or none when there are no masks.
 std::optional<Clip> MasksAbove(const Node& node);
 
 } // namespace engine

@@ -16,16 +16,16 @@ public:
     /// The enabled cameras, in the order in which they draw.
     std::vector<Ref<Camera>> Cameras() const;
 
-    /// What a camera draws, lowest first: by sorting layer, order, farther z first, then hierarchy. Without a camera:
-    /// the canvases that are drawn straight to the screen, after all cameras.
+    /// Returns what a camera draws, lowest first: by sorting layer, order, farther z first, then hierarchy. Without a
+    /// camera it returns the canvases that are drawn straight to the screen, after all cameras.
     std::vector<Ref<Renderable>> SeenBy(const Ref<Camera>& camera) const;
 
-    /// One thing on the screen and the camera that shows it there; none for a canvas without camera.
+    /// One thing on the screen and the camera that shows it there. The camera is absent for a canvas without one.
     struct Entry {
         Ref<Renderable> what;
         Ref<Camera> camera;
     };
-    /// All that is on the screen, lowest first. What only a target shows is left out.
+    /// Returns all that is on the screen, lowest first. What only a target shows is left out.
     std::vector<Entry> OnScreen() const;
 
 private:

@@ -12,7 +12,7 @@ namespace engine::gl {
 /// Whether there may be GL calls; makes the context at the first time. False when the engine runs without drawing or
 /// there is no context to be had, which is logged once.
 bool Ready();
-/// Null before the context was made.
+/// Returns the window, or null before the context was made.
 SDL_Window* TheWindow();
 
 enum class Kind { Texture, FrameBuffer, Buffer };

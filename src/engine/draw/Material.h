@@ -39,7 +39,7 @@ public:
     const Values& Get() const { return values_; }
     void Set(const Values& values) { values_ = values; }
 
-    /// By the names above. An unknown one reads as clear and is ignored when written.
+    /// Reads and writes the colours by the names above. An unknown name reads as clear and is ignored when written.
     Color GetColor(std::string_view property) const;
     void SetColor(std::string_view property, Color color);
 
@@ -53,7 +53,7 @@ class MaterialSlot {
 public:
     const std::shared_ptr<const Material>& Get() const { return material_; }
     void Set(std::shared_ptr<const Material> material) { material_ = std::move(material), own_ = nullptr; }
-    /// For clones: what was set for one renderer never shows on another.
+    /// Clones take a copy, so that what was set for one renderer never shows on another.
     void SetCopy(const std::shared_ptr<const Material>& material) {
         Set(material && material->IsForOne() ? Material::ForOne(material.get()) : material);
     }

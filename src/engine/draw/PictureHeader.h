@@ -10,10 +10,10 @@ namespace engine {
 struct PictureHeader {
     enum class Format { Png, Jpeg, WebP, Bmp, Svg };
     Format format{};
-    /// In pixels; for SVG the size it was drawn for.
+    /// The size in pixels; of an SVG, the size for which it was drawn.
     double width = 0, height = 0;
 
-    /// None when the bytes are no picture of a known format.
+    /// Returns none when the bytes are no picture of a known format.
     static std::optional<PictureHeader> Read(std::span<const std::uint8_t> bytes);
 };
 

@@ -37,14 +37,15 @@ struct Pixels {
     static constexpr int kMaxSide = 4096;
 
     Pixels() = default;
-    /// All of one colour. Throws std::length_error when a side is longer than kMaxSide.
+    /// Makes a picture of one colour. Throws std::length_error when a side is longer than kMaxSide.
     Pixels(int pixelWidth, int pixelHeight, Color fill = kClear);
 
     /// Reads PNG, JPEG, WebP or BMP. None, with a log line, when the bytes are no picture or a too large one. Callable
     /// from any thread.
     static std::optional<Pixels> Decode(std::span<const std::uint8_t> bytes);
-    /// The same for callers that log by themselves: throws what is wrong. With a scale it also draws SVG, so many
-    /// pixels to a unit; only for pictures of our own, since a few bytes of SVG can ask for work without end.
+    /// Does the same as Decode for callers that write the log themselves: throws what is wrong. With a scale it also
+    /// draws SVG, so many pixels to a unit. That is only for pictures of our own, since a few bytes of SVG can ask for
+    /// work without end.
     static Pixels Read(std::span<const std::uint8_t> bytes, float svgScale = 0);
     bool SavePng(const std::string& path) const;
     /// The bytes of a PNG file.

@@ -14,12 +14,12 @@ public:
     std::uint32_t Handle() const override;
     /// The distances as a texture: 0 is the nearest that the camera sees, 1 the farthest. 0 when none are noted.
     std::uint32_t DepthHandle() const { return depthHandle_; }
-    /// What was drawn last; clear when drawing is off.
+    /// Returns the picture that was drawn last. It is clear when drawing is off.
     Pixels Read() const;
 
     // --- Only while there may be GL calls ---------------------------------------------------------------------------
     std::uint32_t FrameBuffer() const;
-    /// From now on drawing fills this part of it, in pixels from the bottom left.
+    /// Makes all drawing fill this part of the target, in pixels from the bottom left.
     void BeginDrawing(const Rect& part) const;
     void BeginDrawing() const { BeginDrawing({{0, 0}, {static_cast<float>(width_), static_cast<float>(height_)}}); }
 

@@ -20,7 +20,7 @@ public:
     /// Takes quads in the units of what draws them; the matrix leads from there to the world. No texture means white.
     virtual void Draw(const Mesh& mesh, const Matrix& toWorld, const std::shared_ptr<const Texture>& texture,
                       const std::shared_ptr<const Material>& material, Color tint = kWhite) = 0;
-    /// The same matrix, moved by less than a pixel so that its origin lies on a whole one. Letters would blur
+    /// Returns the same matrix, moved by less than a pixel so that its origin lies on a whole one. Letters would blur
     /// elsewhere.
     virtual Matrix ToPixels(const Matrix& toWorld) const { return toWorld; }
 
@@ -38,7 +38,7 @@ public:
     int Order() const { return order_; }
     void SetOrder(int order) { order_ = order; }
 
-    /// None is the default look. Canvases have none: there each graphic has its own.
+    /// Null is the default look. Canvases have no material: there each graphic has its own.
     const std::shared_ptr<const Material>& GetMaterial() const { return material_.Get(); }
     void SetMaterial(std::shared_ptr<const Material> material) { material_.Set(std::move(material)); }
     /// A copy of the material that belongs to this renderer alone: what is set there shows nowhere else.
@@ -46,10 +46,10 @@ public:
 
     /// Called in the Draw phase when a camera sees the layer of its node.
     virtual void Paint(Painter&) {}
-    /// For what changes seldom: quads that it keeps from frame to frame, in the units of its node. They are drawn in
-    /// place of what Paint gives.
+    /// Returns quads that the object keeps from frame to frame, in the units of its node. They are drawn in place of
+    /// what Paint gives. This is for what changes seldom.
     virtual const Quads* KeptQuads() { return nullptr; }
-    /// How it is seen when no camera draws it.
+    /// The projection that is used when no camera draws the object.
     virtual Projection GetProjection() const { return {}; }
     /// Whether this camera draws it; without a camera: whether it is drawn straight to the screen.
     virtual bool SeenBy(const Camera* camera) const;

@@ -17,7 +17,7 @@ public:
     void Draw();
     void SetDrawsFrames(bool draws) { drawsFrames_ = draws; }
 
-    /// What was drawn last on the screen; none when drawing is off.
+    /// The picture that was drawn last on the screen; null when drawing is off.
     const RenderTarget* Picture() const { return picture_.get(); }
 
     /// What the last frame took.
@@ -30,7 +30,7 @@ private:
     void Draw(const Camera& camera);
     /// A camera with a pass draws on a copy of what is there already, so that the pass changes both.
     RenderTarget& CopyForPass(const RenderTarget& target);
-    /// What a camera sees, or without one what lies straight on the screen.
+    /// Draws what a camera sees, or without a camera what lies straight on the screen.
     void DrawSeen(const Ref<Camera>& camera);
     void PaintLoose(Renderable& renderable);
     void DrawQuads(const Quads& quads, const Matrix& toClip);

@@ -18,7 +18,7 @@ public:
     Sprite(std::shared_ptr<const Texture> texture, Rect area, Vec2 pivot, Vec4 border, float pixelsPerUnit = 1);
 
     const std::shared_ptr<const Texture>& GetTexture() const { return texture_; }
-    /// In canvas units, which are pixels unless it was drawn finer; 100 make a world unit.
+    /// The size in canvas units, which are pixels unless the picture was drawn finer. 100 units make a world unit.
     Vec2 Size() const { return size_; }
     Vec2 Pivot() const { return pivot_; }
     Vec4 Border() const { return border_; }

@@ -22,7 +22,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    /// In units of the node, around its origin.
+    /// The rectangle of the picture in units of the node, around its origin.
     Rect Place() const;
 
     std::shared_ptr<const Sprite> sprite_;

@@ -40,7 +40,7 @@ protected:
 private:
     /// Emptied by the upload.
     mutable Pixels pixels_;
-    /// One that changes after its upload has no smaller copies for far views.
+    /// A texture that changes after its upload has no smaller copies for far views.
     mutable bool changes_ = false;
 };
 

@@ -17,7 +17,7 @@ Path Persistent(std::string_view name = {}); ///< what the client keeps between 
 Path Temporary(std::string_view name = {});  ///< what may be gone at the next run
 Path Packaged(std::string_view name = {});   ///< what came with the program; read only
 
-/// The same for any other folder.
+/// Checks a name in the same way for any other folder.
 Path Inside(const Path& folder, std::string_view name);
 /// Whether Inside would accept the name: not empty, not absolute, no "..", no backslash or control character.
 bool StaysInside(std::string_view name);
@@ -31,9 +31,9 @@ void SetPackaged(Path folder);
 
 /// Whether there is such a file; a folder is none.
 bool Exists(const Path& file);
-/// In bytes; -1 when there is no such file.
+/// Returns the length in bytes, or -1 when there is no such file.
 std::int64_t Length(const Path& file);
-/// All files in the folder and below it, sorted by path. A missing folder has none.
+/// Returns all files in the folder and below it, sorted by path. A missing folder has none.
 std::vector<Path> List(const Path& folder);
 
 /// The whole file. One that is larger than the limit throws before anything is read.

@@ -29,9 +29,9 @@ public:
     /// An archive in memory, which is kept by the reader.
     static ZipReader FromBytes(std::string bytes, const std::string& password = {});
 
-    /// In the order of the archive.
+    /// The entries in the order of the archive.
     const std::vector<Entry>& Entries() const { return entries_; }
-    /// Null when there is no entry of exactly this name.
+    /// Returns null when no entry has exactly this name.
     const Entry* Find(std::string_view name) const;
 
     /// Hands the entry over piece by piece. Throws at its end when the bytes don't have the checksum that they should.

@@ -9,7 +9,7 @@ public:
     /// The one that counts; absent when there are no pointer events.
     static Ref<EventSystem> Current();
 
-    /// How many pixels a finger may stray before it drags. Until set, a twentieth of the screen's height.
+    /// How many pixels a finger may stray before it drags. It is a twentieth of the screen's height until it is set.
     int DragThreshold() const;
     void SetDragThreshold(int pixels) { dragThreshold_ = pixels; }
 

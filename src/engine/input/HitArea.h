@@ -19,7 +19,7 @@ public:
 
     /// The active area at a point of the world, seen from the front. Of several the one drawn last.
     static Ref<HitArea> At(Vec2 world);
-    /// Those below no canvas that lie under a point of the screen, topmost first.
+    /// Returns the areas outside of all canvases that lie under a point of the screen, topmost first.
     static std::vector<Hit> InScene(Vec2 screen);
 
     void OnEnabled() override;

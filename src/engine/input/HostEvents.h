@@ -17,8 +17,8 @@ public:
     static HostEvents& Get() { return Engine::Get().Part<HostEvents>(); }
     HostEvents();
 
-    /// While the engine is paused no frames run; then the window loop calls this instead. It sleeps until the
-    /// application is back in the foreground or has to end.
+    /// The window loop calls this while the engine is paused and no frames run. It sleeps until the application is back
+    /// in the foreground or has to end.
     void WaitForForeground();
 
     /// The game goes on in a minimised window, but nothing needs to be drawn.

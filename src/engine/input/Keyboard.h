@@ -38,11 +38,11 @@ public:
     void Focus(T& component) { SetFocus(component, Ref<TakesKeys>(&component, component)); }
     /// Takes the focus from whoever has it.
     void DropFocus() { SetFocus({}, {}); }
-    /// Who has the focus; absent when nobody has.
+    /// The component that has the focus; absent when none has it.
     Ref<Component> Focused() const { return focused_; }
 
-    /// For testing by hand: whether the key of this character went down in this frame. Always false in a build for
-    /// players.
+    /// Whether the key of this character went down in this frame. This is for testing by hand, and always false in a
+    /// build for players.
     bool WentDown(char key) const;
 
     // --- What the host or a test reports; it is told at the beginning of the next pointer phase ----------------------

@@ -24,13 +24,13 @@ struct PointerEvent {
     Vec2 position, delta, pressPosition;
     /// Real seconds.
     double pressTime = 0;
-    /// From the begin of a drag until after its end, so also during the click that may follow.
+    /// True from the begin of a drag until after its end, so also during the click that may follow.
     bool dragging = false;
     /// A handler of PotentialDrag sets it when the drag shall begin with the first movement, however small.
     bool dragsAtOnce = false;
-    /// What shows the thing that was pressed; absent for a canvas that is drawn straight to the screen.
+    /// The camera that shows the pressed thing. It is absent for a canvas that is drawn straight to the screen.
     Ref<Camera> pressCamera;
-    /// Who took the press, and who takes the drags.
+    /// The node that took the press, and the one that takes the drags.
     Ref<Node> pressed, dragged;
 };
 using PointerEventPtr = std::shared_ptr<PointerEvent>;

@@ -28,16 +28,17 @@ public:
     static Touches& Get() { return Engine::Get().Part<Touches>(); }
     Touches();
 
-    /// In the order in which the fingers came down. A touch that is over is in the list for one last frame.
+    /// All touches in the order in which the fingers came down. A touch that is over stays in the list for one last
+    /// frame.
     const std::vector<Touch>& All() const { return touches_; }
     int Count() const { return static_cast<int>(touches_.size()); }
 
     // --- The primary pointer: the finger that came down while there was none ----------------------------------------
-    /// In the frame in which it came down, or went up.
+    /// True in the frame in which the finger came down, or went up.
     bool Pressed() const { return pressed_; }
     bool Released() const { return released_; }
     bool Held() const { return primary_ && !released_; }
-    /// Where it is, or was last.
+    /// The place of the finger now, or where it was last.
     Vec2 Position() const { return position_; }
 
     // --- What the screen reports: the host in play, the driver in tests ---------------------------------------------

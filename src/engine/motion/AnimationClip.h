@@ -47,11 +47,11 @@ public:
 
     struct Curve {
         std::string path;
-        /// None moves the node itself.
+        /// The type of the component whose field moves. Null moves the node itself.
         const ComponentType* component = nullptr;
         std::function<void(const Object&, std::span<float>)> get;
         std::function<void(Object&, std::span<const float>)> set;
-        /// Which of its numbers move.
+        /// The numbers of the field that move.
         size_t first = 0, count = 1;
         KeyLine<Vec4> line;
     };
@@ -60,7 +60,7 @@ public:
     bool loop = false;
     std::string skeleton;
     std::vector<Curve> curves;
-    /// By time.
+    /// The events, sorted by time.
     std::vector<Event> events;
 };
 

@@ -28,7 +28,7 @@ public:
     float Speed() const { return speed_; }
     void SetSpeed(float speed) { speed_ = std::max(0.f, Finite(speed)); }
 
-    /// Empty without data.
+    /// The name of the current state; empty without data.
     std::string_view State() const { return state_ ? std::string_view(state_->name) : std::string_view(); }
     /// The clip of the current state, also when it has come to its end. None when the state has no clip.
     std::shared_ptr<const AnimationClip> Playing() const { return state_ ? state_->clip : nullptr; }

@@ -43,11 +43,11 @@ public:
     };
     enum class On { Trigger, FlagOn, FlagOff, End };
     struct Transition {
-        /// Null leaves any state.
+        /// The state that is left. Null stands for any state.
         const State* from = nullptr;
         const State* to = nullptr;
         On on = On::End;
-        /// Of the trigger or flag.
+        /// The name of the trigger or flag.
         std::string name;
     };
 
@@ -56,7 +56,7 @@ public:
     const State* start = nullptr;
     std::vector<Transition> transitions;
 
-    /// Null when there is none of that name.
+    /// Returns null when there is no state of that name.
     const State* Find(std::string_view name) const;
 };
 

@@ -22,7 +22,7 @@ public:
     }
 
     explicit operator bool() const { return state_->here; }
-    /// Only once it is here.
+    /// The value. Only valid once it has arrived.
     const T& operator*() const { return *state_->value; }
 
 private:

@@ -21,13 +21,13 @@ public:
     void Remove(std::string_view name);
     bool Has(std::string_view name) const;
 
-    /// From its start. Tells whether it plays now: not when there is no such clip, nor while the player is disabled or
-    /// its node inactive.
+    /// Plays a clip from its start. Returns whether it plays now: it doesn't when there is no such clip, while the
+    /// player is disabled, or while its node is inactive.
     bool Play(std::string_view name);
     /// The default clip.
     bool Play();
     void Stop() { Begin(nullptr); }
-    /// None once it has come to its end.
+    /// Returns the clip that plays, or null once it has come to its end.
     Clip Playing() const { return Over() ? nullptr : Newest(); }
 
     /// Plays the default clip whenever the player becomes active and enabled.

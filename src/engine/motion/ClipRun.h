@@ -10,7 +10,7 @@ namespace engine {
 /// A clip on its way through the values that it moves on one node and below.
 class ClipRun {
 public:
-    /// What the clip names and the node has not is left out.
+    /// Begins a clip on a node. What the clip names and the node lacks is left out.
     ClipRun(std::shared_ptr<const AnimationClip> clip, const Node& node);
 
     const std::shared_ptr<const AnimationClip>& Clip() const { return clip_; }

@@ -29,7 +29,7 @@ enum class Ease {
     InOutBack,
 };
 
-/// Which part of the way is done after which part of the time. Exactly 0 at the start and 1 at the end.
+/// Tells which part of the way is done after which part of the time. It is exactly 0 at the start and 1 at the end.
 float Eased(Ease ease, float time);
 
 /// "linear", "outBack" and so on.

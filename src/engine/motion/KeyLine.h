@@ -22,7 +22,7 @@ public:
     struct Key {
         float time = 0;
         T value{};
-        /// How the value comes here from the key before; none is the smooth line.
+        /// How the value moves from the key before to this one. Without an ease it follows the smooth line.
         std::optional<Ease> ease{};
         T slope{};
     };
@@ -35,7 +35,8 @@ public:
     /// The time of the last key.
     float Length() const { return keys_.empty() ? 0 : keys_.back().time; }
 
-    /// Before the first key and after the last the value stands. Without keys there is only the empty value.
+    /// Returns the value at a time. Before the first key and after the last the value stands. Without keys there is
+    /// only the empty value.
     T At(float time) const {
         if (keys_.empty()) return T();
         const auto next = std::ranges::upper_bound(keys_, time, {}, &Key::time);

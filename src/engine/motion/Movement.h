@@ -36,9 +36,9 @@ public:
     bool AtStart() const { return time_ <= 0; }
     bool AtEnd() const { return complete_; }
 
-    /// Of one round.
+    /// The length of one round.
     virtual double Length() const = 0;
-    /// Of all rounds with the delay; infinite for an endless one.
+    /// The length of all rounds with the delay. It is infinite for an endless movement.
     double Total() const;
     /// Killed, or without the object that it moves or belongs to.
     virtual bool Gone() const;
@@ -87,7 +87,7 @@ private:
     void GoTo(double time);
     bool SeekAll(double time);
 
-    /// By their start.
+    /// The parts, sorted by their start.
     std::vector<Part> parts_;
     /// All moments at which a part begins or ends.
     std::vector<double> edges_;

@@ -15,7 +15,7 @@ namespace engine {
 // --- What a routine can wait for, besides an Arrival and the end of another routine ---------------------------------
 
 struct NextFrame {};
-/// After the drawing of this frame; inside that phase, of the next one.
+/// Waits until this frame was drawn. Inside that phase it waits for the next one.
 struct EndOfFrame {};
 /// The next of the steps that come every 0.02 seconds of scaled time.
 struct FixedStep {};

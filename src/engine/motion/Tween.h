@@ -41,18 +41,18 @@ class Tween {
 public:
     Tween() = default;
 
-    /// Not over yet: it runs, pauses or is kept.
+    /// True until the tween is over: while it runs, pauses or is kept.
     explicit operator bool() const;
     bool Playing() const;
 
     // --- How it moves -----------------------------------------------------------------------------------------------
-    /// At first it is linear.
+    /// Sets how the movement spreads over its time. It is linear at first.
     Tween Ease(engine::Ease ease) const;
-    /// By a function that gives for each part of the time, 0..1, the part of the way.
+    /// Sets a function that gives for each part of the time, 0..1, the part of the way.
     Tween Ease(std::function<float(float)> curve) const;
     /// Waits before the first round.
     Tween Delay(float seconds) const;
-    /// How many rounds, or kEndless.
+    /// Sets how many rounds there are, or kEndless.
     Tween Loops(int rounds, Loop how = Loop::Again) const;
     /// The end value is counted from the start value.
     Tween Relative() const;
@@ -66,15 +66,15 @@ public:
     Tween Owner(Ref<Object> owner) const;
 
     // --- What it tells. An exception ends the tween. ----------------------------------------------------------------
-    /// Once, when it begins to move: after its delay, before its start value is read.
+    /// Runs the action once, when the tween begins to move: after its delay, before its start value is read.
     Tween OnStart(std::function<void()> action) const;
-    /// After each change of the value.
+    /// Runs the action after each change of the value.
     Tween OnStep(std::function<void()> action) const;
-    /// Once at its end, after the last value.
+    /// Runs the action once at the end, after the last value.
     Tween OnComplete(std::function<void()> action) const;
-    /// When Pause stopped it.
+    /// Runs the action when Pause has stopped the tween.
     Tween OnPause(std::function<void()> action) const;
-    /// When it came back to its start, played backwards or by Rewind.
+    /// Runs the action when the tween has come back to its start, played backwards or by Rewind.
     Tween OnRewound(std::function<void()> action) const;
 
     // --- Steering ---------------------------------------------------------------------------------------------------
@@ -127,8 +127,8 @@ TweenSequence Sequence();
 /// Kills all that move this object; for a node also those that move its components. Parts of sequences end alone.
 void KillTweens(Ref<Object> object);
 
-/// For a switch of scenes, where Scenes calls it: brings each running tween to its end, calls included, and kills all
-/// that pause or are endless. What those calls start lives on.
+/// Brings each running tween to its end, calls included, and kills all that pause or are endless. Tweens that those
+/// calls start live on. Scenes calls it when the scene changes.
 void CompleteAllTweens();
 
 // --- What can be moved. Any other value: TweenValue.h ---------------------------------------------------------------
@@ -167,7 +167,7 @@ Tween FadeTo(Ref<Node> node, float alpha, float seconds);
 
 Tween ColorTo(Ref<Graphic> graphic, Color color, float seconds);
 Tween ColorTo(Ref<SpriteRenderer> sprite, Color color, float seconds);
-/// One of the colours of its own material, such as "_OverColor"; see Material.h.
+/// Moves one of the colours of the graphic's own material, such as "_OverColor"; see Material.h.
 Tween ColorTo(Ref<Graphic> graphic, std::string property, Color color, float seconds);
 Tween ColorTo(Ref<Renderable> renderer, std::string property, Color color, float seconds);
 

@@ -11,7 +11,7 @@ namespace engine {
 
 /// A rotation in degrees. Its tweens go the short way, unless they are told to make full turns.
 struct Turn : Vec3 {
-    /// The same rotation, at most half a turn away from the other one.
+    /// Returns the same rotation, written so that it is at most half a turn away from the other one.
     Turn Near(const Turn& other) const {
         const auto nearer = [](float from, float to) { return from + 360 * std::round((to - from) / 360); };
         return {{nearer(x, other.x), nearer(y, other.y), nearer(z, other.z)}};

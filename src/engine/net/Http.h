@@ -33,7 +33,7 @@ struct HttpRequest {
 };
 
 struct HttpResult {
-    /// Empty exactly when the exchange succeeded. A status from 300 on is a failure.
+    /// The reason of a failure. It is empty exactly when the exchange succeeded. A status from 300 on is a failure.
     std::string error{};
     int status = 0; ///< 0 when no answer came
     std::string body{};
@@ -53,7 +53,7 @@ public:
     void Abort() { aborted_ = true; }
 
     bool Done() const { return done_; }
-    /// Only once it is done.
+    /// The result. Only valid once the exchange is done.
     const HttpResult& Result() const { return result_; }
 
 private:

@@ -22,7 +22,7 @@ public:
     TcpSocket(const TcpSocket&) = delete;
     TcpSocket& operator=(const TcpSocket&) = delete;
 
-    /// To a name or an address of either version.
+    /// Connects to a name, or to an address of version 4 or 6.
     void Connect(std::string host, int port, Completion completion);
 
     /// Waits for the next bytes, at most so many. No bytes and no error means that the other side has closed. One

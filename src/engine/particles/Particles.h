@@ -21,7 +21,7 @@ public:
 
     /// Templates write them by these names.
     struct Settings {
-        /// None is a soft round spot.
+        /// The picture of a particle. Null is a soft round spot.
         std::shared_ptr<const Sprite> picture;
 
         /// Seconds before the first one comes out, and how long they come out then; a loop begins that anew.
@@ -34,7 +34,7 @@ public:
         float rate = 10;
         int burst = 0, most = 200;
 
-        /// In seconds.
+        /// How long a particle lives, in seconds.
         Range life{1, 1};
         /// They begin anywhere in a rectangle of this size around the node.
         Vec2 area;
@@ -44,7 +44,7 @@ public:
         /// What their speed changes by in a second, such as [0, -300] for weight, and how much the air slows them.
         Vec2 pull;
         float drag = 0;
-        /// When the node moves on they stay behind.
+        /// When this is set, the particles stay behind while their node moves on.
         bool stays = false;
 
         /// The longer side of the picture, and what it is multiplied with from birth to death: [0, 1, 0] grows and
@@ -53,18 +53,18 @@ public:
         std::vector<float> sizes;
         /// Degrees at birth, and by how many they turn in a second.
         Range turn, spin;
-        /// From birth to death.
+        /// The colours that a particle takes from birth to death.
         std::vector<Color> colors;
     };
     const Settings& Get() const { return settings_; }
     void Set(Settings settings) { settings_ = std::move(settings); }
 
     // --- Each of these also applies to the particles on the nodes below ----------------------------------------------
-    /// From the start.
+    /// Plays the effect from the start.
     void Play();
     /// No more come out; those that fly end their lives.
     void Stop();
-    /// All are gone at once, and no more come out.
+    /// Takes all particles away at once. No more come out.
     void Clear();
 
     /// Whether more come out or some still fly. Only of this one.
@@ -99,7 +99,7 @@ private:
     Settings settings_;
     std::vector<Particle> flying_;
     bool emits_ = false;
-    /// Since the first one could come out; negative during the delay.
+    /// The time since the first particle could come out. It is negative during the delay.
     double time_ = 0, nextOne_ = 0, nextBurst_ = 0;
     /// The node's place, and how it moved in this frame, for those that come out on the way.
     Vec3 place_;

@@ -12,7 +12,7 @@ namespace engine {
 template <class T>
 class ActiveList final : public System {
 public:
-    /// In the order in which they became active.
+    /// All of them, in the order in which they became active.
     static const std::vector<Ref<T>>& All() { return Get().all_; }
     static void Add(T& component) { Get().all_.emplace_back(component); }
     static void Remove(T& component) { std::erase(Get().all_, Ref<T>(component)); }

@@ -25,9 +25,9 @@ public:
         return type;
     }
 
-    /// By class name; null when none of that name is registered.
+    /// Returns the class of that name, or null when none is registered.
     static const ComponentType* Find(std::string_view name);
-    /// All registered classes, by name.
+    /// Returns all registered classes, sorted by name.
     static std::vector<const ComponentType*> All();
     static bool Register(const ComponentType& type);
 

@@ -57,7 +57,7 @@ std::string ReadName(const Json& json);
 bool IsNull(const Json& json);
 size_t ListLength(const Json& json);
 const Json& ListItem(const Json& json, size_t index);
-/// Null when it is missing.
+/// Returns null when the member is missing.
 const Json* FindMember(const Json& json, const char* name);
 /// Throws when there is a member besides these, which is most likely misspelled.
 void AllowMembers(const Json& json, std::span<const std::string_view> names);
@@ -127,7 +127,7 @@ void ReadValue(const Json& json, const ValueContext& context, std::vector<T>& va
     value = std::move(items);
 }
 
-/// The same for values that refer to nothing else, outside of components.
+/// Does the same for values outside of components, which refer to nothing else.
 template <class T>
 T ValueOf(const Json& json, T value = {}) {
     ReadValue(json, ValueContext{}, value);
@@ -179,7 +179,7 @@ struct Field {
     std::string name;
     std::function<void(Component&, const Json&, const ValueContext&)> read;
     std::function<void(const Component& from, Component& to, const CloneMap&)> copy;
-    /// How many numbers it is made of; 0 when it can't be moved by clips. Bools and ints are one number.
+    /// How many numbers the value is made of. Bools and ints are one number. 0 is a value that clips can't move.
     int numberCount = 0;
     std::function<void(const Component&, std::span<float>)> getNumbers;
     std::function<void(Component&, std::span<const float>)> setNumbers;

@@ -74,7 +74,7 @@ private:
     void Wake(Component& component);
     /// Tells a component when it was switched on or off by any of the flags above it.
     void TellEnabled(Component& component);
-    /// From now on it gets the per-frame hooks that its class overrides.
+    /// Gives the component the per-frame hooks that its class overrides, from now on.
     void Enlist(Component& component);
     void DestroyHook(Component& component);
     static void RunAll(Running& running, void (Component::*hook)(), const char* name);

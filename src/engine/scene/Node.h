@@ -72,9 +72,9 @@ public:
     void SetLastSibling();
 
     // --- Finding, inactive nodes included ---------------------------------------------------------------------------
-    /// By names separated by "/", starting at the children. An empty path is the node itself.
+    /// Finds a node by names separated by "/", starting at the children. An empty path is the node itself.
     Ref<Node> Find(std::string_view path) const;
-    /// By name anywhere below: the children first, then the subtree of each in turn.
+    /// Finds a node by its name anywhere below: the children first, then the subtree of each in turn.
     Ref<Node> FindBelow(std::string_view name) const;
     /// The names from the root down to here, with "/" between.
     std::string Path() const;
@@ -92,7 +92,7 @@ public:
         return static_cast<T*>(Add(ComponentType::Of<T>()).Get());
     }
     Ref<Component> Add(const ComponentType& type);
-    /// By class name. An unknown name logs an error and gives none.
+    /// Adds a component by the name of its class. An unknown name logs an error and returns an absent reference.
     Ref<Component> Add(std::string_view typeName);
 
     /// The first one of the class or a class derived from it; an interface will do.
@@ -115,7 +115,7 @@ public:
             if (auto* found = dynamic_cast<T*>(component.get())) all.emplace_back(found, *component);
         return all;
     }
-    /// On this node or the nearest one above that has it.
+    /// Finds the component on this node, or on the nearest one above that has it.
     template <class T>
     Ref<T> GetInParents() const {
         for (const Node* node = this; node; node = node->parent_)
@@ -123,7 +123,8 @@ public:
         return {};
     }
     enum class Which { All, Active };
-    /// Here and below, in the order of the hierarchy. Which::Active leaves out inactive nodes.
+    /// Returns all such components on this node and below, in the order of the hierarchy. Which::Active leaves out
+    /// inactive nodes.
     template <class T>
     std::vector<Ref<T>> GetBelow(Which which = Which::All) const {
         std::vector<Ref<T>> all;
@@ -167,7 +168,7 @@ public:
     void SetOffsetMax(Vec2 offset);
     /// Covers the parent exactly: anchors (0,0) to (1,1), both offsets 0.
     void FillParent();
-    /// In own units, around the pivot.
+    /// The rectangle in the units of the node, around the pivot.
     Rect LocalRect() const;
     /// Bottom left, top left, top right, bottom right.
     std::array<Vec3, 4> WorldCorners() const;
@@ -192,7 +193,7 @@ public:
     /// Position 0, rotation 0, scale 1.
     void ResetPlace();
 
-    /// From own units to the world and back. A scale of 0 has no way back: then the answer is 0.
+    /// Lead from the units of the node to the world and back. A scale of 0 has no way back: then the answer is 0.
     const Matrix& ToWorld() const;
     Vec3 PointToWorld(Vec3 point) const { return ToWorld().Point(point); }
     Vec3 PointFromWorld(Vec3 point) const { return ToWorld().Inverse().Point(point); }
@@ -280,7 +281,8 @@ Ref<Node> Clone(Ref<Node> original, Ref<Node> parent = {}, Node::Keep keep = Nod
 void Destroy(Ref<Node> node);
 void Destroy(Ref<Component> component);
 
-/// In all scenes, active nodes only: by name, or by path from a root when it has a "/". A leading "/" means a root.
+/// Finds an active node in all scenes: by its name, or by a path from a root when the text has a "/". A leading "/"
+/// means a root.
 Ref<Node> FindActive(std::string_view nameOrPath);
 /// The first loaded component of the class in all scenes, surviving nodes included, active nodes only.
 template <class T>

@@ -17,12 +17,12 @@ public:
 
     /// Unique for the whole run, never used again. Rises in the order of creation.
     std::int64_t Id() const { return id_; }
-    /// False from the moment it was destroyed, although code that still runs inside it may finish.
+    /// False from the moment when the object was destroyed, although code that still runs inside it may finish.
     bool Alive() const;
 
 protected:
     Object();
-    /// From now on every reference reads as absent.
+    /// Makes every reference to the object read as absent, from now on.
     void Retire();
 
 private:
@@ -56,9 +56,9 @@ public:
         if (object) slot_ = object->Object::slot_, generation_ = object->Object::generation_;
     }
     Ref(T& object) : Ref(&object) {}
-    /// For an interface that a component implements: lives as long as the component.
+    /// Refers to an interface that a component implements. The reference lives as long as the component.
     Ref(T* face, const Object& life) : object_(face), slot_(life.slot_), generation_(life.generation_) {}
-    /// What leads to a derived class leads to its bases too.
+    /// A reference to a derived class converts to one to its base.
     template <detail::DerivedFrom<T> U>
     Ref(const Ref<U>& other) : object_(other.object_), slot_(other.slot_), generation_(other.generation_) {}
 

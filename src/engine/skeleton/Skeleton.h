@@ -61,12 +61,12 @@ public:
     bool HasAnimation(std::string_view name) const override { return data_ && data_->FindAnimation(name); }
     bool HasBone(std::string_view name) const { return data_ && data_->FindBone(name) >= 0; }
     bool HasSlot(std::string_view name) const { return data_ && data_->FindSlot(name) >= 0; }
-    /// In seconds; 0 when it is missing.
+    /// Returns the length of an animation in seconds, or 0 when it is missing.
     float Length(std::string_view animation) const;
 
-    /// From the units of a bone to those of the node; none when it is missing.
+    /// Leads from the units of a bone to those of the node. Returns none when the bone is missing.
     std::optional<Affine> Bone(std::string_view name) const;
-    /// Where a finger hits a slot: a polygon in units of the node, empty when there is nothing.
+    /// Returns where a finger hits a slot: a polygon in units of the node. It is empty when there is nothing to hit.
     std::vector<Vec2> Box(std::string_view slot) const;
 
     /// The component that it is.
@@ -115,7 +115,7 @@ private:
     };
     struct News {
         Entry entry;
-        /// Null stands for the completion.
+        /// The name of the event. Null stands for the completion.
         const std::string* event;
         size_t track;
     };
@@ -123,7 +123,8 @@ private:
     Entry Make(std::string_view animation, bool loop) const;
     size_t TrackIndex(int track);
     void Begin(Track& track, Entry entry);
-    /// Also takes away what waits, and what is still to be told of the ones before.
+    /// Puts an entry in the place of the current one. What waits behind that is taken away, and so is what its
+    /// listeners have still to be told.
     void Replace(size_t track, Entry entry);
     void Advance(size_t track, float seconds);
     void Moved();

@@ -17,17 +17,18 @@ public:
     explicit operator bool() const { return state_->onTrack; }
     friend bool operator==(const SkeletonEntry&, const SkeletonEntry&) = default;
 
-    /// Empty for an absent one.
+    /// The name of the animation; empty for an absent entry.
     std::string Name() const { return state_->animation ? state_->animation->name : std::string(); }
     float Length() const { return state_->animation ? state_->animation->length : 0; }
-    /// Since it began, or since its last round began.
+    /// The time since the animation began, or since its last round began.
     float Time() const { return state_->time; }
     bool Loops() const { return state_->loop; }
 
-    /// After each round; once when it does not loop. Never after another animation took its place.
+    /// Called after each round, and once for an animation that does not loop. Never called after another animation has
+    /// taken its place.
     Signal<>& Completed() const { return state_->completed; }
-    /// What the animation marks with a name, at its time. All are told, also in a long frame, and before the
-    /// completion.
+    /// Called for each event that the animation marks, with its name and at its time. All are told, also in a long
+    /// frame, and before the completion.
     Signal<const std::string&>& Events() const { return state_->events; }
 
 private:
@@ -38,7 +39,7 @@ private:
         float time = 0;
         size_t eventsPassed = 0;
         bool loop = false, onTrack = false, over = false;
-        /// Its time is set from outside.
+        /// When this is set, other code moves the time.
         bool held = false;
         Signal<> completed;
         Signal<const std::string&> events;

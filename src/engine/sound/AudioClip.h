@@ -16,7 +16,7 @@ public:
     /// Takes the bytes of the file. Throws when they are no sound.
     explicit AudioClip(std::string bytes);
 
-    /// In seconds. There is no event for the end of a sound: who waits for it waits so long.
+    /// The length in seconds. There is no event for the end of a sound: whoever waits for it waits so long.
     float Length() const { return length_; }
 
 private:

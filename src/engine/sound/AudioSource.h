@@ -13,19 +13,19 @@ public:
     const std::shared_ptr<const AudioClip>& Clip() const { return clip_; }
     /// Another clip ends the one that plays.
     void SetClip(std::shared_ptr<const AudioClip> clip);
-    /// 0 to 1.
+    /// The volume, from 0 to 1.
     float Volume() const { return volume_; }
     void SetVolume(float volume);
     /// Counts from the next Play.
     bool Loops() const { return loops_; }
     void SetLoops(bool loops) { loops_ = loops; }
 
-    /// From the beginning. Without a clip it stays silent.
+    /// Plays the clip from its beginning. Without a clip the source stays silent.
     void Play();
     void Stop();
     void Pause();
     void Resume();
-    /// By the length of the clip, so also without an audio device.
+    /// Whether the clip still plays. Its length decides that, so it is right without an audio device, too.
     bool Playing() const;
 
     void OnDisabled() override { Stop(); }

@@ -27,13 +27,13 @@ public:
     Thing(const Ref<T>& component, Line line = Line::current())
         : node_(component ? Ref<Node>(component->Owner()) : Ref<Node>()), line_(line) {}
 
-    /// All that it can mean, in the order of the hierarchy; active nodes only.
+    /// Returns all nodes that the name can mean, in the order of the hierarchy. Only active nodes count.
     std::vector<Ref<Node>> Find() const;
     std::string Name() const;
     const Line& Where() const { return line_; }
     /// Ends the test with the line, the name, what is wrong, and what is on the screen instead.
     [[noreturn]] void Fail(std::string_view what) const;
-    /// The same for something that Find doesn't give.
+    /// Ends the test in the same way for something that Find doesn't give.
     [[noreturn]] void FailAsMissing() const;
 
 private:
@@ -103,11 +103,11 @@ public:
     // --- What the player sees ----------------------------------------------------------------------------------------
     /// Whether it is drawn somewhere on the screen, be it behind other things.
     bool Sees(const Thing& thing) const { return !All(thing).empty(); }
-    /// All that the name can mean and that can be seen, in the order of the hierarchy.
+    /// Returns all things that the name can mean and that can be seen, in the order of the hierarchy.
     std::vector<Ref<Node>> All(const Thing& thing) const;
     /// The text that the thing shows, or the first one below it.
     std::string Text(const Thing& thing) const;
-    /// All texts on the thing and below it, in the order of the hierarchy.
+    /// Returns all texts on the thing and below it, in the order of the hierarchy.
     std::vector<std::string> Texts(const Thing& thing) const;
     /// The screen as the last frame left it.
     Pixels Picture() const;

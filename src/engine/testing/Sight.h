@@ -14,9 +14,9 @@ bool Sees(const Node& node);
 
 /// The rectangle of the node in pixels, before masks and the edges of the screen cut it. None when nothing shows it.
 std::optional<Rect> ScreenRect(const Node& node);
-/// What masks and the edges of the screen leave of that. A rectangle without size leaves a point.
+/// Returns what masks and the edges of the screen leave of that rectangle. A rectangle without size leaves a point.
 std::optional<Rect> VisiblePart(const Node& node);
-/// The same for a piece of what the node draws, given in its own units.
+/// Does the same for a piece of what the node draws, given in the units of the node.
 std::optional<Rect> VisiblePart(const Node& node, const Rect& piece);
 /// Whether it takes up so much of the screen that it is a background, or the shade of a panel over its own page.
 bool IsBackdrop(const Node& node);
@@ -36,7 +36,7 @@ enum class Aim { Anywhere, Itself };
 /// what hinders it.
 std::optional<Vec2> PointOf(const Node& node, Aim aim, std::string& why);
 
-/// All that can be read or tapped now, as an outline of the names that lead there. When one thing, such as the wait
+/// Returns an outline of the names that lead to all that can be read or tapped now. When one thing, such as the wait
 /// mask, keeps the fingers off the whole screen, the last line names it.
 std::string Outline();
 

@@ -24,7 +24,7 @@ private:
     };
     void Look(const Node& node, size_t looks);
 
-    /// By the id of the node.
+    /// The nodes by their ids.
     std::unordered_map<std::int64_t, Seen> nodes_;
     int round_ = 0;
     double lastLook_ = 0, lastChange_ = 0;

@@ -9,7 +9,7 @@ namespace engine {
 /// The picture of one character: how much of each pixel it covers, top row first.
 struct GlyphPicture {
     int width = 0, height = 0;
-    /// From the pen to the left edge, and from the baseline up to the top edge.
+    /// The way from the pen to the left edge, and from the baseline up to the top edge.
     int left = 0, top = 0;
     std::vector<std::uint8_t> coverage;
 };
@@ -44,7 +44,7 @@ private:
     Glyph Search(char32_t character) const;
 
     std::vector<std::unique_ptr<Face>> faces_;
-    /// What was asked for before, by the upper bits of the character.
+    /// The characters that were asked for before, by their upper bits.
     mutable std::vector<std::unique_ptr<Page>> pages_;
 };
 

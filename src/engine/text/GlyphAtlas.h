@@ -29,11 +29,12 @@ public:
     GlyphAtlas();
 
     struct Glyph {
-        /// In pixels, from the pen on the baseline; empty for blanks.
+        /// The rectangle in pixels, from the pen on the baseline. It is empty for blanks.
         Rect place;
         Rect uv;
     };
-    /// `pixels` is the size of the text, `shift` the part of a pixel by which the pen stands right of a whole one.
+    /// `pixels` is the size of the text. `shift` is the part of a pixel by which the pen stands right of a whole one;
+    /// of a text at an infinite place it counts as 0.
     Glyph Find(char32_t character, bool bold, float pixels, float shift);
 
     /// A place in the texture where nothing is.

@@ -39,7 +39,7 @@ private:
     Align align_ = Align::Center;
     Color color_;
     Mesh mesh_;
-    /// That of the mesh; none when it has to be built anew.
+    /// The texture of the mesh. It is null when the mesh has to be built anew.
     std::shared_ptr<const Texture> texture_;
     Rect builtFor_;
 };

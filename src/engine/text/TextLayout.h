@@ -13,7 +13,7 @@ namespace engine {
 /// How a text is set. Lengths are canvas units.
 struct TextStyle {
     float size = 32;
-    /// From one line to the next. 0 takes what suits the size.
+    /// The distance from one line to the next. 0 takes what suits the size.
     float lineHeight = 0;
     bool bold = false;
     /// Off, only the line breaks in the text end a line.
@@ -29,7 +29,7 @@ struct TextStyle {
 struct TextRun {
     float size = 0;
     bool bold = false, italic = false;
-    /// In place of the colour of the text.
+    /// Replaces the colour of the text.
     std::optional<Color> color;
 };
 
@@ -55,7 +55,7 @@ struct TextCharacter {
 struct TextLine {
     /// The line goes on to the first character of the next one.
     int first = 0;
-    /// Without the blanks at which it was wrapped.
+    /// The width of the line without the blanks at which it was wrapped.
     float width = 0;
 };
 
@@ -79,12 +79,12 @@ public:
     std::span<const TextCharacter> Characters() const { return characters_; }
     std::span<const TextRun> Runs() const { return runs_; }
     const TextRun& RunOf(const TextCharacter& character) const { return runs_[character.run]; }
-    /// There is always one.
+    /// The lines. There is always at least one.
     std::span<const TextLine> Lines() const { return lines_; }
     /// The characters of a line.
     std::span<const TextCharacter> Line(int index) const;
 
-    /// For a caret, which stands before a character or behind the last one: its line, and where it stands there.
+    /// Tell the line of a caret, and where it stands in it. A caret stands before a character or behind the last one.
     int LineOfCaret(int caret) const;
     float CaretInLine(int caret) const;
     /// The place for a caret that is nearest to a point of the line.

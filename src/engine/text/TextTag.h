@@ -16,9 +16,9 @@ struct TextTag {
     };
     Kind kind;
     bool closing = false;
-    /// What stands behind "=", for a quad its attributes.
+    /// The text behind the "="; for a quad, its attributes.
     std::string_view value;
-    /// From "<" to ">".
+    /// The whole tag, from "<" to ">".
     std::string_view source;
 
     /// The value as a number; `missing` when it is none.

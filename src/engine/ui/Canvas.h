@@ -21,7 +21,7 @@ public:
 
     Space GetSpace() const { return space_; }
     void SetSpace(Space space);
-    /// Which camera draws it. Without one a screen canvas is drawn after all cameras.
+    /// The camera that draws it. A screen canvas without one is drawn after all cameras.
     Ref<Camera> GetCamera() const { return camera_; }
     void SetCamera(Ref<Camera> camera);
     /// Whether a canvas inside another one has a place in the draw list of its own.
@@ -60,7 +60,7 @@ private:
     const std::shared_ptr<const CanvasContent>& Content() const;
     /// Everything is to be looked up anew: what there is, and in which groups and masks.
     void ForgetContent();
-    /// The same things are to be drawn anew.
+    /// Makes the canvas build its quads anew, with the same content.
     void ForgetQuads();
     /// Whether a change below only matters to a canvas that has its own place in the draw list.
     bool ConcernsAnother(const Node& where, NodeChange change) const;

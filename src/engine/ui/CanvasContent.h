@@ -34,7 +34,7 @@ struct CanvasContent {
 
     static CanvasContent Of(const Canvas& canvas);
 
-    /// What each mask, with all above it, leaves of the space to which the matrix leads.
+    /// Returns what each mask, with all above it, leaves of the space to which the matrix leads.
     std::vector<Clip> Clips(const Matrix& fromWorld) const;
     /// Whether a point of the screen lies inside a mask and all masks above it.
     bool InMask(int mask, const Projection& projection, Vec2 screen) const;

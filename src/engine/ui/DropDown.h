@@ -16,9 +16,9 @@ public:
     Signal<int> picked;
 
     const std::vector<std::string>& Options() const { return options_; }
-    /// The same index stays shown, as far as there is such an option.
+    /// Replaces the options. The same index stays shown, as far as there is such an option.
     void SetOptions(std::vector<std::string> options);
-    /// 0 also when there are no options.
+    /// The index of the option that is shown. It is 0 when there are no options, too.
     int Shown() const { return shown_; }
     /// The index is cut to the possible ones.
     void Show(int index);

@@ -23,7 +23,7 @@ public:
     void SetColor(Color color);
     void SetAlpha(float alpha) { SetColor(color_.WithAlpha(alpha)); }
 
-    /// None is the default look.
+    /// Null is the default look.
     const std::shared_ptr<const Material>& GetMaterial() const { return material_.Get(); }
     void SetMaterial(std::shared_ptr<const Material> material);
     /// A copy of the material that belongs to this graphic alone: what is set there shows nowhere else.
@@ -40,7 +40,7 @@ public:
     /// Rises with each new mesh.
     int MeshVersion() const { return version_; }
 
-    /// What the mesh is drawn with; none draws nothing.
+    /// The texture for the mesh. Nothing is drawn when it is null.
     virtual std::shared_ptr<const Texture> GetTexture() const { return nullptr; }
     /// Gives the painter what is to be seen: the mesh with its texture. To be overridden where there are several
     /// textures.
@@ -77,7 +77,7 @@ public:
     void OnDisabled() override { MarkDirty(); }
 
 protected:
-    /// To be called when a property of the effect changed.
+    /// Derived classes call this when a property of the effect has changed.
     void MarkDirty();
 };
 
@@ -86,9 +86,9 @@ protected:
 class WantsRoom {
 public:
     virtual float PreferredWidth() = 0;
-    /// For the width that the node has now.
+    /// The height for the width that the node has now.
     virtual float PreferredHeight() = 0;
-    /// Where several on one node answer, the highest priority counts.
+    /// When several components on one node answer, the one with the highest priority counts.
     virtual int RoomPriority() const { return 0; }
 
 protected:

@@ -23,12 +23,12 @@ public:
     Kind GetKind() const { return kind_; }
     void SetKind(Kind kind);
 
-    /// 0..1; what lies outside is clamped.
+    /// How much of the image is filled, from 0 to 1. What lies outside is clamped.
     float Fill() const { return fill_; }
     void SetFill(float amount);
     Way FillWay() const { return way_; }
     void SetFillWay(Way way);
-    /// From the right, from the top, counter-clockwise.
+    /// Whether the image fills from the right, from the top, or counter-clockwise.
     bool FillsBackwards() const { return backwards_; }
     void SetFillsBackwards(bool backwards);
 

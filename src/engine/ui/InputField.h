@@ -14,13 +14,13 @@ namespace engine {
 /// and limits count code points.
 class InputField final : public Component, public PointerHandler, public TakesKeys, public ShowsText {
 public:
-    /// After each change that the player made. Not when code sets the text.
+    /// Called after each change that the player made, and not when code sets the text.
     Signal<const std::string&> changed;
     /// The writing has ended. Told before the press of the widget that ended it.
     Signal<const std::string&> ended;
 
     const std::string& GetText() const { return text_; }
-    /// What is longer than the limit is cut.
+    /// Sets the text. What is longer than the limit is cut.
     void SetText(std::string_view text);
 
     /// The longest text; 0 is no limit.
@@ -77,9 +77,9 @@ private:
     Filter filter_;
     Ref<Text> label_;
     Ref<Node> placeholder_;
-    /// Before which character it stands.
+    /// The caret stands before the character with this index.
     int caret_ = 0;
-    /// There while the field is written in.
+    /// The node of the caret. It exists while the player writes in the field.
     Ref<Node> caretNode_;
     double caretMoved_ = 0;
 };

@@ -26,7 +26,7 @@ public:
     void OnNodeChanged(Node& where, NodeChange change) override;
 
 protected:
-    /// To be called when a property was set: others on the node may go by it.
+    /// Derived classes call this when a property was set, since others on the node may go by it.
     void Changed() { Owner().Tell(NodeChange::Content); }
     /// Gives the own node a length along one axis.
     void Resize(Axis axis, float length);
@@ -50,7 +50,7 @@ private:
     /// Deepest first; at the same depth in the order of creation.
     using Parts = std::map<std::pair<int, std::int64_t>, Ref<LayoutPart>>;
     struct Pass {
-        /// None means everywhere.
+        /// The topmost node to lay out. Null means all nodes.
         const Node* top = nullptr;
         Parts parts{};
         bool placing = false;

@@ -35,7 +35,7 @@ protected:
     /// The children that take a place: active, and not stretched along this axis.
     std::vector<Ref<Node>> Members(Axis axis) const;
     Vec2 PaddingSize() const { return {padding_.left + padding_.right, padding_.top + padding_.bottom}; }
-    /// Where children of this size together begin, from the top left of the rectangle, y down.
+    /// Returns where children of this size together begin, from the top left of the rectangle, y down.
     Vec2 Start(Vec2 together) const;
     void Put(Node& child, Vec2 fromTopLeft) const;
 
@@ -44,7 +44,7 @@ private:
     Align alignment_ = Align::TopLeft;
 };
 
-/// One child after the other, with equal gaps.
+/// Places one child after the other, with equal gaps.
 class RowGroup : public LayoutGroup {
 public:
     float Spacing() const { return spacing_; }
@@ -64,13 +64,13 @@ private:
     float spacing_ = 0;
 };
 
-/// From left to right.
+/// Places the children from left to right.
 class HorizontalGroup final : public RowGroup {
 public:
     HorizontalGroup() : RowGroup(&Vec2::x) {}
 };
 
-/// From top to bottom.
+/// Places the children from top to bottom.
 class VerticalGroup final : public RowGroup {
 public:
     VerticalGroup() : RowGroup(&Vec2::y) {}

@@ -15,7 +15,7 @@ public:
     bool AllOffAllowed() const { return allOffAllowed_; }
     void SetAllOffAllowed(bool allowed) { allOffAllowed_ = allowed; }
 
-    /// In the order in which they joined.
+    /// The toggles in the order in which they joined.
     std::vector<Ref<Toggle>> Members() const;
     /// The first that is on, or none.
     Ref<Toggle> FirstOn() const;

@@ -78,7 +78,7 @@ private:
     };
     struct Bar {
         Ref<ScrollBar> bar;
-        /// What it was last told; another value was set by a finger or by code.
+        /// The value that the scroll bar was last told. When it has another one, a finger or other code has set that.
         float told = 0;
     };
     struct Finger {
@@ -116,7 +116,7 @@ private:
     /// Where the dragged content was lately.
     std::deque<Moment> way_;
     Sight reported_;
-    /// Not yet past its first layout, so that the size of the content may still be wrong.
+    /// True until the first layout is over. Until then the size of the content may be wrong.
     bool fresh_ = false;
 };
 

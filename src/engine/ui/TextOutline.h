@@ -8,8 +8,8 @@ class TextOutline final : public MeshEffect {
 public:
     Color GetColor() const { return color_; }
     void SetColor(Color color);
-    /// In canvas units, outwards from the edge of the letter. Above a sixth of the text size it covers the letter
-    /// before.
+    /// The width in canvas units, outwards from the edge of the letter. Above a sixth of the text size the outline
+    /// covers the letter before.
     float Width() const { return width_; }
     void SetWidth(float width);
 

@@ -13,12 +13,12 @@ public:
     Signal<float> changed;
 
     float Value() const { return value_; }
-    /// What lies outside of 0 to 1 is clamped.
+    /// Sets the value. What lies outside of 0 to 1 is clamped.
     void SetValue(float value);
     bool Vertical() const { return vertical_; }
     void SetVertical(bool vertical);
     Ref<Node> Handle() const { return handle_; }
-    /// Its anchors along the way are set by the value from now on.
+    /// Sets the handle. From now on the value sets its anchors along the way.
     void SetHandle(Ref<Node> handle);
 
     bool Handles(PointerKind kind) const override;
@@ -27,7 +27,7 @@ public:
 
 protected:
     explicit Track(bool vertical) : vertical_(vertical) {}
-    /// How long the handle is, as a part of the way.
+    /// The length of the handle, as a part of the way.
     virtual float HandleLength() const { return 0; }
     /// Brings what is seen to the value.
     virtual void Show();
@@ -36,7 +36,7 @@ protected:
 
 private:
     Axis Along() const { return vertical_ ? &Vec2::y : &Vec2::x; }
-    /// Where the finger is along the way, 0..1; none when that can't be told.
+    /// Returns where the finger is along the way, 0..1, or none when that can't be told.
     std::optional<float> PlaceOf(const PointerEvent& event) const;
     /// How far the handle reaches to both sides of its middle, as a part of the way.
     float Reach() const;

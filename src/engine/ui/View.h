@@ -14,7 +14,8 @@ struct DeclaredView {
     const ComponentType* type = nullptr;
 };
 
-/// What a class declares, in the order of declaration. Needs no template, so the packer can make one from it.
+/// Returns the views that a class declares, in the order of declaration. It needs no template, so the packer can make
+/// one from it.
 std::vector<DeclaredView> DeclaredViews(const ComponentType& type);
 
 /// A base for components whose widgets are their own, such as a row or a part of a page. The views of those above it

@@ -22,7 +22,7 @@ public:
     /// it takes too long.
     std::optional<Pixels> Take(double time, std::chrono::milliseconds patience);
     void Seek(double time);
-    /// Where the data end, once that is known.
+    /// Returns the time at which the data end, once that is known.
     std::optional<double> End();
 
 private:

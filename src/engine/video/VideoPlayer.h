@@ -28,9 +28,9 @@ public:
     bool Loops() const { return loops_; }
     void SetLoops(bool loops) { loops_ = loops; }
 
-    /// From Play until it has finished or was stopped.
+    /// True from Play until the video has finished or was stopped.
     bool Playing() const { return playing_; }
-    /// Both in milliseconds. The duration is known right after Play.
+    /// The times in milliseconds. The duration is known right after Play.
     std::int64_t CurrentTime() const;
     std::int64_t Duration() const;
     /// Seeking to the end finishes it in the next frame. Has no effect once it has finished.

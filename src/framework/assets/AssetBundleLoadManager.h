@@ -26,7 +26,7 @@ bool IsInManifest(std::string_view bundle);
 std::shared_ptr<Bundle> LoadAssetBundle(std::string_view bundle, bool keep);
 std::shared_ptr<Asset> LoadAsset(std::string_view bundle, std::string_view name, AssetType type, bool keep);
 AssetList<Asset> LoadAllBundle(std::string_view bundle, AssetType type, bool keep);
-/// Where the bundle can't be had, a built-in scene of the name will do.
+/// Loads a scene out of a bundle. When the bundle can't be had, a built-in scene of that name takes its place.
 void LoadScene(std::string_view bundle, std::string_view sceneName, bool additive, bool keep);
 
 // --- Over frames. Each calls back, with none when it failed, and possibly before it returns -------------------------
@@ -39,7 +39,7 @@ int LoadedAssetBundle(int remainder, const Action& OnLoadCallBack);
 void LoadAssetAsync(std::string_view bundle, std::string_view name, AssetType type, AssetCallback<Asset> OnLoadCallback,
                     bool keep);
 void LoadAssetAsync(Bundle& bundle, std::string_view name, AssetType type, AssetCallback<Asset> OnLoadCallback);
-/// Both take a frame at least, and close the bundle after the callback, if there is one.
+/// Load all assets of a bundle over frames, at least one. The bundle is closed after the callback, if there is one.
 void LoadAllBundleAsync(std::string_view bundle, AssetType type, AssetListCallback<Asset> OnLoadCallback, bool keep);
 Routine LoadAllAssetAsync(std::shared_ptr<Bundle> bundle, AssetType type, AssetListCallback<Asset> OnLoadCallback);
 
@@ -59,7 +59,7 @@ void SetKeepBundle(std::string_view bundle);
 /// Makes an open bundle kept or ordinary. One that isn't open can only lose its claim to be kept.
 void ChangeBundleState(std::string_view name, bool keep);
 
-/// Both close an ordinary bundle and leave a kept one open.
+/// Unloading closes an ordinary bundle and leaves a kept one open.
 void Unload(std::string_view bundleName);
 inline void Release(std::string_view bundleName) { Unload(bundleName); }
 /// Closes it even when it is kept.

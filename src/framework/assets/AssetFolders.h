@@ -27,15 +27,16 @@ inline files::Path AssetLoadPathTemp() { return files::Persistent("AssetsTemp");
 
 namespace AssetBundleLoadManager {
 
-/// While it is set, downloads go to the temporary folder and its files are preferred. Not kept for the next run.
+/// Sends downloads to the temporary folder and makes the loaders prefer its files. The next run of the program begins
+/// without it.
 bool UseAssetsTemp();
 void SetUseAssetsTemp(bool use);
 files::Path GetAssetDownloadPath();
 
-/// Where a stored file lies. None when it is missing, and for a name that could lead out of the folders: names come
+/// Returns where a stored file lies, or none when it is missing or its name could lead out of the folders. Names come
 /// from downloaded lists, tables and stories, and all of them pass through here.
 std::optional<files::Path> CheckUseAssetsTemp(std::string_view file);
-/// The same by the name of a bundle.
+/// Returns where the file of a bundle lies, by the name of the bundle.
 std::optional<files::Path> FindBundleFile(std::string_view bundle);
 
 /// Moves what an earlier run left in the temporary folder into the asset folder, a file in each frame; nothing while

@@ -45,7 +45,7 @@ template <class T>
 void LoadAssetAsync(std::string_view bundleName, std::string_view assetName, AssetCallback<T> onLoadAsset) {
     LoadAssetAsync(bundleName, assetName, AssetType::Of<T>(), assets::Casting<T>(std::move(onLoadAsset)));
 }
-/// All assets of the class by their names. Afterwards each of them is cached.
+/// Loads all assets of the class, and returns them by their names. Afterwards each of them is cached.
 template <class T>
 std::map<std::string, std::shared_ptr<T>, std::less<>> LoadAllAsset(std::string_view bundleName) {
     std::map<std::string, std::shared_ptr<T>, std::less<>> byName;
@@ -53,13 +53,13 @@ std::map<std::string, std::shared_ptr<T>, std::less<>> LoadAllAsset(std::string_
         byName[asset->Name()] = std::dynamic_pointer_cast<T>(asset);
     return byName;
 }
-/// The same over frames, in the order of the bundle, which is closed afterwards.
+/// Does the same over frames, in the order of the bundle, which is closed afterwards.
 template <class T>
 void LoadAllAssetAsync(std::string_view bundleName, AssetListCallback<T> onLoadAsset) {
     LoadAllAssetAsync(bundleName, AssetType::Of<T>(), assets::CastingAll<T>(std::move(onLoadAsset)));
 }
 
-/// Only opens the bundle, with those it needs.
+/// Only opens the bundle and those that it needs.
 void Load(std::string_view bundleName);
 /// Forgets what is cached of the bundle and closes it, unless it is kept. Nothing when no asset was ever taken from it.
 void UnLoad(std::string_view bundleName);
@@ -67,7 +67,7 @@ void UnLoad(std::string_view bundleName);
 void LoadScene(std::string_view bundle, std::string_view sceneName, bool additive);
 void LoadSceneAsync(std::string_view bundle, std::string_view sceneName, bool additive, SceneCallback OnLoadCallback);
 
-/// What is cached, without loading anything.
+/// Returns what is cached, without loading anything.
 std::shared_ptr<Asset> GetAsset(std::string_view bundleName, std::string_view assetName,
                                 AssetType type = AssetType::Of<Asset>());
 /// Takes the place of one of the same name and class, with an error. Assets of other classes may share the name.

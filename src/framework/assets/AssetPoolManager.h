@@ -27,7 +27,8 @@ struct BundleIdetify {
 /// It also begins, cleans and resets all that lies below it: the cache of assets and the open bundles.
 class AssetPoolManager final : public GlobalMonoSingleton<AssetPoolManager> {
 public:
-    /// Only the first call counts, unless it allowed a reset: then the next one begins afresh, on updated files.
+    /// Prepares the pool. Only the first call counts, unless it allowed a reset: then the next one begins afresh, on
+    /// updated files.
     void Init(bool canResetOnce);
     bool Inited() const { return inited_; }
     void SetInited(bool inited) { inited_ = inited; }
@@ -51,10 +52,10 @@ public:
     /// The parked instances of a template, the next to be handed out last.
     const std::vector<Ref<Node>>& GetPoolList(std::string_view bundleName, std::string_view assetName);
 
-    /// For a switch of scenes: ends the parked instances, assets and bundles that are not kept, and forgets the
-    /// instances that are out.
+    /// Ends the parked instances, assets and bundles that are not kept, and forgets the instances that are out. Called
+    /// when the scene changes.
     void Clear();
-    /// The same with those that are kept.
+    /// Does the same and ends those that are kept, too.
     void Reset();
 
 private:
@@ -63,7 +64,7 @@ private:
     void DestroyParked(bool keptToo);
 
     std::map<BundleIdetify, std::vector<Ref<Node>>> parked_;
-    /// By the id of the node.
+    /// The bundle of each instance that is out, by the id of its node.
     std::unordered_map<std::int64_t, BundleIdetify> handedOut_;
     bool inited_ = false, canResetOnce_ = false;
 };

@@ -14,9 +14,9 @@ namespace AssetPreLoadUtil {
 
 /// The bundle is opened.
 void AddPreLoad(std::string_view bundle);
-/// All its sprites are cached.
+/// Has all sprites of the bundle cached.
 void AddPreLoadSprite(std::string_view bundle);
-/// One instance is made and parked in the pool.
+/// Has one instance of the template made and parked in the pool.
 void AddPreLoadTemplate(const AssetInfo& asset);
 /// The asset is cached.
 void AddPreLoadAsset(const AssetInfo& asset);

@@ -19,11 +19,11 @@ using AssetListCallback = std::function<void(AssetList<T>)>;
 
 /// A class of assets as a value, so that the loaders are written and compiled once for all classes.
 struct AssetType {
-    /// None is any kind.
+    /// The kind of the assets. Without one, any kind counts.
     std::optional<AssetKind> kind;
     bool (*includes)(const Asset& asset);
 
-    /// Of<Asset>() takes everything.
+    /// Returns the type for a class. Of<Asset>() takes everything.
     template <std::derived_from<Asset> T>
     static AssetType Of() {
         if constexpr (std::same_as<T, Asset>)

@@ -35,13 +35,13 @@ public:
                           bool isneed = false);
     /// Music that fades to `toVolume` times the setting. Other music or a new setting ends the fade.
     Ref<AudioSource> PlayWithFade(std::string_view name, float framVolume, float toVolume, float duration, bool isLoop);
-    /// Between equal volumes there is no fade and no callback.
+    /// Fades the sound. Between equal volumes there is no fade and no callback.
     Tween FadeSound(Ref<AudioSource> audio, float duration, float fromVolume, float toVolume,
                     std::function<void(Ref<AudioSource>)> callback = {});
     /// Reads the settings anew. Battles start their own music.
     void PlaySceneMusic(eGameSceneType sceneType);
 
-    // For the time before there are tables. The music reads the settings anew.
+    // Play a sound by its bundle and name, for the time before there are tables. The music reads the settings anew.
     void PlayAssetMusic(std::string_view assetbundleName, std::string_view assetName, float volume, bool isLoop);
     void PlayAssetSound(std::string_view assetbundleName, std::string_view assetName, float volume, bool isLoop);
 
@@ -54,7 +54,7 @@ public:
     void StopAll();
     /// Ends both channels of the battle, with their clips. The next sound makes them anew.
     void ClearBattleAudioSource();
-    /// All sources of all scenes, not only the channels.
+    /// Pauses or resumes all sources of all scenes, not only the channels.
     void AllAudioSourcePause(bool isPause);
 
     /// Reads the settings that are stored for this player. They count from the next sound on.

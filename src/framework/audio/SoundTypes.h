@@ -17,7 +17,7 @@ enum class SoundSettingType { GAME = 1, SOUND = 2, CV = 3, COUNT = 3 };
 /// The payload of "GAME_SOUND_CHANGE" and "GAME_SOUND_CHANGE_SILEBCE" on the bus of the application.
 struct AudioValueWithType {
     SoundSettingType type = SoundSettingType::GAME;
-    /// 0 to 1.
+    /// The volume, from 0 to 1.
     float value = 1;
     /// Muted.
     bool isSilebce = false;

@@ -8,7 +8,7 @@ namespace game {
 ///     const AtStart kJoinMail([] { MailRequestDispatcher::Join(); });
 class AtStart {
 public:
-    /// Only for objects at namespace scope.
+    /// Notes a step for the start of the program. Only for objects at namespace scope.
     explicit AtStart(void (*step)());
     AtStart(const AtStart&) = delete;
     AtStart& operator=(const AtStart&) = delete;

@@ -10,7 +10,7 @@ class IDataModel : public std::enable_shared_from_this<IDataModel> {
 public:
     virtual ~IDataModel() = default;
 
-    /// When it was made, and again after each Clear that kept it.
+    /// Called when the model was made, and again after each Clear that kept it.
     virtual void Init() {}
     /// Lets go of the model, so that the next access makes a new one. An override that doesn't call this keeps the
     /// object and empties it by itself.

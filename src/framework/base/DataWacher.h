@@ -14,7 +14,7 @@ template <class T>
 class DataWacher {
 public:
     using OnDataChange = std::function<void(const T& value, const T& preValue)>;
-    /// With the new value and the one before.
+    /// Called with the new value and the one before.
     Signal<const T&, const T&> OnChange;
 
     DataWacher() = default;

@@ -28,7 +28,7 @@ public:
     const T* Find() const {
         return *type_ == typeid(T) ? static_cast<const T*>(data_) : nullptr;
     }
-    /// The same, but throws when it is not.
+    /// Returns the payload, and throws when it is of another type.
     template <class T>
     const T& Data() const {
         if (const T* data = Find<T>()) return *data;
@@ -100,7 +100,7 @@ private:
         Listener listener;
         CallBackHandler handler;
     };
-    /// By rising number, so a post finds its place again after any change.
+    /// Sorted by rising number, so that a post finds its place again after any change.
     using Entries = std::vector<std::shared_ptr<const Entry>>;
 
     void Post(const Event& event);

@@ -12,7 +12,7 @@ namespace game {
 /// Lines that are written on players' devices too.
 namespace LogUtil {
 
-/// From now on the log keeps errors only.
+/// Makes the log keep errors only, from now on.
 void Init();
 
 /// An error line, exactly as given.
@@ -33,12 +33,13 @@ namespace DLog {
 /// The values with ", " between them.
 std::string Write(std::initializer_list<FormatValue> values);
 
-/// One line of all values. Whatever its name says it is only information, which LogUtil::Init drops.
+/// Writes all values into one line. Whatever the name of the function says, the line is only information, which
+/// LogUtil::Init drops.
 template <class... Values>
 void LogError(const Values&... values) {
     log::Write(log::Level::Info, Write({FormatValue(values)...}));
 }
-/// Both are silent.
+/// These two write nothing.
 void Log(const auto&...) {}
 void LogWarning(const auto&...) {}
 

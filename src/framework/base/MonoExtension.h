@@ -15,14 +15,14 @@ public:
 
     /// Hides the node at the end of this frame.
     RoutineHandle DelayHide(Ref<Node> node, Action onHideComplete);
-    /// At the end of the frame so many frames from now; at once when there are none.
+    /// Runs the action at the end of the frame that is `delayFrame` frames away, or at once when that is 0.
     RoutineHandle DelayAction(Action action, int delayFrame);
     RoutineHandle DelayTimeAction(Action action, float time);
     /// Waits `delayCondition`, then until the condition holds (an empty one does), then `delayTime`.
     RoutineHandle ConditionAction(std::function<bool()> condition, Action callback, float delayCondition = 0,
                                   float delayTime = 0);
 
-    // The same, to be started elsewhere.
+    // These make the same routines, to be started elsewhere.
     static Routine DelayHideRoutine(Ref<Node> node, Action onHideComplete);
     static Routine DelayActionRoutine(Action action, int delayFrame);
     static Routine DelayTimeRoutine(Action action, float time);

@@ -33,7 +33,7 @@ public:
     }
 
 protected:
-    /// At the beginning and at the end of the one that counts; a second one gets neither.
+    /// Called at the beginning and at the end of the one instance that counts. A second one gets neither call.
     virtual void BeforeStart() {}
     virtual void OnDelete() {}
 
@@ -55,7 +55,7 @@ public:
     static T& Instance() { return singletons::FindOrMake(instance_, "_"); }
 
 protected:
-    /// At the beginning and at the end of each one.
+    /// Called at the beginning and at the end of each instance.
     virtual void BeforeStart() {}
     virtual void OnDelete() {}
 
@@ -74,7 +74,7 @@ private:
 
 namespace Tarnex::UtilityTools {
 
-/// The same as MonoSingleton, with the plain hooks of the engine.
+/// A MonoSingleton with the plain hooks of the engine.
 template <class T>
 class SingletonComponent : public Component {
 public:

@@ -16,7 +16,7 @@ public:
     void WaitNextFrame(Action action);
     /// Runs all that were waiting, in their order. What they add waits for the next call.
     void Update();
-    /// Also those that are still to run in this frame.
+    /// Removes all timers, also those that are still to run in this frame.
     void RemoveAll();
 
 private:
@@ -47,7 +47,7 @@ public:
     /// Fires after `triggerTime` seconds and then every `intervalTime`, `repeatTime` times in all, or without end when
     /// that is 0 or less. What the task throws is logged, and the timer goes on.
     Timer WaitTime(float triggerTime, float intervalTime, int repeatTime, bool unscale, Action task);
-    /// One that has ended is fine.
+    /// Ends the timer. Does nothing when it has ended.
     void RemoveTimer(const Timer& timer);
     /// Starts it from the beginning with another task, also when it has ended.
     void ResetTimer(const Timer& timer, Action task);
@@ -57,7 +57,7 @@ public:
 private:
     static void Step(Record& timer);
 
-    /// In the order of their start. Ended ones stay until the end of the next Update.
+    /// The timers in the order of their start. Ended ones stay until the end of the next Update.
     std::vector<std::shared_ptr<Record>> timers_;
     int count_ = 0;
 };
@@ -70,8 +70,8 @@ public:
     SchedulerManager();
     ~SchedulerManager() override;
 
-    /// Both run the action on the main thread in the next frame. They are the only operations for other threads, and
-    /// static because the engine may be ending meanwhile: then the action is dropped.
+    /// These two run the action on the main thread in the next frame. They are the only operations for other threads,
+    /// and static because the engine may be ending meanwhile: then the action is dropped.
     static void PostTask(Action action);
     static void WaitNextFrame(Action action) { PostTask(std::move(action)); }
 

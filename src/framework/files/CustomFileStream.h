@@ -15,17 +15,17 @@ public:
     /// Throws when the file can't be opened.
     explicit CustomFileStream(const files::Path& path, openmode mode = in);
 
-    /// How many bytes were read; 0 at the end of the file. The rest of the array stays as it is.
+    /// Returns how many bytes were read: 0 at the end of the file. The rest of the array stays as it is.
     std::streamsize Read(std::span<char> array);
-    /// 0 to 255, or -1 at the end of the file.
+    /// Returns a byte from 0 to 255, or -1 at the end of the file.
     int ReadByte();
-    /// Both throw when the file doesn't take it. For the last few bytes only flush reports it; IOUtil writes whole
-    /// files.
+    /// Both functions throw when the file doesn't take the bytes. For the last few bytes only flush reports it; IOUtil
+    /// writes whole files.
     void Write(std::span<const char> bytes);
     void WriteByte(char value) { Write({&value, 1}); }
 
-    /// From plain to stored and back, in place. An offset below 0 is 0, a count below 1 is all the rest. Throws
-    /// std::out_of_range when that reaches past the end.
+    /// Turns plain bytes into stored ones and back, in place. An offset below 0 counts as 0, and a count below 1 as all
+    /// the rest. Throws std::out_of_range when that reaches past the end.
     static std::string& Encrypt(std::string& bytes, std::int64_t offset = 0, std::int64_t count = 0);
     static std::string& Decrypt(std::string& bytes, std::int64_t offset = 0, std::int64_t count = 0) {
         return Encrypt(bytes, offset, count);

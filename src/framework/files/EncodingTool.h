@@ -10,9 +10,9 @@
 /// strings, and texts are UTF-8.
 namespace game::EncodingTool {
 
-/// Each byte combined by exclusive or with the next one of the key, which repeats. An empty key changes nothing.
+/// Combines each byte by exclusive or with the next one of the key, which repeats. An empty key changes nothing.
 std::string EncoderData(std::string data, std::string_view key);
-/// The same in place, which undoes it.
+/// Does the same in place, which undoes it.
 std::string& ReEncoderData(std::string& data, std::string_view key);
 
 /// Broken pieces become the replacement character. A range that begins past the end throws.
@@ -22,7 +22,7 @@ inline std::string GetByteData(std::string_view text) { return std::string(text)
 std::string GetByteData(std::int32_t number);
 std::int32_t GetInt(std::string_view bytes);
 
-/// How many characters are not ASCII, and how many are. Those beyond 16 bits count twice.
+/// Returns how many characters are not ASCII, and how many are. Those beyond 16 bits count twice.
 std::array<int, 2> getZhAndEnCharNum(std::string_view text);
 
 /// DES with chained blocks and PKCS#7 padding, as Base64. Of vector and key the first 8 bytes count. What fails throws,

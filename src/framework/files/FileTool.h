@@ -21,7 +21,7 @@ void DeleteDirAllFile(const files::Path& folder);
 std::string MD5File(const files::Path& file);
 inline bool CompareDownFileMD5(const files::Path& file, std::string_view code) { return MD5File(file) == code; }
 
-/// All files below the folder that have this ending, each as what is left of its path behind the folder's.
+/// Returns all files below the folder that have this ending, each as the part of its path behind the folder's.
 std::vector<std::string> TraverFilePath(const files::Path& folder, std::string_view ending);
 /// The path of the file or folder of this name that lies directly in the root; empty when there is none.
 std::string GetRootPathFilePath(const files::Path& root, std::string_view name);

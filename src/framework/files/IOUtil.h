@@ -12,7 +12,7 @@ namespace game::IOUtil {
 
 using files::Exists;
 
-/// With all that is in it. A missing one is fine.
+/// Deletes the folder with all that is in it. Does nothing when it is missing.
 void DeleteFolder(const files::Path& folder);
 /// Afterwards the folder is there, and empty.
 void ClearFolder(const files::Path& folder);
@@ -21,8 +21,8 @@ void CreateFolder(const files::Path& path);
 /// Copies all files in and below one folder to the same places in the other. A missing source is fine.
 void CombineFolder(const files::Path& fromFolder, const files::Path& toFolder, bool deleteFromFolder);
 
-// Each makes the folder of the target, replaces the target whole or not at all, and tells how many bytes it wrote. The
-// "Custom" ones write what CustomFileStream reads.
+// Each of these makes the folder of the target, replaces the target whole or not at all, and returns how many bytes it
+// wrote. The "Custom" ones write what CustomFileStream reads.
 std::int64_t CopyFile(const files::Path& source, const files::Path& target);
 std::int64_t CopyCustomFile(const files::Path& source, const files::Path& target);
 std::int64_t WriteFile(const files::Path& target, std::string_view data);

@@ -10,15 +10,15 @@ namespace game::ResourcesPath {
 
 inline constexpr std::string_view PlatformKey = "Android";
 
-/// What came with the program.
+/// The folder that came with the program.
 inline std::string dataPath() { return files::Packaged().generic_string(); }
-/// What updates have downloaded.
+/// The folder of what updates have downloaded.
 inline std::string streamingAssetsPath() { return (SharedGlobalConstants::AssetLoadPath() / "").generic_string(); }
-/// What the client keeps between its runs.
+/// The folder of what the client keeps between its runs.
 inline std::string LocalBasePath() { return (files::Persistent() / "").generic_string(); }
 inline std::string WritePath() { return LocalBasePath(); }
 inline std::string LocalDataPath() { return LocalBasePath() + "Data/"; }
-/// What may be gone at the next run.
+/// The folder of what may be gone at the next run.
 inline std::string LocalTempPath() { return (files::Temporary() / "").generic_string(); }
 
 } // namespace game::ResourcesPath

@@ -12,7 +12,7 @@
 /// entry whose name leads out of the target folder is skipped.
 namespace game {
 
-/// How much is done, from 0 to 1, and the path or entry that was the last.
+/// Called with the share that is done, from 0 to 1, and the path or entry that was the last.
 using ZipProgress = std::function<void(float fraction, const std::string& name)>;
 
 namespace ZipHelper {
@@ -20,7 +20,7 @@ namespace ZipHelper {
 void ZipFile(const files::Path& file, std::string_view nameInZip, const files::Path& archive, int level);
 /// Under the name of the file.
 void ZipFile(const files::Path& file, const files::Path& archive);
-/// All files below the folder, named from there, but none with ".meta" or ".zip" anywhere in its path.
+/// Packs all files below the folder, named from there, except those with ".meta" or ".zip" anywhere in the path.
 void ZipFileDirectory(const files::Path& folder, const files::Path& archive);
 
 /// An empty folder name means the working folder, an empty password none.
@@ -35,10 +35,11 @@ namespace Zip {
 std::vector<std::string> GetFileList(const files::Path& folder);
 
 void ZipFile(const files::Path& file, const files::Path& archive, int level);
-/// All of GetFileList, named from the folder above, except what has an extension that occurs in the filter: ".txt.png".
+/// Packs all files of GetFileList, named from the folder above, except those with an extension that occurs in the
+/// filter: ".txt.png".
 void ZipDerctory(const files::Path& folder, const files::Path& archive, const ZipProgress& progress,
                  std::string_view filter, int level);
-/// Each under its path without the root before it.
+/// Packs each file under its path without the root before it.
 void ZipFiles(const std::vector<std::string>& paths, std::string_view sourceRoot, const files::Path& archive,
               int level);
 
@@ -49,15 +50,15 @@ void UnZipDirectory(std::istream& archive, const files::Path& folder, const ZipP
 
 } // namespace Zip
 
-/// The same on a thread of its own. All callbacks come on the main thread, in later frames. A failure is logged and
-/// told to `failed`, in the place of the last call of the callback.
+/// These do the same on a thread of their own. All callbacks come on the main thread, in later frames. A failure is logged
+/// and told to `failed`, in the place of the last call of the callback.
 namespace ZipUtil {
 
 using Failed = std::function<void(const std::string& message)>;
 
 /// A file or a folder. When the source is neither, the callback comes without an archive.
 void StartZip(files::Path source, files::Path target, Action callBack = {}, Failed failed = {});
-/// With `file` as UnZipFile, else as UnZipDirectory. At the end the callback gets 1 and an empty name.
+/// Unpacks like UnZipFile with `file`, and else like UnZipDirectory. At the end the callback gets 1 and an empty name.
 void StartUnZip(files::Path archive, std::string target, bool file, ZipProgress callBack = {}, Failed failed = {});
 
 } // namespace ZipUtil

@@ -10,7 +10,7 @@ enum class DragType { NONE = 0, HORIZONTAL = 1, VERTICAL = 2 };
 class DragFollower {
 public:
     virtual void OnBeginDrag(const PointerEventPtr& event) = 0;
-    /// Also when the finger leaves the element, with or without a drag before.
+    /// Called at the end of a drag, and also when the finger leaves the element, with or without a drag before.
     virtual void OnEndDrag(const PointerEventPtr& event) = 0;
     virtual void OnPointerUp(const PointerEventPtr& event) = 0;
 

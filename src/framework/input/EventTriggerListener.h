@@ -26,7 +26,7 @@ public:
     /// Seconds. A shorter press is a click, a longer one a long press.
     static constexpr float LONG_PRESS_JUDGE_TIMESPAN = 0.4f;
 
-    /// That of the node, which is added when there is none.
+    /// Returns the listener of the node. Adds one when there is none.
     static Ref<EventTriggerListener> Get(AnyNode node);
     /// Whether the press of the event is still short enough for a click.
     static bool IsShortPress(const PointerEvent& event);
@@ -36,9 +36,10 @@ public:
     DelegateSceneObject onObjDown, onObjUp, onObjClick, onObjEnter, onObjExit;
     DeleGatePointerEvent onInitializePotentialDrag, onBeginDrag, onDrag, onEndDrag;
     DelegateSceneObject onObjBeginDrag, onObjDrag, onObjDragEnd;
-    /// Not when the press has become a drag by then. The end is told at every release, however short the press was.
+    /// Called after a long press, unless it has become a drag by then. The end is told at every release, however short
+    /// the press was.
     DeleGatePointerEvent onLongPress, onLongPressEnd;
-    /// Again and again while a long press lasts, faster and faster. The end is told only after a long press.
+    /// Called again and again while a long press lasts, faster and faster. The end is told only after a long press.
     DelegateSceneObject onLongPressFrequence, onLongPressFrequenceEnd;
 
     /// Whether a drag is under way whose begin was reported to a handler.
@@ -62,10 +63,10 @@ private:
     void TestLongPress(const PointerEventPtr& event);
     Routine LongPressFrequnceCall(PointerEventPtr event, Ref<Node> node);
     void EndHold();
-    /// False once a handler has hidden or destroyed it.
+    /// False once a handler has hidden or destroyed the listener.
     bool InUse() const { return Alive() && ActiveAndEnabled(); }
 
-    /// In real seconds, of a press that was not released yet.
+    /// The time in real seconds at which the press began that was not released yet.
     std::optional<double> pressedAt_;
     /// The wait for the long press, then its repeats. There is never more than one.
     RoutineHandle hold_;

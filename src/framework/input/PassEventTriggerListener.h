@@ -9,7 +9,7 @@ namespace game {
 /// and drags don't.
 class PassEventTriggerListener final : public Component, public PointerHandler {
 public:
-    /// That of the node, which is added when there is none.
+    /// Returns the listener of the node. Adds one when there is none.
     static Ref<PassEventTriggerListener> Get(AnyNode node);
 
     /// The control. While there is none, a press takes the first node with an EventTriggerListener below the topmost

@@ -32,7 +32,8 @@ public:
             return {};
         }
     }
-    /// None when the text is no list. Throws what GetValue throws, and when a member that should be a list is none.
+    /// Reads a list of records. Returns none when the text is no list. Throws what GetValue throws, and when a member
+    /// that should be a list is none.
     template <Record T>
     std::optional<std::vector<T>> LoadFromMemory(std::string_view text) const {
         return Records<T>(Parse(text));
@@ -48,7 +49,7 @@ public:
     }
 
 protected:
-    /// What the text says; null when it is not of the loader's format.
+    /// Reads the text. Returns null when it is not of the loader's format.
     virtual Json Parse(std::string_view text) const = 0;
 
 private:

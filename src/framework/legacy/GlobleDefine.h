@@ -30,7 +30,7 @@ inline files::Path CacheFolder() { return files::Temporary(kFolderCache); }
 
 struct Settings : Singleton<Settings> {
     Vec2 BaseResolution{2342, 1080}, DefactoResolution;
-    /// Where the configuration files are served, like "https://host/Configs/"; empty at first.
+    /// The address from which the configuration files are served, like "https://host/Configs/". It is empty at first.
     std::string ConfigURL;
 };
 

@@ -25,7 +25,7 @@ std::shared_ptr<const Material> GetGrayMat();
 void SetUIGray(Ref<Graphic> graphic);
 void Recovery(Ref<Graphic> graphic, std::shared_ptr<const Material> material);
 
-/// All images and texts on the node and below it.
+/// Turns all images and texts on the node and below it grey.
 void SetSceneObjectGraphicGray(Ref<Node> node);
 /// Gives them the default look, and each OutText its own material.
 void RecoverySceneObject(Ref<Node> node);

@@ -17,7 +17,7 @@ Clip FindAnimationClip(Ref<Animator> animator, std::string_view name);
 bool CheckContainEvent(const Clip& clip, std::string_view event);
 bool CheckContainEvent(Ref<Animator> animator, std::string_view name, std::string_view event);
 
-/// In seconds; -1 without a clip.
+/// Returns the length in seconds, or -1 without a clip.
 float AnimationTime(const Clip& clip);
 float AnimationTime(Ref<Animator> animator, std::string_view name);
 

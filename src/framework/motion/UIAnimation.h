@@ -31,7 +31,8 @@ struct UIAnimParam {
     UIAnimAxial Axial = UIAnimAxial::X;
     /// The anchored position in place of the local one.
     bool PositionIsAnchors = false;
-    /// All zeros mean: from what the element has. Only the local position on all axes really starts from there.
+    /// The value from which it starts. All zeros stand for the value that the element has, which really holds only for
+    /// the local position on all axes.
     Vec3 OriginalValue{};
     Vec3 TargetValue{};
     /// A position is counted from its start.
@@ -67,18 +68,20 @@ struct UIAnimArray {
 /// Each starts from the same values whenever it is played: those of its first time.
 class UIAnimation final : public Component {
 public:
-    /// With the number of the animation, and the direction of the last Play.
+    /// Called with the number of the animation, and the direction of the last Play.
     Signal<int, bool> OnComplete;
-    /// One that was running was paused, or played again.
+    /// Called when an animation that was running was paused, or played again.
     Signal<int> OnPuse;
 
     const std::vector<UIAnimArray>& Animations() const { return animations_; }
     /// Ends those that run.
     void SetAnimations(std::vector<UIAnimArray> animations);
-    /// On, playing backwards puts the element back to the start at once and never completes. Off, it plays forwards.
+    /// When this is on, playing backwards puts the element back to the start at once and never completes. When it is
+    /// off, it plays forwards.
     void SetCloseBack(bool closeBack) { closeBack_ = closeBack; }
 
-    /// From its start. Nothing happens while the node itself is hidden; what is wrong with the animation is logged.
+    /// Plays an animation from its start. Nothing happens while the node itself is hidden. What is wrong with the
+    /// animation is logged.
     void Play(int index, bool isForward);
     /// Stops it and puts the element back to the start.
     void Pause(int index);
@@ -87,7 +90,7 @@ public:
 
     /// Play, for one that may be absent.
     static void PlayAnim(Ref<UIAnimation> anim, int index, bool isForward);
-    /// The same after so many seconds of the game; the group gets its alpha at once.
+    /// Does the same after so many seconds of the game. The group gets its alpha at once.
     static void PlayAnim(Ref<UIAnimation> anim, int index, bool isForward, Ref<FadeGroup> cg, float defaultAlpha,
                          float delayTime);
 
@@ -111,10 +114,10 @@ private:
         Tween sequence;
     };
 
-    /// None when the animation can't be played.
+    /// Returns an absent tween when the animation can't be played.
     Tween SequenceOf(int index);
     std::optional<std::vector<Track>> MakeTracks(int index);
-    /// None for an entry that moves nothing.
+    /// Returns none for an entry that moves nothing.
     std::optional<Value> ValueOf(const UIAnimParam& param);
     Tween MakeSequence(int index, const std::vector<Track>& tracks);
 

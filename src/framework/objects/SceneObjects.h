@@ -42,17 +42,18 @@ inline void NormalizeSceneObject(AnyNode target) { Reset(target); }
 /// The whole texture, pivot in its centre.
 std::shared_ptr<const Sprite> TextureToSprite(std::shared_ptr<const Texture> texture);
 
-/// Where the rectangle, as the camera sees it, lies under a point that the UI camera shows. Without a camera that one
-/// sees both. When there is no such place, that is logged and the answer is 0.
+/// Returns where a point of the world, as the camera sees it, lies in the rectangle, which the UI camera shows. Without
+/// a camera the UI camera sees both. When there is no such place, that is logged and the answer is 0.
 Vec2 WorldPointToLocalPointInRectangle(Vec3 worldPoint, AnyNode targetRect, Ref<Camera> camera = {});
 
 void SetAlpha(Ref<Graphic> graphic, float alpha);
-/// Of the image and the text on the node.
+/// Sets the alpha of the image and the text on the node.
 void Alpha(AnyNode node, float alpha);
-/// The same for all below it too, hidden or not.
+/// Sets the alpha of the node and of all below it, hidden or not.
 void AlphaWithChild(AnyNode parent, float alpha);
 
-/// How the icon of a grain print is turned for its slot, in degrees. Throws std::out_of_range outside of 0 to 6.
+/// Returns how the icon of a grain print is turned for its slot, in degrees. Throws std::out_of_range outside of 0 to
+/// 6.
 Vec3 GrainPirntRatation(int position);
 
 } // namespace MiscUtil

@@ -26,7 +26,7 @@ constexpr bool IsBuild() { return true; }
 
 void SetActive(AnyNode node, bool active);
 void SetEnabled(Ref<Component> component, bool enabled);
-/// Of the node and of all below it.
+/// Sets the layer of the node and of all below it.
 void SetLayer(AnyNode node, int layer);
 /// Hangs the node right on the origin of the parent, unturned and unscaled, and gives it and all below it the layer of
 /// the parent. Without a parent it becomes a root.
@@ -36,10 +36,10 @@ bool CheckParent(AnyNode node, AnyNode parent);
 /// The names from the root down to the node, with "/" between.
 std::string GetTransformPath(AnyNode node);
 
-/// By a path below the parent; without one, among the active nodes of all scenes. An index of 0 or more leads on to
-/// that child of what was found.
+/// Finds a node by a path below the parent, or without a parent among the active nodes of all scenes. An index of 0 or
+/// more leads on to that child of what was found.
 Ref<Node> Find(AnyNode parent, std::string_view path, int index = -1);
-/// The same step by step, as tables write it: a path, an index, a path, and so on. An index that is missing or no
+/// Does the same step by step, as tables write it: a path, an index, a path, and so on. An index that is missing or no
 /// number counts as -1.
 Ref<Node> Find(AnyNode parent, const std::vector<std::string>& steps);
 
@@ -54,14 +54,15 @@ Ref<T> GetComponent(AnyNode node) {
 /// An empty name, or "0", leaves the picture as it is; a sprite that doesn't load takes it away.
 void SetSprite(Ref<Image> image, std::string_view bundle, std::string_view asset, bool isNativeSize = false);
 void SetSprite(Ref<SpriteRenderer> sprite, std::string_view bundle, std::string_view asset);
-/// Here an empty name takes the picture away too.
+/// Sets the picture of a raw image. Here an empty name takes the picture away, too.
 void SetTexture(Ref<RawImage> image, std::string_view bundle, std::string_view asset, bool isNativeSize = false);
 
 // --- Widths of texts -------------------------------------------------------------------------------------------------
 
-/// All characters side by side, in the size and weight of the widget. Tags count like any other characters.
+/// Returns the width of all characters side by side, in the size and weight of the widget. Tags count like any other
+/// characters.
 float GetTextWidth(Ref<Text> widget, std::string_view text);
-/// The same for what a text of the scene shows, in tens of units.
+/// Returns the same for what a text of the scene shows, in tens of units.
 float GetTextMeshWidth(Ref<SceneText> text);
 
 } // namespace game::Util

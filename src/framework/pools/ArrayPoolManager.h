@@ -37,7 +37,7 @@ public:
             std::fill_n(static_cast<T*>(storage.get()), count, T());
         return PooledArray<T>(std::move(storage), shape.second, store_);
     }
-    /// One with a copy of these values.
+    /// Returns an array with a copy of these values.
     template <class T>
     PooledArray<T> Get(std::span<const T> temp) {
         auto array = Get<T>(static_cast<int>(temp.size()), false);
@@ -58,7 +58,7 @@ private:
 
     class Store {
     public:
-        /// None when no such array waits.
+        /// Returns none when no such array waits.
         Storage Take(const Shape& shape);
         void Put(const Shape& shape, Storage storage);
 

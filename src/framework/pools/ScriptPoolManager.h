@@ -27,7 +27,7 @@ public:
 /// and Release may use the pool.
 class ScriptPoolManager final : public Singleton<ScriptPoolManager> {
 public:
-    /// One that was given back, else a new one; after its Init.
+    /// Returns an object that was given back, or else a new one. Its Init has run.
     template <std::derived_from<IScript> T>
     std::shared_ptr<T> Get() {
         auto object = std::static_pointer_cast<T>(Take(typeid(T)));
@@ -38,7 +38,7 @@ public:
     /// Releases and keeps it. False for none, for one that is not in use, and for one that stays in use all the same.
     bool Add(std::shared_ptr<IScript> obj);
 
-    /// How many of each class wait, a line for each.
+    /// Tells how many objects of each class wait, in a line for each.
     std::string ToString() const;
 
 private:

@@ -10,10 +10,10 @@ namespace game {
 /// Shakes the picture for a moment, by jolting its left and lower edge.
 class CameraShake final : public Component {
 public:
-    /// While it shakes. Clips may set it in place of calling `shake`.
+    /// True while the camera shakes. Clips may set it in place of calling `shake`.
     bool isshakeCamera = false;
     float shakeLevel = 10;
-    /// For how many seconds, and with how many jolts in each.
+    /// The length of a shake in seconds, and the number of jolts in each second.
     float setShakeTime = 0.2f, shakeFps = 45;
 
     void shake() { isshakeCamera = true; }
@@ -22,7 +22,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    /// So that the first jolt does not wait.
+    /// The time that has passed at the start, so that the first jolt does not wait.
     static constexpr float kHeadStart = 0.03f;
 
     void SetCorner(Vec2 corner);

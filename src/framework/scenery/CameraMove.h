@@ -10,7 +10,7 @@ class CameraMove final : public Component {
 public:
     Ref<Camera> mMapCamera;
     Ref<Node> mMapRoot;
-    /// At the start they become those of the camera's picture, in pixels.
+    /// The size of the map. At the start it becomes that of the camera's picture, in pixels.
     float mMapWidth = 0, mMapHeight = 0;
 
     /// Glides as near to the point as the edges allow, in so many seconds.
@@ -22,7 +22,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    /// Where the middle of the view may be. Along a side that is shorter than the view, max is less than min.
+    /// Returns where the middle of the view may be. Along a side that is shorter than the view, max is less than min.
     Rect Room() const;
 };
 

@@ -13,7 +13,7 @@ public:
     /// The second is added while the fighters run.
     Vec2 m_vecSpeed, m_vecSpeedUp;
 
-    /// For all clouds at once.
+    /// These two change the speed of all clouds at once.
     static void SpeedUp();
     static void SpeedDown();
 
@@ -22,11 +22,11 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    /// On the right, just out of sight.
+    /// The place on the right where the cloud comes in, just out of sight.
     Vec2 entry_;
 };
 
-/// The same, but it flies on for as far again before it begins anew where it first stood.
+/// A cloud that flies on for as far again, before it begins anew where it first stood.
 class BirdsMovement final : public Component {
 public:
     Vec2 m_vecSpeed;

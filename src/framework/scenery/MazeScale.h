@@ -14,7 +14,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    /// Between the fingers when the second came down, in pixels.
+    /// The way between the fingers when the second one came down, in pixels.
     float beginDistance_ = 0;
 };
 

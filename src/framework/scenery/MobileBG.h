@@ -18,9 +18,9 @@ public:
     /// World units in a second: while the fighters run, and for clouds while they stand.
     Vec2 m_vecSpeed, m_CloudSpeed;
 
-    /// All layers of the current stage scroll, those that were stopped too.
+    /// Makes all layers of the current stage scroll, those that were stopped too.
     static void AllStart();
-    /// All layers stop after their next step.
+    /// Makes all layers stop after their next step.
     static void AllStop();
 
     /// Scrolls from where it first stood.

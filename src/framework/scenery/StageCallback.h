@@ -8,7 +8,7 @@ namespace game {
 /// when all of them have begun.
 class StageCallback final : public Component {
 public:
-    /// For a player who has switched effects off: figures freeze as they stand, and particles go.
+    /// Freezes the figures as they stand and takes the particles away, if the player has switched effects off.
     void ControllEffect();
 
     void OnStart() override;

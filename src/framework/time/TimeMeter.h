@@ -63,14 +63,15 @@ public:
     /// Gives the id of the new meter: from 1 on, and none twice.
     int Startup(eTimeUnitType type, Action onTick);
 
-    // One that doesn't run is fine. When a meter stops itself from its callback, the one behind it misses that frame.
+    // Stops a meter. Does nothing when it doesn't run. When a meter stops itself from its callback, the one behind it
+    // misses that frame.
     void Stop(int id) { Stop(Find(id)); }
     void Stop(std::shared_ptr<TimeMeter> meter);
     void Stop(eTimeUnitType type);
 
     /// Pauses the meters that run now.
     void Pause();
-    /// After Pause, lets all go on: also those that were paused one by one.
+    /// Lets all meters go on after Pause, also those that were paused one by one.
     void Resume();
     bool IsPausing() const { return pausing_; }
     void Pause(int id);

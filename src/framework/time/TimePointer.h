@@ -19,9 +19,9 @@ struct Pointer {
 
 void Push(std::string point);
 
-// Each takes the newest mark off the stack.
+// Each of these takes the newest mark off the stack.
 std::optional<Pointer> PopPointer();
-/// Its name and its time in words, or "None Info".
+/// Returns the mark's name and its time in words, or "None Info".
 std::string PopInfo();
 /// Logs those words: level 2 as a warning, 3 as an error, any other as information.
 void Pop(int level = 1);

@@ -18,7 +18,7 @@ class Freshness {
 public:
     explicit Freshness(std::int64_t lastsMillis) : lasts_(lastsMillis) {}
 
-    /// Also true for a list that has never arrived.
+    /// True for a list that has never arrived, too.
     bool IsOld(int list = 0) const {
         const auto answered = answered_.find(list);
         return answered == answered_.end() || MiscUtil::CurrentTimestap() - answered->second >= lasts_;

@@ -11,12 +11,12 @@
 /// Assertions, callbacks that may be empty, and files by their full paths.
 namespace game::GeneralUtil {
 
-/// Without regard to case. An empty text equals nothing, not even another one.
+/// Compares without regard to case. An empty text equals nothing, not even another one.
 bool IsStringEqual(std::string_view a, std::string_view b);
 
 /// Throws std::logic_error with the message unless the expression holds.
 void Assert(bool expression, const std::string& message = {});
-/// The same for anything that can be null; hands it on.
+/// Does the same for anything that can be null, and returns it.
 template <class T>
 T Assert(T object, const std::string& message = "the object is null") {
     if constexpr (requires { static_cast<bool>(object), object == nullptr; })
@@ -31,7 +31,7 @@ template <class Signature, class... Args>
 void Invoke(const std::function<Signature>& func, bool /*once*/ = false, Args&&... args) {
     if (func) func(std::forward<Args>(args)...);
 }
-/// With `once` the variable is emptied, and that before the call, which may lead here again.
+/// Calls what the variable holds. With `once` the variable is emptied before the call, which may lead here again.
 template <class Signature, class... Args>
 void Invoke(std::function<Signature>& func, bool once = false, Args&&... args) {
     if (once)
@@ -42,7 +42,7 @@ void Invoke(std::function<Signature>& func, bool once = false, Args&&... args) {
 
 // --- Files. What fails throws ----------------------------------------------------------------------------------------
 
-/// Both are the folder of the updated resources, with "/" at its end.
+/// Both return the folder of the updated resources, with "/" at its end.
 std::string AssetBundleRootName();
 inline std::string StreamingAssetsPath() { return AssetBundleRootName(); }
 
@@ -50,20 +50,20 @@ inline bool IsFileExisted(const files::Path& file) { return files::Exists(file);
 inline void SaveBinary(const files::Path& file, std::string_view bytes) { files::Write(file, bytes); }
 /// Writes one line, in the place of what was there or behind it. Makes the folder when it is missing.
 void Write(const files::Path& file, std::string_view content, files::Writer::Start mode);
-/// Without the byte order mark.
+/// Returns the text of the file without its byte order mark.
 std::string ReadText(const files::Path& file);
 
 /// The files that lie directly in the folder, which may be missing.
 void DeleteFiles(const files::Path& folder);
-/// Only the one whose full path is `file`, in any case.
+/// Deletes only the file whose full path is `file`, in any case.
 void DeleteFiles(const files::Path& folder, std::string_view file);
-/// With all above it. An empty path is fine.
+/// Makes the folder and all above it. Does nothing for an empty path.
 void CreateDirectory(const files::Path& folder);
 
 // Blanks around the path are dropped.
 std::string GetDirectoryFromFileName(std::string_view path);
 std::string GetFileName(std::string_view path);
-/// What stands before the first ".".
+/// Returns what stands before the first ".".
 std::string RemoveFileNameExtension(std::string_view name);
 
 /// Does nothing; see ZipHelper.

@@ -23,8 +23,8 @@ inline constexpr std::string_view leve1split = ",", leve2split = ";", leve3split
 /// Cuts at each character of the separator, after dropping one separator at the end. An empty text has no parts; "0"
 /// is one like any other.
 std::vector<std::string> ToArray(std::string_view text, std::string_view split);
-// The same for numbers: blanks alone are no part, an empty part is 0, one that is no number throws
-// std::invalid_argument. Without a separator the text is one number.
+// Cut a text into numbers in the same way. Blanks alone are no part, an empty part is 0, and one that is no number
+// throws std::invalid_argument. Without a separator the text is one number.
 std::vector<int> ToIntArray(std::string_view text, std::string_view split = {});
 std::vector<std::int64_t> ToLongArray(std::string_view text, std::string_view split = {});
 std::vector<float> ToFloatArray(std::string_view text, std::string_view split = {});
@@ -57,7 +57,7 @@ std::string ToDBC(std::string_view text);
 // Colours are six hexadecimal digits without "#".
 std::string TextToColorText(std::string_view text, std::string_view hex);
 inline std::string GetContentColor(std::string_view hex, std::string_view text) { return TextToColorText(text, hex); }
-/// What is no colour is clear.
+/// Reads a colour. A text that is no colour is clear.
 Color ParseHexToColor(std::string_view hex);
 
 // --- Others ----------------------------------------------------------------------------------------------------------

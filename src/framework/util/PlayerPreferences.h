@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Who is logged in; 0 before anybody was.
+/// Returns the id of the player who is logged in, or 0 before anybody was.
 inline Port<std::int64_t()> currentPlayerId;
 
 /// What the device remembers for each player. Every change is saved.
@@ -25,7 +25,7 @@ void SetInt(std::string_view key, int value);
 void SetFloat(std::string_view key, float value);
 void SetString(std::string_view key, std::string value);
 void RemoveLocalData(std::string_view key);
-/// All preferences: those of every player, and those of none.
+/// Deletes all preferences: those of every player, and those of none.
 void ClearLocalData();
 
 } // namespace MiscUtil

@@ -14,7 +14,7 @@ namespace game {
 /// counts as 0. MiscUtil splits by other rules.
 namespace StringUtil {
 
-/// Empty, or "0" with or without blanks around it.
+/// True for an empty text, and for "0" with or without blanks around it.
 bool IsEmpty(std::string_view text);
 
 int ToInt(std::string_view text);
@@ -24,7 +24,7 @@ float ToFloat(std::string_view text);
 std::vector<std::string> ToStringArray(std::string_view text, char separator);
 std::vector<int> ToIntArray(std::string_view text, char separator);
 std::vector<float> ToFloatArray(std::string_view text, char separator);
-/// True is "1", or "true" in any case.
+/// Reads a list of truth values. "1" is true, and so is "true" in any case.
 std::vector<bool> ToBools(std::string_view text, char separator);
 // Missing numbers are 0, further ones are dropped.
 Vec2 ToVector2(std::string_view text, char separator);
@@ -43,7 +43,7 @@ inline std::string Append(const FormatValue& value) { return ToText(value); }
 
 /// Puts the values in the places of "{EFFECT}" and "{TRIGGER}". An empty format gives an empty text.
 std::string Format(std::string_view format, const FormatValue& effect, const FormatValue& trigger);
-/// With at most so many decimals; the rest is cut off, not rounded.
+/// Writes a number with at most so many decimals. The rest is cut off, not rounded.
 std::string FloatToString(float value, int maxBit);
 
 } // namespace StringUtil

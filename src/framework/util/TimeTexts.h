@@ -40,7 +40,7 @@ std::string TimeToDate(std::int64_t now, std::int64_t moment);
 /// Days since 1970 in UTC, the same for players everywhere.
 inline std::int64_t GetDay(std::int64_t moment) { return moment / MILLIS_PER_DAY; }
 inline std::int64_t GetDaysBetween(std::int64_t from, std::int64_t to) { return GetDay(to) - GetDay(from); }
-/// By the calendar of the device.
+/// Compares two moments by the calendar of the device.
 bool SameDay(std::int64_t a, std::int64_t b);
 
 // --- Spans -----------------------------------------------------------------------------------------------------------
@@ -50,23 +50,23 @@ struct TimeParts {
     int hours = 0, minutes = 0, seconds = 0;
     bool operator==(const TimeParts&) const = default;
 };
-/// All 0 for a span that is over.
+/// Splits a span of time. A span that is over gives 0 for all parts.
 TimeParts TimeLeft(std::int64_t span);
-/// With "0" before a single digit.
+/// Puts a "0" before a single digit.
 std::string buildTimeString(std::int64_t number);
 
 /// Layout 1 is "02:03:04", without the days. The others are texts of the localisation: 2 days and hours, 3 hours and
 /// minutes, 4 days, 5 and 7 minutes and seconds, 6 days, hours and minutes. Any other is empty.
 std::string TimeLeftToString(std::int64_t span, int layout);
-/// How long ago: days, or hours, or minutes and seconds.
+/// Tells how long ago something was: in days, or hours, or minutes and seconds.
 std::string TimeToString(std::int64_t span);
-/// How long ago: days, or hours and minutes, or minutes.
+/// Tells how long ago something was: in days, or hours and minutes, or minutes.
 std::string TimeToString1(std::int64_t span);
-/// How long until, in the largest unit.
+/// Tells how long it is until something, in the largest unit.
 std::string TimeToString2(std::int64_t span);
 /// A count-down to the moment, in the layout that suits what is left.
 std::string timeLeft(std::int64_t moment);
-/// The same, but only the days while there are any.
+/// Does the same, but gives only the days while there are any.
 std::string timeLeft2(std::int64_t moment);
 
 } // namespace MiscUtil

@@ -32,11 +32,11 @@ public:
     void Begin();
     /// The connection is no longer wanted: failures have no consequences from now on.
     void Stop();
-    /// One attempt at once. When the player was asked, it is the beginning of another series.
+    /// Makes one attempt at once. When the player was asked, it is the beginning of another series.
     void Retry();
     void OnSocketClientStateChange(SocketClientState preState, SocketClientState curState);
     void OnConnectComplete(bool state);
-    /// What follows a failure: the next attempt of the series, or the end of it.
+    /// Follows a failure with the next attempt of the series, or with the end of it.
     void Reconnect();
 
 private:

@@ -14,13 +14,13 @@ public:
 
     /// Switches scrambling off.
     void Start(std::string ip, int port);
-    /// To the address of the last Start.
+    /// Connects to the address of the last Start.
     void ReConnecte() { socket_.Connect(ip_, port_); }
     void Disconnect(bool error) { socket_.Disconnect(error); }
     bool SendMsg(std::uint32_t code, std::string payload) { return socket_.SendMsg(code, std::move(payload)); }
     void ReceiveMsg() { socket_.ReceiveMsg(); }
 
-    /// From now on the first `encryptLength` bytes of each payload are scrambled, in both directions. An empty key or a
+    /// Scrambles the first `encryptLength` bytes of each payload from now on, in both directions. An empty key or a
     /// length below 1 switches that off. This only disguises the traffic; it is no encryption.
     void SetSessionKey(std::string_view sessionKey, int encryptLength);
     /// Scrambles a payload, or restores a scrambled one.

@@ -16,11 +16,12 @@ extern const std::string_view SCRAMBLING_KEY;
 /// Reads the persistent file "net", whose lines are the four values below in this order.
 void Init();
 
-// Each takes one line. One that is blank, or not the number it should be, gives the default.
+// Each of these takes one line of the file. A line that is blank, or not the number that it should be, gives the
+// default.
 void InitAssetUpdateServer(std::string_view value);
 void InitHostPort(std::string_view value);
 void InitHostVersion(std::string_view value);
-/// Also builds VersionUpdateServer, with the port as it is by then.
+/// Takes the host, and builds VersionUpdateServer with the port as it is by then.
 void InitHostServer(std::string_view value);
 
 /// The folder on the resource host that holds one folder for each version.

@@ -12,7 +12,7 @@ public:
     virtual ~IQX() = default;
 
     virtual void Init() = 0;
-    /// With the names of all products, "," between them.
+    /// Begins the payments. `skuIdStr` has the names of all products, with "," between them.
     virtual void InitSDK(const std::string& skuIdStr) = 0;
     virtual void Logon() = 0;
     virtual void LogOut() = 0;

@@ -20,7 +20,7 @@ struct QX_User {
     std::string accountId, accessToken;
     std::vector<std::string> pfIdList{};
 
-    /// For the log, so without the token.
+    /// Describes the user for the log, so without the token.
     std::string ToString() const { return "accountId=" + accountId; }
 };
 

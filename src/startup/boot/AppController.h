@@ -14,7 +14,7 @@ public:
     /// Seconds of the game without a touch after which the screen is dimmed.
     static constexpr int TOTAL_TIME = 180;
 
-    /// While it is set, the tutorial takes on no steps.
+    /// While this is set, the tutorial takes on no steps.
     bool SkipPlayerGuide = false;
 
     void OnFrame() override;

@@ -16,7 +16,7 @@ namespace game {
 class ClickParticalMgr final : public GlobalMonoSingleton<ClickParticalMgr> {
 public:
     using Effect = Ref<SkeletonGraphic>;
-    /// So many are made beforehand.
+    /// How many effects are made beforehand.
     static constexpr int poolNum = 5;
 
     /// Loads the effect anew and begins a new pool.

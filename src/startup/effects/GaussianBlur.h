@@ -11,7 +11,7 @@ namespace game {
 /// Changes the finished picture of the camera on its node, while it is enabled.
 class PostEffectBase : public Component {
 public:
-    /// With a shader that the effect doesn't know, the picture passes unchanged.
+    /// The name of the shader. With one that the effect doesn't know, the picture passes unchanged.
     std::string shader;
 
     void OnEnabled() override;

@@ -29,7 +29,7 @@ public:
     float PosZ() const { return figure_ ? figure_->Position().z : 0; }
     int Score() const { return score_; }
 
-    /// False once it has crossed the screen, or has died and faded for `fadeTime`.
+    /// Returns false once the figure has crossed the screen, or has died and faded for `fadeTime`.
     bool Update(float seconds, float fadeTime);
 
     /// Whether a tap on this point of the world would hit it.
@@ -46,7 +46,7 @@ private:
     int hp_, score_;
     Vec2 box_;
     float speed_, moveTime_;
-    /// In real seconds: when it has fallen, and when it has faded.
+    /// The times in real seconds at which the figure has fallen, and has faded.
     double deadTime_ = 0;
     std::optional<double> removeTime_;
 };

@@ -21,7 +21,7 @@ struct TemplateCfg {
 };
 
 struct MonTemplateCfg : TemplateCfg {
-    /// Empty leaves it as its template has it.
+    /// The name of the skin. An empty one leaves the figure as its template has it.
     std::string skinName;
     bool hasWalk = false;
 
@@ -43,14 +43,14 @@ struct RefCDCfg {
 /// the sooner the next one comes. It keeps no results.
 class UpdateBGGame final : public Component, public IUpdateBGGame {
 public:
-    // Without the name of a bundle there is no such sound.
+    // The sounds of the game. A sound without the name of a bundle is left out.
     std::string BGMAssetBundleName = "bgm/ui_sound_music_login_bg.bundle", BGMAssetName = "ui_sound_music_login_bg";
     std::string AudioClickAssetBundleName = "commonaudio.bundle", AudioClickAssetName = "ui_sound_effect_player_attack";
 
     std::vector<TemplateCfg> CardTemplateCfgList;
     std::vector<MonTemplateCfg> MonsterTemplateCfgList;
     std::vector<RefTypeCfg> RefTypeCfgList;
-    /// By rising combo. The first holds from the beginning, whatever it names.
+    /// Sorted by rising combo. The first entry holds from the beginning, whatever combo it names.
     std::vector<RefCDCfg> RefCDCfgList;
     /// The heights at which figures walk.
     std::vector<float> PosYList;
@@ -86,13 +86,14 @@ private:
     Ref<Text> scoreText_;
     std::shared_ptr<const Template> hitEffect_;
 
-    /// Its own, so that the chance of the game is left alone.
+    /// The mini-game has random numbers of its own, so that the chance of the game is left alone.
     Random random_;
     std::vector<UBGGUnit> units_;
     int score_ = 0, combo_ = 0;
-    /// Between two figures, and until the next. There is no pause before the first kill, so the screen fills at once.
+    /// The seconds between two figures, and until the next one. There is no pause before the first kill, so the screen
+    /// fills at once.
     float interval_ = 0, untilNext_ = 0;
-    /// In real seconds.
+    /// The time in real seconds at which the game began.
     double startTime_ = 0;
     std::optional<double> lastComboTime_;
 };

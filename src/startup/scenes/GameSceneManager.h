@@ -27,9 +27,9 @@ public:
     /// The loaders set it as they arrive.
     SceneType CurrentScene = SceneType::MAIN;
 
-    /// Without a loader it only clears.
+    /// Switches to the scene of the loader. Without a loader it only clears.
     void Load(std::shared_ptr<SceneLoader> loader);
-    /// That of the scene that is there or coming; none before the first switch and after a restart.
+    /// The loader of the scene that is there or coming. It is null before the first switch and after a restart.
     const std::shared_ptr<SceneLoader>& Loader() const { return loader_; }
     /// Whether a scene is on its way, be it that of a switch that was given up. It can't be called back.
     bool SceneUnderWay() const { return scenesUnderWay_ > 0; }
@@ -70,7 +70,7 @@ private:
     Ref<Text> info_, tip_;
 
     std::shared_ptr<SceneLoader> loader_;
-    /// What the current switch waits for: its picture first, its arrival last.
+    /// The routine that waits for the current switch: for its picture first, and for its arrival last.
     RoutineHandle waiting_;
     int switches_ = 0, scenesUnderWay_ = 0, pictureNumber_ = 0;
     bool arrived_ = false, firstDone_ = false;

@@ -7,7 +7,7 @@ namespace game {
 /// Lets a page show a stage: the page puts it below the root and gives the camera a target. It switches no scene.
 class HandBookSceneLoader final : public Component {
 public:
-    /// One out of the pool; absent when there is no such template.
+    /// Takes one out of the pool. Returns an absent reference when there is no such template.
     static Ref<HandBookSceneLoader> Load();
     /// Takes the target from the camera, and goes back to the pool.
     void Release();

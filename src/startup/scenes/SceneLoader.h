@@ -38,7 +38,7 @@ public:
     virtual void OnLoadScene();
     /// The arrival; once for each switch.
     virtual void OnAllSceneLoaded() {}
-    /// After the arrival, except in the city, whose arrival waits a frame.
+    /// Called after the arrival, except in the city, whose arrival waits a frame.
     virtual void OnScreneLoaded() {}
     /// The next switch begins, whether or not this one has arrived.
     virtual void Release() {}

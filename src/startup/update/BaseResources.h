@@ -19,7 +19,7 @@ namespace game {
 class BaseResources {
 public:
     using List = std::shared_ptr<FileListParser>;
-    /// From 0 to 1.
+    /// Called with the share that is done, from 0 to 1.
     using Progress = std::function<void(float fraction)>;
 
     /// Its routines run on the host, and it must last as long as they do.
@@ -50,7 +50,7 @@ private:
     static bool NeedsExtraction(const FileListParser& packaged, const FileListParser* persistent);
 
     Routine Extract(std::vector<AssetFileInfo> rows);
-    /// For the worker: copies the rows, then the lists. Gives the rows that it failed at.
+    /// Copies the rows, then the lists. Runs on the worker. Returns the rows at which it failed.
     static std::vector<AssetFileInfo> ExtractAndroid(const std::vector<AssetFileInfo>& rows, const Lists& lists,
                                                      Worker& worker);
     void UpdateProgress() const;
@@ -60,7 +60,7 @@ private:
     std::function<void(List)> done_;
     Lists packaged_, persistent_;
     List baseline_;
-    /// In files while they are moved, in bytes while they are copied.
+    /// What was written and what there is to write: in files while they are moved, in bytes while they are copied.
     std::int64_t writeCount_ = 0, totalCount_ = 0;
 };
 

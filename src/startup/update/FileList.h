@@ -38,12 +38,12 @@ struct AssetFileInfo {
     bool Equals(const AssetFileInfo* other) const { return other && *this == *other; }
 };
 
-/// One list. What is malformed is refused as a whole, with an exception.
+/// Reads and holds one list. A malformed list is refused as a whole, with an exception.
 class FileListParser {
 public:
     /// Takes the plain bytes. Without `load` only the first line is read.
     explicit FileListParser(std::string bytes, bool load = true);
-    /// The same for the bytes as they are stored.
+    /// Reads the bytes as they are stored.
     static std::shared_ptr<FileListParser> FromStored(std::string bytes, bool load = true);
     FileListParser(const FileListParser&) = delete;
     FileListParser& operator=(const FileListParser&) = delete;
@@ -60,10 +60,10 @@ public:
     /// The plain bytes that it was made of.
     const std::string& Buffer() const { return buffer_; }
 
-    /// In the order of the list.
+    /// The rows in the order of the list.
     const std::vector<AssetFileInfo>& FileInfos() const { return rows_; }
     const AssetFileInfo* Find(std::string_view originFile) const;
-    /// Of all rows together.
+    /// The size of all files of the list together.
     std::int64_t Size() const;
     /// Forgets rows. The first line and the buffer stay as they are.
     void Drop(const std::function<bool(const AssetFileInfo&)>& which);
@@ -97,11 +97,11 @@ public:
     static bool DiffPackageVersion(std::string_view local, std::string_view remote);
     /// Three numbers, none of them negative.
     static bool CheckVersionValid(std::string_view version);
-    /// False unless both are valid.
+    /// Returns false unless both versions are valid.
     static bool CheckVersionSmaller(std::string_view a, std::string_view b);
 
 private:
-    /// False when a name is there twice.
+    /// Returns false when a name is there twice.
     bool Index();
 
     std::string buffer_;
@@ -136,20 +136,20 @@ inline constexpr char NewComerTag_Version[] = "FileListUtil_NewComerTag_Version"
 std::string_view GetFileList(bool newComer, bool backup);
 std::string_view GetFileListPath(bool newComer, bool backup);
 
-/// None until the update has published one.
+/// The list of the files that are in use. It is null until the update has published one.
 std::shared_ptr<const FileListParser> LocalParser();
 void SetLocalParser(std::shared_ptr<const FileListParser> list);
 /// The stored name of a resource; its own name when it isn't listed.
 std::string GetActualFilePath(std::string_view file);
 
 bool UseNewComer();
-/// Of the packaged list that is in use.
+/// The version of the packaged list that is in use.
 const std::string& StreamVersion();
 void InitNewComer(bool useNewComer, std::string streamVersion);
 
 /// Whether the newcomer list of this version is still what is on the device.
 bool CheckNeedCheckNewComerUpdate(const std::string& version);
-/// The same, and NeedCheckNewComerUpdate returns that from then on.
+/// Does the same, and NeedCheckNewComerUpdate returns that from then on.
 bool SetNeedCheckNewComerUpdate(const std::string& version);
 bool NeedCheckNewComerUpdate();
 /// Notes that it no longer is, also for later runs.

@@ -35,7 +35,8 @@ class GameEnterStateMachine {
 public:
     /// The version of the resources to reach, like "1.2.30". Empty until VERSION_UPDATE has its reply.
     std::string Version;
-    /// What is on the device. None until START has chosen; UPDATE replaces it by the list that it has reached.
+    /// The list of what is on the device. It is null until START has chosen; UPDATE replaces it by the list that it has
+    /// reached.
     std::shared_ptr<FileListParser> LocalParser;
 
     /// It stands in NONE until it is run.
@@ -47,7 +48,7 @@ public:
     /// Leaves the current state and enters that one.
     void Run(GameEnterStateCode state);
 
-    /// From now on the loaders find the files of bundles by LocalParser.
+    /// Makes the loaders find the files of bundles by LocalParser, from now on.
     void PublishLocalList() const;
 
 private:

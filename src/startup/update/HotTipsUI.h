@@ -13,9 +13,9 @@ class HotTipsUI final : public Component {
 public:
     /// The callback starts the download.
     void Init(Action callback) { callback_ = std::move(callback); }
-    /// With nothing to download it calls back at once.
+    /// Asks before a download. With nothing to download it calls back at once.
     void ShowTips(int kb);
-    /// What the first button does: calls back in a local network, else tells what kind of network there is.
+    /// Follows the first button: calls back in a local network, and else tells what kind of network there is.
     void CheckNetwork();
 
     /// Shows the bar.

@@ -29,9 +29,10 @@ class ResZipFetcher final : public Singleton<ResZipFetcher> {
 public:
     using Done = std::function<void(bool succeeded)>;
 
-    // On the host: the archive, a line with its checksum and size, and a line with the checksum of each file in it.
+    // The names on the host: the archive, a line with its checksum and size, and a line with the checksum of each file
+    // in it.
     static constexpr char ZIP_NAME[] = "res.zip", CRC_FILE[] = "res.zip.crc", LIST_FILE[] = "res.lst";
-    /// What the names in the archive begin with.
+    /// The beginning of all names in the archive.
     static constexpr std::string_view ZIP_PREFIX = "assets/Assets/";
     /// The sizes of parts, and the seconds that one may take.
     static constexpr std::int64_t SEG_MIN = 2 << 20, SEG_MAX = 16 << 20;
@@ -40,17 +41,18 @@ public:
     /// Parts that are downloaded at once, and tries for each in one of the three passes.
     int MaxThreads = 8, MaxRetry = 3;
 
-    /// To be started on the ResZipHost. Always calls back; while another fetch runs, with false at once.
+    /// Fetches the archive. It has to be started on the ResZipHost. It always calls back; while another fetch runs,
+    /// with false at once.
     Routine Fetch(Done done);
 
     bool Running() const { return running_; }
     /// "checking", "downloading", "merging", "verifying", "unpacking", and at the end "ready" or "failed".
     const std::string& Stage() const { return stage_; }
-    /// Of the download, from 0 to 1. The total is 0 until that begins.
+    /// The share of the download that is done, from 0 to 1. The total is 0 until the download begins.
     float Progress() const { return progress_; }
     std::int64_t DoneBytes() const { return doneBytes_; }
     std::int64_t TotalBytes() const { return totalBytes_; }
-    /// Empty unless the last fetch succeeded.
+    /// The path of the archive. It is empty unless the last fetch succeeded.
     const files::Path& ResultZipPath() const { return resultZipPath_; }
 
     /// Holds the archive and its parts from run to run.
@@ -90,7 +92,7 @@ public:
     static bool CheckUnpacked(int expectedCount);
 
 private:
-    /// All steps of a fetch. It ends without calling `ready` when one of them fails.
+    /// Does all steps of a fetch. It ends without calling `ready` when one of them fails.
     Routine Install(Action ready);
     bool TakeChecksum(std::string_view text);
     /// Whether the archive of the host was unpacked by an earlier fetch.
@@ -106,7 +108,7 @@ private:
     /// Looks into the cache, and counts what is there as done.
     std::set<int> MissingParts();
     void AddDone(std::int64_t bytes);
-    /// One pass.
+    /// Tries each of these parts once.
     Routine DownloadParts(std::set<int> indices);
 
     bool running_ = false;

@@ -21,12 +21,12 @@ public:
     public:
         virtual void ShowChecking() = 0;
         virtual void AskToDownload(std::int64_t totalSize, Action begin) = 0;
-        /// Before the folder is chosen: if bundles are in use after this, the files go to the temporary one.
+        /// Called before the folder is chosen: if bundles are in use after this, the files go to the temporary one.
         virtual void ShowDownload(std::int64_t totalSize) = 0;
         virtual void ShowProgress(std::int64_t doneSize, std::int64_t totalSize) = 0;
         /// The key is that of an early text, with a place for the code.
         virtual void ShowFailure(std::string_view key, int code, Action retry) = 0;
-        /// All files of this list are on the device.
+        /// Called when all files of this list are on the device.
         virtual void OnUpdateEnd(List reached) = 0;
 
     protected:

@@ -10,7 +10,7 @@
 /// any thread.
 namespace game::StoredFiles {
 
-/// Where a stored name leads in a folder. Throws when that is outside, be it by way of a link.
+/// Returns where a stored name leads in a folder. Throws when that is outside, even by way of a link.
 files::Path Target(const files::Path& folder, std::string_view name);
 
 /// Whether the hash of the row is an MD5 digest, and not just a text that changes with the file.
@@ -23,7 +23,7 @@ files::Path Incoming();
 /// Moves that file to its place in the folder if it is intact. It is gone in any case.
 void Land(const AssetFileInfo& row, const files::Path& folder);
 
-/// With its rows. None when there is no such file.
+/// Reads a file list with its rows. Returns null when the file is missing.
 std::shared_ptr<FileListParser> ReadList(const files::Path& file);
 /// Leaves a file alone that holds this list already.
 void WriteList(const FileListParser& list, const files::Path& file);

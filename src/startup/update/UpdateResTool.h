@@ -23,20 +23,20 @@ protected:
 /// is disabled it doesn't start, so a test can run the machine into any state.
 class UpdateResTool final : public Component {
 public:
-    /// From so many MiB on a download comes with the mini-game; never when it is negative.
+    /// A download of so many MiB or more comes with the mini-game. With a negative number none does.
     int NeedUpdateBGGameSizeM = -1;
 
     GameEnterStateMachine& Machine() { return machine_; }
     game::UpdateDownloadTip& UpdateDownloadTip() const { return *tip_; }
     game::UpdateProgress& UpdateProgress() const { return *progress_; }
 
-    /// In bytes. Never shows more than the total.
+    /// Takes the sizes in bytes. Never shows more than the total.
     void UpdateProgressBySize(std::int64_t curSize, std::int64_t totalSize);
     void UpdateProgressByHttpFileRequest(const HttpFileRequest& request);
 
     /// Starts the mini-game if a download of so many bytes is long enough, and tells whether it did.
     bool CheckStartUpdateBGGame_Assets(std::int64_t totalSize);
-    /// From now on bundles are in use. The game takes the place of the background in the next frame.
+    /// Marks bundles as in use from now on. The game takes the place of the background in the next frame.
     void StartUpdateBGGame();
     void StopUpdateBGGame();
 

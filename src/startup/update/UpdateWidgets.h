@@ -25,9 +25,9 @@ public:
     /// A download of so many bytes that has not begun.
     void Show(std::int64_t totalSize);
 
-    /// How far the download has come. A hidden widget stays hidden.
+    /// Shows how far the download has come. A hidden widget stays hidden.
     void Show(std::int64_t curSize, std::int64_t totalSize);
-    /// With nothing to show, all stays as it is.
+    /// Shows nothing new, so all stays as it is.
     void Show() {}
     void Hide() { Owner().SetActive(false); }
 
@@ -49,7 +49,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    /// By value, since the action may show the next tip.
+    /// Runs the action. It is taken by value, since it may show the next tip.
     void Answer(Action action);
 
     Ref<Text> tip_;

@@ -17,7 +17,7 @@ struct AdvertCSVDataInfo {
     AdvertType AType() const { return static_cast<AdvertType>(Type); }
     int ActivityId() const { return parse().activityId; }
     int PoolId() const { return parse().poolId; }
-    /// Where the time is shown: 1 in the first line, 2 in that of the closing time, else nowhere.
+    /// Returns where the time is shown: 1 is the first line, 2 that of the closing time. Any other number hides it.
     int Time() const { return parse().time; }
     /// 1 shows start and end, all else the time that is left.
     int TimeType() const { return parse().timeType; }

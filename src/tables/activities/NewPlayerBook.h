@@ -25,7 +25,7 @@ struct NewPlayerBookTaskCSVDataInfo {
     TABLE_COLUMNS(ID, TapId, Name, Rewards, ConditionType, Params, JumpTo)
 
     const std::optional<Resource>& Award() const { return *Rewards; }
-    /// The same in the order in which it is written.
+    /// Returns the rewards in the order in which they are written.
     ResourceItems GetAward() const { return Award() ? Rewards.As<ResourceItems>() : ResourceItems(); }
     const Strings& Paramters() const { return Params->all; }
     /// The count to reach, as the player sees it.

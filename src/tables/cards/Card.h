@@ -46,7 +46,7 @@ struct CardCSVDataInfo {
     /// The one in which it is shown to players who do not own the card.
     const CardSkinCSVDataInfo* asset() const { return Skin(DefaultCardSkinId); }
 
-    /// Without pictures: those are the skin's.
+    /// The description has no pictures: those are the skin's.
     operator IAssetInfo() const { return {.UnitType = pb::UNIT_TYPE_CARD, .Name = Name, .ID = TmplID}; }
     operator IHandBookUnitInfo() const;
     operator ResourceInfo() const;
@@ -54,12 +54,12 @@ struct CardCSVDataInfo {
 };
 class CardCSVData final : public CsvTable<CardCSVData, CardCSVDataInfo> {
 public:
-    /// Those that fight, as against those that are only material.
+    /// Returns the cards that fight. The others are only material.
     const Rows& GetNomalCard() const { return ofType_(pb::CARD_TYPE_NOMARL); }
 
     /// Draws the room in which the card is met: one of its own among the open rooms, else any of those, else 0.
     int GetRandomRoomId(int cardId, const Ints& openRooms) const;
-    /// Any one of them; 0 when there is none.
+    /// Returns any one of the ids, or 0 when there is none.
     static int RandomData(const Ints& curList);
     /// The normal cards that can guard the room.
     Rows GetRoomLikeByRoomId(int roomId) const;

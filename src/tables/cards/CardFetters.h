@@ -33,7 +33,7 @@ struct CardFettersAttributeCSVDataInfo {
 class CardFettersAttributeCSVData final
     : public CsvTable<CardFettersAttributeCSVData, CardFettersAttributeCSVDataInfo> {
 public:
-    /// By rising level.
+    /// The rows of a slot, sorted by rising level.
     GroupBy<&CardFettersAttributeCSVDataInfo::Position> OfPosition{*this};
 };
 

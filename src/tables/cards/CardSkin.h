@@ -47,9 +47,10 @@ class CardSkinCSVData final : public CsvTable<CardSkinCSVData, CardSkinCSVDataIn
 public:
     GroupBy<&CardSkinCSVDataInfo::CardId> GetCardSkinsByCardId{*this};
 
-    /// What the skin adds to its card; null when it has no such cell.
+    /// Returns what the skin adds to its card, or null when it has no such cell.
     const ProBox* GetCurSkinAttribute(int skinId) const;
-    /// The same for the player to read: a phrase for each attribute that it raises, with "," between them.
+    /// Returns the same for the player to read: a phrase for each attribute that the skin raises, with "," between
+    /// them.
     std::string GetCurSkinAttributeDesc(int skinId) const;
 };
 

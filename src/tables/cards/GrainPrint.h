@@ -43,7 +43,7 @@ class GrainPrintLevelExpCSVData final : public CsvTable<GrainPrintLevelExpCSVDat
     using Row = GrainPrintLevelExpCSVDataInfo;
 
 public:
-    /// How many levels there are.
+    /// Returns how many levels there are.
     int GetGrainPrintQualtyLen(int quality, int position) const { return std::ssize(levels_(quality, position)); }
     const Row* GetGrainPrintLvExpConf(int quality, int position, int level) const {
         return level_.First(quality, position, level);

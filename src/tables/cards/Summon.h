@@ -8,11 +8,11 @@ namespace game {
 /// A card of a pool with its weight.
 struct CardRatio {
     int CardId{}, Ratio{};
-    /// Its chance has been raised.
+    /// True when the chance has been raised.
     bool Up{};
     bool operator==(const CardRatio&) const = default;
 };
-/// By quality, in the order of the text: "5:1001,10;1002,10|4:2001,80".
+/// The cards by their quality, in the order of the text: "5:1001,10;1002,10|4:2001,80".
 using CardRatios = OrderedMap<int, std::vector<CardRatio>>;
 void ReadCell(const CellText& cell, CardRatios& ratios);
 
@@ -52,7 +52,7 @@ struct SummonCSVDataInfo {
                   OneCardRatio, CircleDay, ActivityId, FreeCount, FreeHours, ConditionType, ConditionParams, UpRatios,
                   Advertments)
 
-    /// Empty when the pool has no such draw.
+    /// Returns an empty list when the pool has no such draw.
     const DrawCosts& OneConsumesRes() const { return *SingleConsumes; }
     const DrawCosts& TenConsumesRes() const { return *TenConsumes; }
     const Ints& UpCards() const { return *UpRatios; }
@@ -60,7 +60,7 @@ struct SummonCSVDataInfo {
     const std::vector<PreviewCard>& Previews() const { return *Preview; }
 
     struct Chances {
-        /// With the marks of UpCards.
+        /// The cards, with the marks of UpCards.
         CardRatios cards;
         /// The sums of the weights, by quality and of all.
         OrderedMap<int, int> qualities;

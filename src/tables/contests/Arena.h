@@ -6,7 +6,7 @@ namespace game {
 
 /// The lowest and the highest score: "1000;1999".
 struct ScoreRange {
-    /// Both, or none.
+    /// Two numbers or none.
     Ints ends;
 };
 void ReadCell(const CellText& cell, ScoreRange& range);

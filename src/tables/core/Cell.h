@@ -12,7 +12,7 @@ class TableBase;
 /// What all cells have: their text, and where it stands.
 class CellBase {
 public:
-    /// As it stands in the table.
+    /// The text as it stands in the table.
     const std::string& Text() const { return text_; }
     /// An empty cell, or "0".
     bool IsEmpty() const { return StringUtil::IsEmpty(text_); }
@@ -44,7 +44,7 @@ template <class T, char... Separators>
 class Cell : public CellBase {
 public:
     Cell() = default;
-    /// Of a text that stands in no table.
+    /// Makes a cell of a text that stands in no table.
     explicit Cell(std::string text) : CellBase(std::move(text)) {}
 
     const T& Value() const {
@@ -55,7 +55,7 @@ public:
     /// Whether it has been read.
     bool Valid() const { return value_.Valid(); }
 
-    /// The same text read as something else, for a column whose form depends on another. Not kept.
+    /// Reads the same text as something else, for a column whose form depends on another one. The value is not kept.
     template <class Other, char... OtherSeparators>
     Other As() const {
         static constexpr char kSeparators[] = {OtherSeparators..., 0};

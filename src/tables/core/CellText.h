@@ -21,17 +21,17 @@ struct CellText {
     /// The column or the constant, for error lines.
     std::string_view field;
     std::string_view text;
-    /// One for each level of lists, from the outside in; the last one serves all further levels.
+    /// The separators, one for each level of lists, from the outside in. The last one serves all further levels.
     std::string_view separators = ";,";
 
     char Separator() const { return separators.front(); }
-    /// One of its parts, with the separators that are left.
+    /// Returns one of its parts, with the separators that are left.
     CellText Inner(std::string_view part) const { return {field, part, separators.substr(separators.size() > 1)}; }
 };
 
 void ReadCell(const CellText& cell, int& value);
 void ReadCell(const CellText& cell, float& value);
-// By the rules of StringUtil: an empty text or "0" has no parts.
+// Reads a list by the rules of StringUtil: an empty text or "0" has no parts.
 void ReadCell(const CellText& cell, Ints& values);
 void ReadCell(const CellText& cell, Floats& values);
 void ReadCell(const CellText& cell, Strings& values);
@@ -42,7 +42,8 @@ void ReadCell(const CellText& cell, Vec4& value);
 
 void ComplainOfEnum(const std::type_info& type, std::string_view text);
 
-/// By the name of a member or by number. One of our own lists its names in EnumNames, as for templates.
+/// Reads a member by its name or its number. One of our own enumerations lists its names in EnumNames, as for
+/// templates.
 template <class E>
 requires std::is_enum_v<E>
 void ReadCell(const CellText& cell, E& value) {

@@ -16,7 +16,7 @@ public:
     /// Counted from 0, whatever the rows hold; -1 before the first.
     int CurrentRow() const { return number_; }
     int ColNum() const { return static_cast<int>(cells_.size()); }
-    /// Empty when there is no such cell.
+    /// Returns an empty text when there is no such cell.
     std::string_view operator[](int column) const { return Has(column) ? cells_[column] : std::string_view(); }
     bool Has(int column) const { return column >= 0 && column < ColNum(); }
 
@@ -38,7 +38,7 @@ public:
     /// The name is for error lines. The bytes must outlive the reader.
     FastCSVFile(std::string filename, std::string_view bytes) : filename_(std::move(filename)), bytes_(bytes) {}
 
-    /// False at the end.
+    /// Reads the next row. Returns false at the end.
     bool readRow();
     void reset();
     const FastCSVRow& mCsvRow() const { return row_; }
@@ -47,7 +47,7 @@ public:
 
     /// \'\' stands for a double quote here.
     std::string getString(int index) const;
-    /// For these two an empty cell is 0.
+    /// For these two functions an empty cell is 0.
     int getInt(int index) const;
     std::int64_t getLong(int index) const;
     std::int16_t getInt16(int index) const;
@@ -58,7 +58,7 @@ public:
     /// "true" or "false" in any case.
     bool getBool(int index) const;
 
-    /// How error lines name a cell.
+    /// Returns how error lines name a cell.
     static std::string PlaceOf(std::string_view filename, int row, int column);
 
 private:

@@ -23,7 +23,7 @@ struct DailyQuestCSVDataInfo {
                   Name, Desc, LikingReward, ProsperityValue, Rewards, JumpTo, Params, Off, CloseConditionType,
                   CloseConditionParams)
 
-    /// Empty for "0".
+    /// Returns an empty list for "0".
     Strings GetCondition() const { return ConditionParams.As<Strings, ','>(); }
     const Ints& LikingRewardInts() const { return *LikingReward; }
     const std::optional<Resource>& Award() const { return *Rewards; }
@@ -39,7 +39,7 @@ struct DailyQuestQualityCSVDataInfo {
     TABLE_COLUMNS(Type, Desc, Rank, BundleImg, Img, BundleTipImg, TipImg)
 
     std::string RowKey() const { return CompositeKey(Type, Rank); }
-    /// What takes the place of Img on the page of the quest.
+    /// Returns the picture that takes the place of Img on the page of the quest.
     std::string Img2() const { return Replaced(Img, "13_rw_bg01", "13_rw_bg02"); }
 };
 class DailyQuestQualityCSVData final : public CsvTable<DailyQuestQualityCSVData, DailyQuestQualityCSVDataInfo> {};

@@ -42,7 +42,7 @@ struct DormitoryRoomCSVDataInfo {
     TABLE_COLUMNS(ID, Type, AreaID, AreaLocation, Name, BundleRoomBackground, RoomBackground, BundleRoomEnterImg,
                   RoomEnterImg, BundleRoomLittleImg, RoomLittleImg, RoleRoom, Status)
 
-    /// Empty when the room has none.
+    /// Returns an empty text when the room has none.
     std::string RandStatus() const;
 };
 class DormitoryRoomCSVData final : public CsvTable<DormitoryRoomCSVData, DormitoryRoomCSVDataInfo> {
@@ -67,7 +67,7 @@ struct ExperienceCSVDataInfo {
     TABLE_COLUMNS(ID, NPCType, NPCID, Name, BundlePic, Pic, BundleImg, Img, ActiveConditionTypes, ActiveParams,
                   DramaStageID1, DramaStageID2, LikingAdd, ItemReward)
 
-    /// What opens it. None when it has no condition, or names an unknown one.
+    /// Returns what opens the room, or none when it has no condition or names an unknown one.
     std::optional<ICondition> Condition() const;
     const std::optional<Resource>& Awards() const { return *ItemReward; }
 };

@@ -26,7 +26,7 @@ public:
     std::string GetCVSound(std::string_view model, cvSoundType type) const;
     std::string GetCVEffSound(std::string_view model, cvSoundType type) const;
 
-    /// Each plays that clip on its channel, when the cell names one.
+    /// Each of these plays its clip on its channel, when the cell names one.
     void PlayCVSound(std::string_view model, cvSoundType type) const;
     void PlayCVEffSound(std::string_view model, cvSoundType type) const;
 };

@@ -22,10 +22,10 @@ struct StageCSVDataInfo {
 
     const Ints& EnemyFormationInts() const { return *EnemyFormation; }
     const std::vector<Ints>& Dramas() const { return *Drama; }
-    /// What its enemies, bosses or not, are weak to: each element once, as they are met.
+    /// Returns what its enemies, bosses or not, are weak to: each element once, in the order in which they are met.
     const std::vector<pb::AtkElement>& BossWeakAtkElem() const;
 
-    /// As a mission it is always open, and neither costs nor gives anything.
+    /// As a mission, a stage is always open, and neither costs nor gives anything.
     operator Imission() const { return {.MissionId = ID, .Status = pb::MISSION_STATUS_OPEN}; }
 
 private:

@@ -69,7 +69,7 @@ class EquipLevelExpCSVData final : public CsvTable<EquipLevelExpCSVData, EquipLe
     using Row = EquipLevelExpCSVDataInfo;
 
 public:
-    // Null, without a line in the log, where there is no such level.
+    // Returns null, without a line in the log, when there is no such level.
     const Row* getInfoByEffectTypeLevelAndLevel(int effectTypeLevel, int level) const {
         return effectTypeLevel == 0 ? nullptr : ofSuits_.First(effectTypeLevel, level);
     }

@@ -38,7 +38,7 @@ struct ItemCSVDataInfo {
 };
 class ItemCSVData final : public CsvTable<ItemCSVData, ItemCSVDataInfo> {
 public:
-    /// In the order of the file.
+    /// Returns the items of a type in the order of the file.
     Rows GetItemCSVDataInfoByItemType(pb::ItemType itemType) const { return ofType_(itemType); }
     /// The materials that strengthen equipment, the weakest first.
     Rows StrengthenEquip() const;

@@ -16,8 +16,8 @@ struct Strengthening {
 
     bool operator==(const Strengthening&) const = default;
 };
-/// Each point costs the rate of the level at which it is gained, and nothing beyond the highest level. A gap in the
-/// curve ends the rise.
+/// Returns how far the experience takes a piece. Each point costs the rate of the level at which it is gained, and
+/// nothing beyond the highest level. A gap in the curve ends the rise.
 Strengthening NextEquipLevel(const EquipCSVDataInfo& equip, int level, int exp, std::int64_t added);
 
 /// The materials into which experience turns at a sale, the best first. What is too little for the weakest is lost.

@@ -7,7 +7,7 @@ namespace game {
 /// Pieces of equipment that give more when they are worn together.
 struct SuitCSVDataInfo {
     int ID{};
-    /// Its family, a pb::SuitEffectType, and its level in it. Worn pieces are counted by both.
+    /// The family of the suit, a pb::SuitEffectType, and its level in it. Worn pieces are counted by both.
     int EffectType{}, EffectTypeLevel{};
     LocalText Name, Desc;
     std::string SuitImg;
@@ -15,7 +15,7 @@ struct SuitCSVDataInfo {
 };
 class SuitCSVData final : public CsvTable<SuitCSVData, SuitCSVDataInfo> {
 public:
-    /// Of all rows with that id the one of the highest level. Null when there is none, which is logged.
+    /// Returns the row with the highest level of all that have this id. Null when there is none, which is logged.
     const SuitCSVDataInfo* GetMaxEffectTypeLevel(int suitId) const;
 };
 

@@ -6,11 +6,11 @@ namespace game {
 
 struct WornPiece {
     const EquipCSVDataInfo* conf = nullptr;
-    /// Its level of strengthening.
+    /// The level of strengthening.
     int level = 0;
 };
 
-/// All that the pieces give together, with their suits.
+/// Returns all that the pieces give together, with their suits.
 ProBox AttributesOfWorn(const std::vector<WornPiece>& worn);
 
 /// How the suit of a piece stands among the pieces that are worn.

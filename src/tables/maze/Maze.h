@@ -28,7 +28,7 @@ struct MarzeCSVDataInfo {
 };
 class MarzeCSVData final : public CsvTable<MarzeCSVData, MarzeCSVDataInfo> {
 public:
-    /// All layers with their mazes, in the order in which the file first names them.
+    /// Returns all layers with their mazes, in the order in which the file first names them.
     const OrderedMap<int, Rows>& LayerId2CsvInfoDic() const;
     /// Works those out now instead of on first use.
     void InitLayerInfo() const { LayerId2CsvInfoDic(); }

@@ -13,7 +13,7 @@ float Share(double part, double whole);
 /// The share of a maze that so many completed boxes make. The box on which the teams start does not count.
 float ExploredShare(const MarzeCSVDataInfo& maze, int completedBoxes);
 
-/// By how many parts of 10000 the teams are weaker at this morale.
+/// Returns by how many parts of 10000 the teams are weaker at this morale.
 int MoralePenalty(const std::vector<MoraleBand>& bands, int morale);
 /// The morale with which so many cards set out.
 int StartingMorale(int cards);

@@ -54,7 +54,7 @@ struct TrialColumns : ActivityMissionColumns {
     const std::optional<Resource>& consumes() const { return *Consume; }
     Vec2 PositionFloats() const { return *TrialMissonPos; }
     Vec2 PosPosition() const { return *TrialMissonPos; }
-    /// Both kinds are of the same type here, although the second has a DungeonType of its own.
+    /// Both kinds of trials are of the same type here, although the second one has a DungeonType of its own.
     operator ImssionConf() const { return {ID, pb::DUNGEON_ACTIVITY_TRIAL, consumes()}; }
 };
 

@@ -24,7 +24,7 @@ struct MissionStarColumns {
 
     const Ints& StarConditionInts() const { return *StarCondition; }
     const std::vector<std::optional<Resource>>& Star() const { return *StarReward; }
-    /// What is shown for each star, counted from 0.
+    /// Returns what is shown for each star, counted from 0.
     std::map<int, ResourceItems> GetStarReward() const;
 };
 
@@ -41,7 +41,8 @@ struct AreaColumns {
     bool First{};     // of its difficulty
 
     const Ints& StarInts() const { return *Star; }
-    /// A malformed entry is logged and left out, so there may be fewer than StarInts.
+    /// The rewards in the order of StarInts; there may be fewer. A malformed entry is logged and reads as an empty
+    /// item.
     const ResourceItems& StarRewardList() const;
 
 private:
@@ -52,11 +53,11 @@ private:
 template <class Table, class Row>
 class AreaTable : public CsvTable<Table, Row> {
 public:
-    /// Of several that claim to be it, the first one counts.
+    /// Returns the first area of a difficulty. When several rows claim to be it, the first one counts.
     const Row* GetDifficultyFirstArea(int difficulty) const {
         return this->Find([&](const Row& area) { return area.First && area.Difficulty == difficulty; });
     }
-    /// 0 for an unknown area.
+    /// Returns 0 for an unknown area.
     int GetDiffcultyByAreaId(int areaId) const {
         const Row* area = this->getInfoByID(areaId);
         return area ? area->Difficulty : 0;

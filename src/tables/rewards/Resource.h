@@ -23,16 +23,16 @@ public:
     static constexpr int kMostPieces = 1000;
 
     static Resource Create() { return {}; }
-    /// What the server gives, without its portraits, frames, experiences and badges. With `cardSplit` each normal card
-    /// has an entry of its own.
+    /// Reads what the server gives, without its portraits, frames, experiences and badges. With `cardSplit` each normal
+    /// card has an entry of its own.
     static Resource Parse(const pb::MsgReward& reward, bool cardSplit = false);
     /// The sum of all, as a new bundle: called on a bundle, it would add nothing to that.
     [[nodiscard]] static Resource Merge(std::span<const std::optional<Resource>> resources);
 
     // --- Adding ------------------------------------------------------------------------------------------------------
-    /// Of any kind; one that a bundle does not hold, like a badge, is skipped.
+    /// Adds a thing of any kind. One that a bundle does not hold, like a badge, is skipped.
     Resource& Add(pb::ResourceType kind, int id, int num);
-    /// With `cardSplit` a normal card is not summed with an earlier entry.
+    /// Adds a card. With `cardSplit` a normal card is not summed with an earlier entry.
     Resource& AddCard(int cardId, int num, bool cardSplit = false);
     Resource& AddItem(int itemId, int num) { return Add(pb::RESOURCE_ITEM, itemId, num); }
     Resource& AddSpecail(int itemId, int num) { return Add(pb::RESOURCE_SPECIAL, itemId, num); }
@@ -44,13 +44,14 @@ public:
     Resource& AddHeadFrame(int frameId) { return Add(pb::RESOURCE_HEAD_FRAME, frameId, 1); }
     Resource& AddExperience(int expId) { return Add(pb::RESOURCE_EXPERIENCE, expId, 1); }
 
-    /// All of another one, its counts so many times.
+    /// Adds all of another bundle, with its counts multiplied by `time`.
     Resource& Merge(const std::optional<Resource>& other, int time = 1);
-    /// The same kinds that Parse takes.
+    /// Adds the kinds that Parse takes.
     Resource& Merge(const pb::MsgReward& reward);
 
     // --- Taking away -------------------------------------------------------------------------------------------------
-    /// From the first entry of the id, which goes when less than 1 is left. Counted kinds only.
+    /// Takes so many away from the first entry of the id, which goes when less than 1 is left. Only for kinds that are
+    /// counted.
     Resource& Sub(pb::ResourceType kind, int id, int num);
     Resource& SubCard(int itemId, int num) { return Sub(pb::RESOURCE_CARD, itemId, num); }
     Resource& SubItem(int itemId, int num) { return Sub(pb::RESOURCE_ITEM, itemId, num); }
@@ -81,15 +82,15 @@ public:
     bool operator==(const Resource&) const = default;
 
     // --- Showing -----------------------------------------------------------------------------------------------------
-    /// All as it is: cards, roles, specials, items, then the rarer kinds.
+    /// Returns all as it is: cards, roles, specials, items, then the rarer kinds.
     ResourceItems ToItem(bool firstPass = false) const;
     /// Cards, specials, items, roles, then the rarer kinds; without card experience, and each role once.
     ResourceItems ToViewListItem(bool firstPass = false, bool starReward = false) const;
     ResourceItems ToListItem(bool firstPass = false) const { return ToViewListItem(firstPass); }
-    /// The same with a row for each piece of equipment, sorted for display.
+    /// Returns the same with a row for each piece of equipment, sorted for display.
     ResourceItems ToEquipSplitItem(bool firstPass = false) const;
 
-    // Each appends those rows to a list, when there is a bundle.
+    // Each of these appends those rows to a list, when there is a bundle.
     static void AddToItem(const std::optional<Resource>& bundle, ResourceItems& list, bool firstPass = false);
     static void AddToViewListItem(const std::optional<Resource>& bundle, ResourceItems& list, bool firstPass = false,
                                   bool starReward = false);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// So many of one thing whose kind is known from elsewhere.
+/// A number of one thing whose kind is known from elsewhere.
 struct LessItem {
     int ItemId = 0, Num = 0;
     bool operator==(const LessItem&) const = default;
@@ -17,7 +17,7 @@ struct ResourceItem {
     ResourceItem() = default;
     ResourceItem(pb::ResourceType type, int id, int num, bool firstPass = false, bool starReward = false)
         : Type(type), Id(id), Num(num), FirstPass(firstPass), StarReward(starReward) {}
-    /// With a picture of its own in the place of a kind and an id.
+    /// Makes an item with a picture of its own, in the place of a kind and an id.
     ResourceItem(std::string bundle, std::string img, int num)
         : Num(num), IsUseCutomAsset(true), Bundle(std::move(bundle)), Img(std::move(img)) {}
 
@@ -35,7 +35,7 @@ struct ResourceItem {
 };
 using ResourceItems = std::vector<ResourceItem>;
 
-/// By CompareTo; equal ones keep their order.
+/// Sorts by CompareTo. Equal items keep their order.
 void SortForDisplay(ResourceItems& items);
 
 } // namespace game

@@ -41,7 +41,8 @@ struct RoleCSVDataInfo {
     Strings Param() const { return Params.As<Strings>(); }
     const std::vector<Ints>& ParamInt() const { return *Params; }
 
-    /// What a gift adds beyond its own effect, and the picture that tells so. Whether there is such a picture.
+    /// Tells what a gift adds beyond its own effect, and the picture that says so. Returns whether there is such a
+    /// picture.
     bool GetLikingGradeInfo(int itemID, std::string& pic, int& add) const;
     /// The skills that it has at any level, by rising id.
     Ints FindSkillList() const;
@@ -71,7 +72,7 @@ struct RoleLevelAttributeCSVDataInfo {
 
     std::string RowKey() const { return CompositeKey(ID, Level); }
     const std::vector<SkillInfo>& Skills() const { return *Skill; }
-    /// By the id of the skill.
+    /// The skills by their ids.
     std::map<int, SkillInfo> SkillMap() const;
 
     operator ILikingInfo() const { return {Exp}; }

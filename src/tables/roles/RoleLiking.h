@@ -16,7 +16,8 @@ struct RoleDialogueCSVDataInfo {
 };
 class RoleDialogueCSVData final : public CsvTable<RoleDialogueCSVData, RoleDialogueCSVDataInfo> {
 public:
-    /// Any of the role's lines for the occasion, or with 0 any of its lines at all; null when it has none.
+    /// Returns any of the role's lines for the occasion. A type of 0 takes any of its lines at all. Null when it has
+    /// none.
     const RoleDialogueCSVDataInfo* GetRoleDialogue(int roleId, int type) const;
 
 private:

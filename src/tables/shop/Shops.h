@@ -37,7 +37,7 @@ struct ShopGoodsCSVDataInfo {
     const std::optional<Resource>& Resources() const { return *BuyResource; }
     const std::optional<Resource>& Consumes() const { return *Consume; }
 
-    // For goods that are a skin: the first thing given is the skin, the first thing taken its price.
+    // Describes goods that are a skin: the first thing given is the skin, the first thing taken its price.
     operator ISkinInfo() const;
     operator ICardSkinGoods() const;
 };

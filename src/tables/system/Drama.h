@@ -21,7 +21,7 @@ struct DramaCSVDataInfo {
                   BundleModelID2, ModelID2, Statics2, Expression2, Speaking2, Flip2, Name3, BundleModelID3, ModelID3,
                   Statics3, Expression3, Speaking3, Flip3, Text, Voice)
 
-    // None where nobody stands.
+    // Returns none when nobody stands there.
     std::optional<IAssetInfo> Left() const;
     std::optional<IAssetInfo> Center() const;
     std::optional<IAssetInfo> Right() const;

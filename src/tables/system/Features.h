@@ -10,7 +10,7 @@ struct ModelConditionCSVDataInfo {
     /// What the player is told to do: keys of texts, and a group of numbers for each.
     Cell<Strings> ConditionType;
     Cell<std::vector<Ints>> Params;
-    /// While it is locked, 0 refuses the page and 1 opens it without the nodes of Path.
+    /// While the feature is locked, 0 refuses the page and 1 opens it without the nodes of Path.
     int OperateType{};
     Cell<Strings> Path;
     bool ContinuousFighting{}; // its fights may be repeated

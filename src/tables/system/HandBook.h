@@ -28,7 +28,7 @@ public:
     Rows Qualitys() const;
     /// The rows of a group by their parts.
     std::map<int, const HandBookEquipCSVDataInfo*> GetQulityData(int group) const;
-    /// Null when there is none.
+    /// Returns null when there is none.
     const HandBookEquipCSVDataInfo* GetEquipInfo(int group, int part) const {
         return Lookup(CompositeKey(group, part));
     }
@@ -50,7 +50,8 @@ struct HandBookPartnerCSVDataInfo {
 };
 class HandBookPartnerCSVData final : public CsvTable<HandBookPartnerCSVData, HandBookPartnerCSVDataInfo> {
 public:
-    /// For kRole all roles; else the cards of that rank, where 0 stands for all. By rising id.
+    /// Returns all roles for kRole, and else the cards of that rank, where 0 stands for all. They are sorted by rising
+    /// id.
     Rows GetTypeInfo(int type, int quality) const;
 };
 

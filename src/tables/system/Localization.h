@@ -19,7 +19,8 @@ namespace LocalizationManager {
 
 std::string GetLocalString(std::string_view key);
 
-/// With the values in the places of {0}, {1} and so on. Then "@" breaks the line and \t is a tab, in the values too.
+/// Returns the text with the values in the places of {0}, {1} and so on. Then "@" breaks the line and \t is a tab, in
+/// the values too.
 std::string GetFormatLocalString(std::string_view key, std::span<const FormatValue> values);
 template <std::convertible_to<FormatValue>... Values>
 std::string GetFormatLocalString(std::string_view key, const Values&... values) {

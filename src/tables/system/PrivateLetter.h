@@ -33,10 +33,10 @@ struct PrivateLetterCSVDataInfo {
     const std::vector<ReplyOption>& replys() const { return *ReplyOptions; }
     /// The letters that may follow.
     Letters childs() const;
-    // Both are null for a first letter, and for one to which none leads.
+    // Both return null for a first letter, and for one to which none leads.
     const PrivateLetterCSVDataInfo* parent() const;
     const PrivateLetterCSVDataInfo* GetRoot() const;
-    /// From the first letter of the series down to this one.
+    /// Returns the letters from the first one of the series down to this one.
     Letters GetLine() const;
 };
 

@@ -20,7 +20,7 @@ private:
 };
 class PropertyCSVData final : public CsvTable<PropertyCSVData, PropertyCSVDataInfo> {
 public:
-    /// Null when it has no row, which is logged.
+    /// Returns null when the attribute has no row, which is logged.
     const PropertyCSVDataInfo* OfProperty(pb::Property property) const { return getInfoByID(pb::EnumName(property)); }
 };
 

@@ -61,7 +61,7 @@ struct UnitInteractCSVDataInfo {
 };
 class UnitInteractCSVData final : public CsvTable<UnitInteractCSVData, UnitInteractCSVDataInfo> {
 public:
-    /// Any one of the phrases that fit; null when none does.
+    /// Returns any one of the phrases that fit, or null when none does.
     const UnitInteractCSVDataInfo* GetInfo(int type, int sayType) const;
     /// Writes such a phrase into the widget, when there are both.
     void Show(Ref<Text> text, int type, int sayType) const;
