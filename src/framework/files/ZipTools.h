@@ -50,8 +50,8 @@ void UnZipDirectory(std::istream& archive, const files::Path& folder, const ZipP
 
 } // namespace Zip
 
-/// These do the same on a thread of their own. All callbacks come on the main thread, in later frames. A failure is logged
-/// and told to `failed`, in the place of the last call of the callback.
+/// These do the same on a thread of their own. All callbacks come on the main thread, in later frames. A failure is
+/// logged and told to `failed`, in the place of the last call of the callback.
 namespace ZipUtil {
 
 using Failed = std::function<void(const std::string& message)>;
