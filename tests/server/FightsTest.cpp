@@ -57,6 +57,26 @@ TEST_F(FightsTest, ALossAndLeavingGiveNothing) {
     EXPECT_FALSE(HasWon(ann_, pb::DUNGEON_SANDTABLE, 10010001));
 }
 
+TEST_F(FightsTest, OnlyAFightWithoutAResultGivesItsCostBack) {
+    const auto left = [&] { return Amount(ann_, pb::SPECIAL_PHYSICAL); };
+    Enter();
+    Send<pb::C2SNotifyRoleNotInFight>(); // the connection was lost on the way in
+    EXPECT_EQ(left(), 60);
+    Enter();
+    ann_.fight = nullptr; // the server was started anew
+    LogIn();
+    EXPECT_EQ(left(), 60);
+
+    Enter();
+    End("win: false");
+    Send<pb::C2SNotifyRoleNotInFight>();
+    EXPECT_EQ(left(), 54);
+    Enter();
+    Send<pb::C2SNotifyExitBattle>();
+    Send<pb::C2SNotifyRoleNotInFight>();
+    EXPECT_EQ(left(), 48);
+}
+
 TEST_F(FightsTest, AResultThatComesAgainAfterAReconnectIsNotPaidTwice) {
     Enter();
     const auto balance = End("win: true");

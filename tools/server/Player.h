@@ -6,6 +6,7 @@
 
 #include "framework/Namespace.h"
 #include "net/Messages.h"
+#include "tables/rewards/Resource.h"
 
 namespace server {
 
@@ -65,6 +66,8 @@ public:
 
     struct Outbox {
         std::vector<std::unique_ptr<Message>> before, after;
+        /// All that the current request has cost. A fight that it begins gives that back when it ends without a result.
+        Resource paid;
     } outbox;
 
     /// All that Get has made, in no useful order.

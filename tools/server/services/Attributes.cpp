@@ -1,7 +1,6 @@
 #include "server/services/Attributes.h"
 
-#include <cmath>
-
+#include "engine/base/Numbers.h"
 #include "proto/talents.pb.h"
 #include "server/Handler.h"
 #include "tables/cards/Card.h"
@@ -94,13 +93,13 @@ void AddSkins(ProBox& box, Player& player, int cardId) {
             for (const auto property : {pb::MaxHP, pb::AP, pb::DP}) box.Add(property, skin.Attribute->Get(property));
 }
 
-/// The attack counts with this share of its worth.
-float Worth(const ProBox& attributes, float attackShare) {
+/// What the attributes add to a power, when the attack counts for one of so many cards.
+float Worth(const ProBox& attributes, float cards) {
     float sum = 0;
     for (const auto& row : Rows<PropertyCSVData>()) {
         if (row.UnitVal == 0) continue;
         const auto property = row.GetProperty();
-        sum += attributes.Get(property) * row.Value / row.UnitVal * (property == pb::AP ? attackShare : 1);
+        sum += attributes.Get(property) * row.Value / (property == pb::AP ? cards * row.UnitVal : row.UnitVal);
     }
     return sum;
 }
@@ -153,14 +152,19 @@ ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role) {
     return box;
 }
 
-int PowerOf(const ProBox& attributes) { return static_cast<int>(std::ceil(Worth(attributes, 1))); }
+int PowerOf(const ProBox& attributes) { return RoundUp(Worth(attributes, 1)); }
 
-int PowerOf(const pb::MsgCardInfo& card, const ProBox& attributes) {
+int PowerOf(const pb::MsgCardInfo& card, ProBox attributes, const ProBox& leader, LeaderGives gives) {
     constexpr float kCardsOfATeam = 6;
+    attributes.Merge(leader);
+    if (gives == LeaderGives::Attack)
+        for (const auto shared : {pb::MaxHP, pb::DP}) attributes.Sub(shared, leader.Get(shared));
+    // The client holds the rates of cards as fractions.
+    for (const auto rate : {pb::Hit, pb::Ev, pb::Boost}) attributes.Set(rate, attributes.Get(rate) / kWhole);
     int skills = 0;
     for (const auto& skill : card.skills())
         skills += Row<SkillCSVData>(CompositeKey(skill.skill_id(), skill.skill_lv())).Power;
-    return static_cast<int>(std::ceil(Worth(attributes, 1 / kCardsOfATeam) * static_cast<float>(skills) / kWhole));
+    return RoundUp(Worth(attributes, kCardsOfATeam) * (static_cast<float>(skills) / kWhole));
 }
 
 void UpdateRolePower(Player& player, pb::MsgRoleInfo& role) {

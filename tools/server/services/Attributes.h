@@ -16,9 +16,13 @@ ProBox AttributesOf(const pb::MsgRoleInfo& role);
 /// Also by the player's equipment and talents.
 ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role);
 
+/// The power of a role.
 int PowerOf(const ProBox& attributes);
-/// A card's power also depends on its skills.
-int PowerOf(const pb::MsgCardInfo& card, const ProBox& attributes);
+/// What a card has of its leader. The health and defence of a leader count once for a team, but in the arena for each
+/// card.
+enum class LeaderGives { Attack, Everything };
+/// The power of a card under a leader. It also depends on the card's skills.
+int PowerOf(const pb::MsgCardInfo& card, ProBox attributes, const ProBox& leader, LeaderGives gives);
 /// Works out the power of a role anew, and pushes it.
 void UpdateRolePower(Player& player, pb::MsgRoleInfo& role);
 

@@ -25,10 +25,11 @@ pb::MsgSFightFormation EmptyLanes() {
     return lanes;
 }
 
-void AddToLane(pb::MsgSFightFormation& lanes, int lane, int cardId, int power) {
+void AddToLane(pb::MsgSFightFormation& lanes, int lane, const pb::MsgCardInfo& card, const ProBox& attributes,
+               const ProBox& leader) {
     auto& unit = *lanes.mutable_line(lane)->add_unit();
-    unit.set_card_id(cardId);
-    unit.set_power(power);
+    unit.set_card_id(card.def_id());
+    unit.set_power(PowerOf(card, attributes, leader, LeaderGives::Everything));
 }
 
 DuelSide SideOf(const pb::MsgSFightFormation& lanes) {
@@ -76,10 +77,13 @@ int EndTurn(DuelSide& side, pb::MsgSFightTurnFormation& record) {
 
 pb::MsgSFightFormation ArenaLanes(Player& player) {
     auto lanes = EmptyLanes();
-    for (const auto& line : player.Get<pb::S2CNotifySinglePvpGroupInit>().lines())
+    const auto& lineUp = player.Get<pb::S2CNotifySinglePvpGroupInit>();
+    const auto* role = FindRole(player, lineUp.role_id());
+    const ProBox leader = role ? AttributesOf(player, *role) : ProBox();
+    for (const auto& line : lineUp.lines())
         for (const auto uid : line.card_id())
             if (const auto* card = FindCard(player, uid))
-                AddToLane(lanes, line.index(), card->def_id(), PowerOf(*card, AttributesOf(player, *card)));
+                AddToLane(lanes, line.index(), *card, AttributesOf(player, *card), leader);
     return lanes;
 }
 
@@ -87,16 +91,17 @@ pb::MsgSFightFormation LanesOf(const Person& person) {
     constexpr int kLevelsForReserve = 4;
     auto lanes = EmptyLanes();
     Ints placed;
-    const auto place = [&](int cardId, int power) {
-        AddToLane(lanes, static_cast<int>(placed.size()) % kDuelLanes, cardId, power);
-        placed.push_back(cardId);
+    const auto place = [&](const pb::MsgCardInfo& card, const ProBox& attributes) {
+        const int lane = static_cast<int>(placed.size()) % kDuelLanes;
+        AddToLane(lanes, lane, card, attributes, person.team.roleAttributes);
+        placed.push_back(card.def_id());
     };
-    for (const auto& member : person.team.members) place(member.card.def_id(), member.Power());
+    for (const auto& member : person.team.members) place(member.card, member.attributes);
     const size_t wanted = placed.size() + person.level / kLevelsForReserve;
     for (const auto* kind : CardCSVData::Instance().GetNomalCard()) {
         if (placed.size() == wanted) break;
         const auto card = NewCard(kind->TmplID);
-        if (!Holds(placed, kind->TmplID)) place(kind->TmplID, PowerOf(card, AttributesOf(card)));
+        if (!Holds(placed, kind->TmplID)) place(card, AttributesOf(card));
     }
     return lanes;
 }

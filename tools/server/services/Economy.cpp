@@ -97,6 +97,7 @@ void Pay(Player& player, const std::optional<Resource>& cost, int code) {
     for (const auto [id, count] : cost->activityCurrency)
         SetActivityAmount(player, id, ActivityAmount(player, id) - count);
     for (const auto [id, count] : cost->marzeItems) ChangeMazeItem(player, id, -count);
+    player.outbox.paid.Merge(cost);
 }
 
 pb::MsgReward Grant(Player& player, const std::optional<Resource>& reward) {

@@ -94,14 +94,29 @@ pb::S2CNotifyBalance Settle(Player& player, const Fight& fight, FightOutcome out
     return balance;
 }
 
+/// What the running fight has cost, until it has a result. It is saved, unlike the fight.
+pb::MsgReward& PriceOfFight(Player& player) { return player.Kept<pb::MsgReward>("fight.price"); }
+
 } // namespace
 
 pb::S2CNotifyPveBattleInit& BeginFight(Player& player, Fight fight) {
+    DropFight(player);
+    PriceOfFight(player) = ToMessage(player.outbox.paid);
     auto& init = player.PushAfter<pb::S2CNotifyPveBattleInit>() = BattleInitOf(fight.stageId, fight.team);
     init.set_fight_id(player.NewUid());
     Report(player, pb::ENTER_DUNGEON, {fight.dungeon, fight.missionId});
     player.fight = std::make_shared<RunningFight>(RunningFight{init.fight_id(), std::move(fight), {}});
     return init;
+}
+
+void GiveUpFight(Player& player) {
+    PriceOfFight(player).Clear();
+    player.fight = nullptr;
+}
+
+void DropFight(Player& player) {
+    Grant(player, ToResource(std::exchange(PriceOfFight(player), {})));
+    player.fight = nullptr;
 }
 
 void SettleFight(Player& player, const pb::C2SNotifyBattleResult& result) {
@@ -117,6 +132,7 @@ void SettleFight(Player& player, const pb::C2SNotifyBattleResult& result) {
         };
         running.balance = Settle(player, running.fight, {result.win(), false, {}, result.record()}, earnsStar);
         running.balance->set_fight_id(running.id);
+        PriceOfFight(player).Clear();
     }
     player.Push<pb::S2CNotifyBalance>() = *running.balance;
     player.fight = std::make_shared<RunningFight>(std::move(running));

@@ -46,9 +46,13 @@ Fight FightOf(pb::DungeonType dungeon, const auto& mission, Lineup team = {}) {
     return fight;
 }
 
-/// Begins the fight in place of any other; its cost is the caller's to take. Returns the push that follows the
+/// Begins the fight in place of any other. The caller has taken its cost before. Returns the push that follows the
 /// response, so that the caller can still change it: the health that is left, or buffs.
 pb::S2CNotifyPveBattleInit& BeginFight(Player& player, Fight fight);
+/// Ends a fight that the player has given up. Its cost is lost.
+void GiveUpFight(Player& player);
+/// Ends a fight that the client has lost, for example with its connection. Without a result its cost is given back.
+void DropFight(Player& player);
 /// Gives the rewards of the running fight and pushes the result page. A result that comes again gets the same page.
 void SettleFight(Player& player, const pb::C2SNotifyBattleResult& result);
 /// Settles a fight as won with all stars, without playing it or pushing its result page: for sweeps, for missions that

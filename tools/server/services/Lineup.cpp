@@ -5,8 +5,9 @@
 namespace server {
 
 int Lineup::Power() const {
-    int power = PowerOf(roleAttributes);
-    for (const auto& member : members) power += member.Power();
+    int power = role.power();
+    for (const auto& [position, card, attributes] : members)
+        power += PowerOf(card, attributes, roleAttributes, LeaderGives::Attack);
     return power;
 }
 

@@ -10,14 +10,13 @@ struct Lineup {
         int position = 0; ///< from 1 to 6
         pb::MsgCardInfo card;
         ProBox attributes;
-
-        int Power() const { return PowerOf(card, attributes); }
     };
     pb::MsgRoleInfo role;
     ProBox roleAttributes;
     std::vector<Member> members;
 
     bool HasRole() const { return role.role_id() != 0; }
+    /// The power that the client shows for this team.
     int Power() const;
     /// Puts a card at its position, in place of any that stands there.
     void Place(Member member);

@@ -13,14 +13,20 @@ void FightStage(Player& player, const Rules::Numbers& numbers) {
 }
 
 void LeaveFight(Player& player, const pb::C2SNotifyExitBattle&) {
-    player.fight = nullptr;
+    GiveUpFight(player);
     player.Push<pb::S2CNotifyExitBattle>();
+}
+
+/// The server may have been started anew since the fight began.
+void DropForgottenFight(Player& player) {
+    if (!player.fight) DropFight(player);
 }
 
 const Feature kFighting([](Rules& rules) {
     rules.Hear(SettleFight);
     rules.Hear(LeaveFight);
-    rules.Hear([](Player& player, const pb::C2SNotifyRoleNotInFight&) { player.fight = nullptr; });
+    rules.Hear([](Player& player, const pb::C2SNotifyRoleNotInFight&) { DropFight(player); });
+    rules.LogIn(DropForgottenFight);
     rules.Command("fight STAGE", FightStage);
 });
 
