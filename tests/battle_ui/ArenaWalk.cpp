@@ -3,6 +3,7 @@
 #include "battle_ui/arena/ArenaRules.h"
 #include "battle_ui/arena/SinglePvpBattleManager.h"
 #include "battle_ui/model/SinglePvpManager.h"
+#include "roles/model/GroupManager.h"
 #include "server/services/Duels.h"
 
 namespace game {
@@ -66,6 +67,14 @@ TEST_F(ArenaWalk, CardsArePlacedByTapAndDragAndSlotsAreSwapped) {
     const auto shown = Arena().GroupLines;
     CutConnection();
     EXPECT_EQ(Arena().GroupLines, shown);
+}
+
+TEST_F(ArenaWalk, TheServerReckonsThePowerThatTheClientShows) {
+    EnterCity();
+    OpenArenaPage();
+    EXPECT_EQ(server::PowerOf(server::ArenaLanes(OnServer())), Arena().CalculateTotalPower());
+    const auto team = GroupManager::Instance().GetGroup(GroupManager::Instance().DefaultGroupId());
+    EXPECT_EQ(server::PersonOf(OnServer()).power, GroupManager::TeamPower(*team));
 }
 
 TEST_F(ArenaWalk, AWatchedWinRaisesTheScoreAndLeadsBackToTheArena) {
@@ -155,6 +164,15 @@ TEST_F(ArenaWalk, ListsAreAskedForOnceAndStayInTheirTabs) {
     EXPECT_NE(TextOf("Txt_Rules"), "");
     Tap("TogGr_Menu/Tab1");
     EXPECT_EQ(Count("Com_GuildFightRewardPreview"), 4);
+}
+
+TEST_F(ArenaWalk, ANewConnectionAsksForTheShownRankingAgain) {
+    EnterCity();
+    OpenArenaPage();
+    Tap("UITGP_BigMenu/Tab1");
+    CutConnection();
+    EXPECT_EQ(Received<pb::ReqBCRankList>().size(), 2u);
+    EXPECT_GT(Count("Com_PvpRankItem"), 3);
 }
 
 TEST_F(ArenaWalk, TheRestlessPlayerFindsNothing) {

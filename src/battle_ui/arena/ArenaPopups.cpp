@@ -41,8 +41,7 @@ void Page_BCChanllengeCount::OnCreate() {
 
 void Page_BCChanllengeCount::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::SINGLE_PVP_INFO_UPDATE, [this] { ShowCount(1); });
-    ShowCount(1);
+    FillAfter({SharedEventMsg::SINGLE_PVP_INFO_UPDATE});
 }
 
 void Page_BCChanllengeCount::ShowCount(int count) {
@@ -70,18 +69,13 @@ void Page_BCChanllengeCount::OnBuy() {
 
 void Page_SingleBattleHelper::OnCreate() {
     rewards_.Bind([](Com_GuildFightRewardPreview& row, const IRank& rank) { row.Refresh(rank); });
-    tabs_.Load([this](int) { ShowRewards(); });
+    tabs_.Load([this](int) { Fill(); });
     tabs_.Select(0);
     Txt_Rules->SetText(HelpTextOf("Page_SinglePvpMain"));
     Tap(GO_Close, [this] { Close(); });
 }
 
-void Page_SingleBattleHelper::OnOpenUI() {
-    UIBase::OnOpenUI();
-    ShowRewards();
-}
-
-void Page_SingleBattleHelper::ShowRewards() {
+void Page_SingleBattleHelper::Fill() {
     constexpr int kRewardsTab = 1;
     if (tabs_.Selected() != kRewardsTab) return;
     const auto rows = BattleCloudRankRewardCSVData::Instance().mDataInfoList();

@@ -12,6 +12,8 @@ class Page_BCChanllengeCount final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    /// Each change of what is on sale begins the choice anew.
+    void Fill() override { ShowCount(1); }
 
     void ShowCount(int count);
     void OnAdd();
@@ -28,9 +30,7 @@ private:
 class Page_SingleBattleHelper final : public UIBase {
 private:
     void OnCreate() override;
-    void OnOpenUI() override;
-
-    void ShowRewards();
+    void Fill() override;
 
     Tabs tabs_{this, "TogGr_Menu", {"GO_List", "GO_RuleList"}};
     RowList<Com_GuildFightRewardPreview, IRank> rewards_{this, "List_Content", {.cell = {724, 228}, .perLine = 2}};

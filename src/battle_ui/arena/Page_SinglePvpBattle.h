@@ -49,7 +49,7 @@ private:
     std::vector<Ref<Com_PvpBattleBackUpHead>> HeadsOf(eCamp camp, int lane) const;
     void ShowBackUps(eCamp camp, int lane);
     void ShowScores();
-    /// With no card it gives an idle bar. Absent when there is none.
+    /// Returns the bar that follows the card, or an idle bar when `card` is absent. Absent when there is none.
     Ref<Com_PvpBattleTitleBar> BarOf(Ref<Node> card) const;
     void OnCardCreate(const BackupCardEnter& entry);
     void OnBackupCardEnter(const BackupCardEnter& entry);

@@ -38,14 +38,18 @@ void Page_SinglePvpGroup::OnCreate() {
 
 void Page_SinglePvpGroup::OnOpenUI() {
     UIBase::OnOpenUI();
-    SinglePvpManager::Instance().RefreshPower();
-    for (const auto event :
-         {SharedEventMsg::SINGLE_PVP_LINE_CARD_UPDATE, SharedEventMsg::SINGLE_PVP_ROLE_UPDATE, kReconnected})
-        WhileOpen(event, [this] { Refresh(); });
-    WhileOpen().AtEnd([this] { dragged_ = nullptr; });
+    FillAfter({SharedEventMsg::SINGLE_PVP_LINE_CARD_UPDATE, SharedEventMsg::SINGLE_PVP_ROLE_UPDATE});
     ShowTopBar(*this, {.title = "PVP_TIP_3"});
     EndDrag();
-    Refresh();
+}
+
+void Page_SinglePvpGroup::Fill() {
+    auto& arena = SinglePvpManager::Instance();
+    arena.RefreshPower();
+    leader_->Refresh(RoleManager::Instance().GetRole(arena.RoleId).get());
+    for (const Slot& slot : slots_) slot.head->Refresh(arena.GroupLines[slot.lane][slot.index]);
+    Txt_TeamPower->SetText(MiscUtil::NumFormat(std::to_string(arena.CalculateTotalPower())));
+    shelf_->Show(arena.GetCanSelectCard(), {});
 }
 
 void Page_SinglePvpGroup::FindSlots() {
@@ -56,14 +60,6 @@ void Page_SinglePvpGroup::FindSlots() {
             DragScrollView::Attack(heads[index], this, this);
         }
     }
-}
-
-void Page_SinglePvpGroup::Refresh() {
-    const auto& arena = SinglePvpManager::Instance();
-    leader_->Refresh(RoleManager::Instance().GetRole(arena.RoleId).get());
-    for (const Slot& slot : slots_) slot.head->Refresh(arena.GroupLines[slot.lane][slot.index]);
-    Txt_TeamPower->SetText(MiscUtil::NumFormat(std::to_string(arena.CalculateTotalPower())));
-    shelf_->Show(arena.GetCanSelectCard(), {});
 }
 
 void Page_SinglePvpGroup::PlaceInFirstFree(const Card& card) {

@@ -18,11 +18,11 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
     void FindSlots();
-    void Refresh();
     void PlaceInFirstFree(const Card& card);
-    /// Null when the node belongs to no slot.
+    /// Returns the slot to which a node belongs, or null.
     const Slot* SlotAt(Node& node) const;
 
     // The drags of the slots.

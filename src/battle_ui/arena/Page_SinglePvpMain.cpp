@@ -21,12 +21,6 @@ ENGINE_COMPONENT(Page_SinglePvpMain);
 
 namespace {
 
-constexpr int kRivalsKeepMinutes = 5, kRanksKeepMinutes = 2;
-
-bool MinutesHavePassed(std::int64_t since, int minutes) {
-    return MiscUtil::CurrentTimestap() - since >= minutes * MiscUtil::MILLIS_PER_MINUTE;
-}
-
 void ChallengeRival(const pb::MsgBCPlayer& rival) {
     const auto& arena = SinglePvpManager::Instance();
     if (Guards::Need(arena.CardCount() > 0 && arena.RoleId != 0, "PVP_NO_CARD"))
@@ -36,8 +30,8 @@ void ChallengeRival(const pb::MsgBCPlayer& rival) {
 } // namespace
 
 void Page_SinglePvpMain::OnCreate() {
-    tabs_.Load([this](int tab) { OnTab(tab); });
-    rankTabs_.Load([this](int) { OnRankTab(); });
+    tabs_.Load([this](int tab) { tab == kRanks ? rankTabs_.Select(0) : ShowTab(); });
+    rankTabs_.Load([this](int) { ShowTab(); });
     rivals_.Bind(&Com_PvpRivalItem::ShowPlayer);
     rivals_.OnTap(&Com_PvpRivalItem::GO_Challenge, ChallengeRival);
     ranks_.Bind(&Com_PvpRankItem::Refresh);
@@ -49,19 +43,31 @@ void Page_SinglePvpMain::OnCreate() {
 
 void Page_SinglePvpMain::OnOpenUI() {
     UIBase::OnOpenUI();
-    SinglePvpManager::Instance().RefreshPower();
     ShowTopBar(*this, {.title = "UI_chanllenge", .showHelp = false});
-    for (const auto event : {SharedEventMsg::SINGLE_PVP_INFO_UPDATE, kReconnected})
-        WhileOpen(event, [this] { ShowStanding(); });
-    WhileOpen(SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES, [this] { ShowRivals(); });
-    WhileOpen(SharedEventMsg::SINGLE_PVP_RECORD_RES, [this] { ShowRecords(); });
-    WhileOpen(SharedEventMsg::SINGLE_PVP_RANK_RES, [this](const Event& event) {
-        const auto type = event.Data<pb::BCRankType>();
-        rankTimes_[type] = MiscUtil::CurrentTimestap();
-        if (type == RankType()) ShowRanks();
-    });
-    tabs_.Select(kRivals);
+    FillAfter({SharedEventMsg::SINGLE_PVP_INFO_UPDATE});
+    for (const auto event : {SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES, SharedEventMsg::SINGLE_PVP_RECORD_RES,
+                             SharedEventMsg::SINGLE_PVP_RANK_RES})
+        WhileOpen(event, [this] { ShowList(Scroll::ToStart); });
+    tabs_.Begin(kRivals);
+}
+
+void Page_SinglePvpMain::AskServer() {
+    auto& arena = SinglePvpManager::Instance();
+    const int tab = tabs_.Selected();
+    if (tab == kRivals && arena.RivalsAreOld()) SinglePvpDispatcher::ReqBCBuyFightPlayers();
+    if (tab == kRanks && arena.IsRankingOld(RankType())) arena.ReqBCRankList(RankType());
+    if (tab == kRecords && !arena.Record) SinglePvpDispatcher::ReqBCFightRecords();
+}
+
+void Page_SinglePvpMain::Fill() {
+    SinglePvpManager::Instance().RefreshPower();
     ShowStanding();
+    ShowList(Scroll::Stay);
+}
+
+void Page_SinglePvpMain::ShowTab() {
+    AskServer();
+    ShowList(Scroll::ToStart);
 }
 
 void Page_SinglePvpMain::ShowStanding() {
@@ -80,34 +86,13 @@ void Page_SinglePvpMain::ShowStanding() {
     Txt_TeamPower->SetText(MiscUtil::NumFormat(std::to_string(arena.CalculateTotalPower())));
 }
 
-void Page_SinglePvpMain::OnTab(int tab) {
+void Page_SinglePvpMain::ShowList(Scroll scroll) {
+    using Players = SinglePvpManager::Players;
     const auto& arena = SinglePvpManager::Instance();
-    if (tab == kRanks) return rankTabs_.Select(0);
-    if (tab == kRecords) return arena.Record ? ShowRecords() : SinglePvpDispatcher::ReqBCFightRecords();
-    if (arena.JiaoZhanPlayers.empty() || MinutesHavePassed(rivalsTime_, kRivalsKeepMinutes))
-        return SinglePvpDispatcher::ReqBCBuyFightPlayers();
-    ShowRivals();
-}
-
-void Page_SinglePvpMain::OnRankTab() {
-    auto& arena = SinglePvpManager::Instance();
-    ShowRanks();
-    if (!arena.GetPlayersByRankType(RankType()) || MinutesHavePassed(rankTimes_[RankType()], kRanksKeepMinutes))
-        arena.ReqBCRankList(RankType());
-}
-
-void Page_SinglePvpMain::ShowRivals() {
-    rivalsTime_ = MiscUtil::CurrentTimestap();
-    rivals_.Show(SinglePvpManager::Instance().JiaoZhanPlayers, Scroll::ToStart);
-}
-
-void Page_SinglePvpMain::ShowRanks() {
-    const auto players = SinglePvpManager::Instance().GetPlayersByRankType(RankType());
-    ranks_.Show(players.value_or(SinglePvpManager::Players()), Scroll::ToStart);
-}
-
-void Page_SinglePvpMain::ShowRecords() {
-    records_.Show(SinglePvpManager::Instance().Record.value_or(SinglePvpManager::Players()), Scroll::ToStart);
+    const int tab = tabs_.Selected();
+    if (tab == kRivals) rivals_.Show(arena.JiaoZhanPlayers, scroll);
+    if (tab == kRanks) ranks_.Show(arena.GetPlayersByRankType(RankType()).value_or(Players()), scroll);
+    if (tab == kRecords) records_.Show(arena.Record.value_or(Players()), scroll);
 }
 
 } // namespace game

@@ -14,14 +14,13 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void AskServer() override;
+    void Fill() override;
 
     void ShowStanding();
-    /// These two show the list that the model holds, and ask for a new one when that is missing or old.
-    void OnTab(int tab);
-    void OnRankTab();
-    void ShowRivals();
-    void ShowRanks();
-    void ShowRecords();
+    /// Shows what the model holds for the selected tab, and asks for a new list when that is missing or old.
+    void ShowTab();
+    void ShowList(Scroll scroll);
     pb::BCRankType RankType() const { return static_cast<pb::BCRankType>(pb::BCR_LOCAL + rankTabs_.Selected()); }
 
     Tabs tabs_{this, "UITGP_BigMenu", {"Tran_RivalList", "Tran_RankToggleParent", "Tran_RecordlList"}};
@@ -33,9 +32,6 @@ private:
     View<Text> Txt_Season{this, "Txt_Season"}, Txt_Dan{this, "Txt_Dan"}, Txt_Score{this, "Txt_Score"};
     View<Text> Txt_Rank{this, "Txt_Rank"}, Txt_TeamPower{this, "Txt_TeamPower"}, Txt_Challenge{this, "Txt_Challenge"};
     View<Node> GO_Team{this, "GO_Team"}, GO_Buy{this, "GO_Buy"}, GO_Help{this, "GO_Help"};
-    /// When the opponents were last shown, and when each ranking has arrived.
-    std::int64_t rivalsTime_ = 0;
-    std::map<pb::BCRankType, std::int64_t> rankTimes_;
 };
 
 } // namespace game

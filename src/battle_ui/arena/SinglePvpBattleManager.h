@@ -14,7 +14,7 @@ class SinglePvpBattleManager final : public Singleton<SinglePvpBattleManager> {
 public:
     using Model = Ref<AnimationController>;
 
-    /// Null outside a replay.
+    /// The timeline of the replay. Null outside one.
     std::unique_ptr<SinglePvpBattleStateMachine> StateMachine;
     /// The turn that is shown, from 0.
     int TurnCount = 0;

@@ -61,7 +61,8 @@ void SinglePvpBattleStateMachine::Enter(Phase phase) {
         case Phase::CHANGE_CARD:
             return ChangeCards();
         case Phase::OVER:
-            UIManagerEx::Instance().OpenUI<Page_SinglePvpOver>();
+            // Only that page leads back to the city.
+            if (!UIManagerEx::Instance().OpenUI<Page_SinglePvpOver>()) SinglePvpBattleManager::BattleExit();
     }
 }
 

@@ -21,7 +21,10 @@ void SinglePvpSceneLoader::Init() {
 
 void SinglePvpSceneLoader::OnAllSceneLoaded() {
     GameSceneManager::Instance().CurrentScene = SceneType::BATTLE;
-    SinglePvpBattleManager::Instance().Init([] { UIManagerEx::Instance().OpenUI<Page_SinglePvpBattle>(); });
+    // Without the page that starts the replay, only its result is left to show.
+    SinglePvpBattleManager::Instance().Init([] {
+        if (!UIManagerEx::Instance().OpenUI<Page_SinglePvpBattle>()) SinglePvpBattleManager::Instance().Skip();
+    });
 }
 
 void SinglePvpSceneLoader::Release() {

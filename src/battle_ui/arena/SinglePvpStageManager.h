@@ -14,7 +14,7 @@ inline constexpr int kEntry = 0, kWaiting = 1, kFighting = 2, kPlaces = 3;
 void Init();
 void Release();
 
-/// Both are absent outside a replay.
+/// These two are absent outside a replay.
 Ref<Camera> BattleCamera();
 Ref<Node> CameraRoot();
 /// Absent, with an error in the log, when the scene has no such lane. Throws for a place that no lane has.

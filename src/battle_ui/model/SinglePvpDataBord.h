@@ -43,7 +43,7 @@ public:
     void Release();
 
     const Formation& FormationOf(eCamp camp) const { return camp == eCamp::Player ? SelfData : EnemyData; }
-    /// Null when the lane has no such card.
+    /// Returns null when the lane has no such card.
     const pb::MsgSFUnitInfo* GetCardInfoByCardID(eCamp camp, int lineIndex, int cardId) const;
     /// How many cards stand on the stage at the start: up to two in each lane.
     int GetInitFightCardCountByCamp(eCamp camp) const;

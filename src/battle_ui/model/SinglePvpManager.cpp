@@ -79,8 +79,10 @@ int SinglePvpManager::BCRankPower(const pb::MsgBCPlayer& player) const {
 }
 
 void SinglePvpManager::S2CNotifyBCInit(const pb::S2CNotifyBCInit& push) {
-    // This begins a connection. What was asked on the last one is never answered.
+    // This begins a connection. What was asked on the last one is never answered, and fights may have been missed.
     askedRankings_.clear();
+    Record.reset();
+    ExpireLists();
     BCInfo = push;
     RefreshPower();
 }
@@ -100,11 +102,13 @@ void SinglePvpManager::S2CNotifyBCChange(const pb::S2CNotifyBCChange& push) {
 void SinglePvpManager::S2CNotifyBCSeasonChange(const pb::S2CNotifyBCSeasonChange& push) {
     BCInfo.set_score(push.score());
     BCInfo.set_season(push.season());
+    ExpireLists();
     EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_INFO_UPDATE);
 }
 
 void SinglePvpManager::ResBCBuyFightPlayers(const pb::ResBCBuyFightPlayers& answer) {
     JiaoZhanPlayers.assign(answer.players().begin(), answer.players().end());
+    rivalsFresh_.Answered();
     EventManager::Instance().PostNotification(SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES);
 }
 
@@ -114,6 +118,7 @@ void SinglePvpManager::ResBCRankList(const pb::ResBCRankList& answer) {
     askedRankings_.pop_front();
     if (answer.result() != pb::ResBCRankList::SUCCESS) return;
 
+    ranksFresh_.Answered(type);
     rankings_[type].assign(answer.players().begin(), answer.players().end());
     for (const auto& player : answer.players()) {
         int& highest = playerMaxPower_.try_emplace(player.uid(), player.power()).first->second;
@@ -161,6 +166,7 @@ void SinglePvpManager::S2CNotifySinglePvpBattle(const pb::S2CNotifySinglePvpBatt
             screens::openSinglePvpOver();
             break;
         case pb::SP_BATTLE_CLOUD:
+            ExpireLists();
             ModelManager::Instance().FightSource = pb::BATTLE_CLOUD;
             SinglePvpDataBord::Instance().ParseServerData(push);
             screens::enterArenaReplay();
@@ -169,6 +175,11 @@ void SinglePvpManager::S2CNotifySinglePvpBattle(const pb::S2CNotifySinglePvpBatt
         default:
             log::Error("A fight of the unknown type {} has come from the server", push.type());
     }
+}
+
+void SinglePvpManager::ExpireLists() {
+    rivalsFresh_.Expire();
+    ranksFresh_.Expire();
 }
 
 std::vector<std::int64_t> SinglePvpManager::PlacedCards() const {

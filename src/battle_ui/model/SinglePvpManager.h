@@ -4,6 +4,7 @@
 #include <map>
 
 #include "framework/base/DataModel.h"
+#include "framework/util/Freshness.h"
 #include "proto/arena.pb.h"
 #include "proto/arena_lineup.pb.h"
 #include "proto/battle.pb.h"
@@ -36,6 +37,7 @@ public:
     pb::S2CNotifyBCInit BCInfo;
     /// The opponents on offer. Empty until they have been fetched.
     Players JiaoZhanPlayers;
+    bool RivalsAreOld() const { return rivalsFresh_.IsOld(); }
     /// The past fights, newest first. None until they have been fetched.
     std::optional<Players> Record;
     /// The last fight that the server has computed: of the arena, a fort or the floating island.
@@ -45,7 +47,7 @@ public:
     int CardCount() const;
     /// The player's normal cards that are not in the line-up.
     std::vector<std::shared_ptr<Card>> GetCanSelectCard() const;
-    /// Works out the power anew. The pages call it when they open, since the cards may have grown.
+    /// Works out the power anew. The pages call it when they fill themselves, since the cards may have grown.
     void RefreshPower();
     /// The power of a card in the line-up as of the last refresh, or 0.
     int CardPower(std::int64_t uid) const;
@@ -54,9 +56,11 @@ public:
 
     // --- The rankings ------------------------------------------------------------------------------------------------
     void ReqBCRankList(pb::BCRankType rankType);
-    /// None until that ranking has been fetched.
+    bool IsRankingOld(pb::BCRankType rankType) const { return ranksFresh_.IsOld(rankType); }
+    /// Returns none until that ranking has been fetched.
     std::optional<Players> GetPlayersByRankType(pb::BCRankType rankType) const;
-    /// The power to show in a ranking: the line-up's for the player, and the highest seen so far for anyone else.
+    /// Returns the power to show in a ranking: the line-up's for the player, and the highest seen so far for anyone
+    /// else.
     int BCRankPower(const pb::MsgBCPlayer& player) const;
     void UpdateScore(int score) { BCInfo.set_score(score); }
 
@@ -75,7 +79,10 @@ public:
 
 private:
     std::vector<std::int64_t> PlacedCards() const;
+    /// Called when the ladder has changed or may have.
+    void ExpireLists();
 
+    Freshness rivalsFresh_{5 * MiscUtil::MILLIS_PER_MINUTE}, ranksFresh_{2 * MiscUtil::MILLIS_PER_MINUTE};
     std::map<std::int64_t, int> cardPowers_;
     std::map<pb::BCRankType, Players> rankings_;
     /// An answer doesn't name its ranking, so these are the ones asked for and not yet answered, oldest first.
