@@ -32,6 +32,11 @@ void ShowWayToNextLevel(Image& bar, Text& label, const auto& levels, int level, 
 void Com_SweepCard::Refresh(const Card& card) {
     Tran_Card->Refresh({pb::RESOURCE_CARD, card.DefId, 1}, {.count = false});
     Txt_Lv->SetText(std::to_string(card.Level));
+    // A card that must break through first takes no more experience.
+    if (CardManager::needBreak(card)) {
+        Img_Exp->SetFill(1);
+        return Txt_Exp->SetText("MAX");
+    }
     const auto totalOf = [rank = card.Config()->Rank](const auto& row) { return CardManager::needExp(row, rank); };
     ShowWayToNextLevel(*Img_Exp, *Txt_Exp, CardLevelExpCSVData::Instance(), card.Level, card.Exp, totalOf, "MAX");
 }
