@@ -28,16 +28,16 @@ inline void FightUntil(const std::function<bool()>& condition, double frameSecon
 
 /// Whether the player may act, and no skill is under way.
 inline bool FightWaitsForPlayer() {
-    return Board().FightStart && Board().CurCamp == eCamp::Player && Battle().SkillPlayer->IsEnd();
+    return Board().FightStart && Board().CurCamp == eCamp::Player && Battle().SkillPlayer().IsEnd();
 }
 
 /// Calls `act` in each frame in which the fight waits for the player.
 inline void PlayFight(const Action& act) {
     FightUntil([] { return Board().IsFighting && !Board().BattleEnd; });
-    const auto fight = Board().FightId;
+    const auto fight = Board().Sent().FightId;
     FightUntil([&] {
         if (FightWaitsForPlayer()) act();
-        return Board().BattleEnd || Board().FightId != fight;
+        return Board().BattleEnd || Board().Sent().FightId != fight;
     });
 }
 

@@ -9,12 +9,12 @@ namespace game {
 /// anybody holds a pause.
 class BattleClock final : public Singleton<BattleClock> {
 public:
-    /// Each holds and ends its own pause, whatever the others do meanwhile.
+    /// Each holder begins and ends a pause of its own, whatever the others do meanwhile.
     enum class Holder { PauseMenu, RepeatDialog, Tutorial };
 
     float Speed() const { return speed_; }
     void SetSpeed(float speed);
-    /// For slow motion during a skill; 1 ends it.
+    /// Slows the fight down during a skill. A factor of 1 ends that.
     void SetSlowFactor(float factor);
     void Pause(Holder holder);
     void Resume(Holder holder);

@@ -1,8 +1,9 @@
 #include "battle/BattleDataBorad.h"
 
 #include "battle/BattleEvents.h"
+#include "battle/BattleManager.h"
 #include "battle/BattlePreload.h"
-#include "battle/units/Units.h"
+#include "battle/skills/SkillPlayer.h"
 #include "engine/base/Numbers.h"
 #include "framework/base/SharedGlobalConstants.h"
 #include "framework/util/PlayerPreferences.h"
@@ -67,21 +68,22 @@ bool BattleDataBorad::ReceivBattleInfo(const pb::S2CNotifyPveBattleInit& battlei
     if (!AllUnitsAreKnown(battleinfo)) return false;
 
     BattleEnd = false;
-    FightId = battleinfo.fight_id();
-    Params = battleinfo.rand();
-    myDataInfo = battleinfo.atker();
-    monsterInfo = battleinfo.defenr();
-    DropMisplaced(*myDataInfo.mutable_cart_units(), [](const auto& unit) { return unit.card_fighter().pos(); });
-    for (auto& wave : *monsterInfo.mutable_turn())
+    sent_.FightId = battleinfo.fight_id();
+    sent_.Params = battleinfo.rand();
+    sent_.myDataInfo = battleinfo.atker();
+    sent_.monsterInfo = battleinfo.defenr();
+    DropMisplaced(*sent_.myDataInfo.mutable_cart_units(), [](const auto& unit) { return unit.card_fighter().pos(); });
+    for (auto& wave : *sent_.monsterInfo.mutable_turn())
         DropMisplaced(*wave.mutable_unit(), [](const auto& unit) { return unit.monster_fighter().pos(); });
-    buffIdList.assign(battleinfo.buffs().begin(), battleinfo.buffs().end());
-    MaxWellen = monsterInfo.turn_size();
-    if (myDataInfo.has_role_unit()) RoleId = myDataInfo.role_unit().role_fighter().role_id();
-    CurSceneConfig = stage;
-    SceneRes = scene;
-    ApRecover = BattleConstant<int>(SharedGlobalConstants::APR).value_or(0);
+    sent_.buffIdList.assign(battleinfo.buffs().begin(), battleinfo.buffs().end());
+    sent_.MaxWellen = sent_.monsterInfo.turn_size();
+    const auto& side = sent_.myDataInfo;
+    if (side.has_role_unit()) sent_.RoleId = side.role_unit().role_fighter().role_id();
+    sent_.CurSceneConfig = stage;
+    sent_.SceneRes = scene;
+    sent_.ApRecover = BattleConstant<int>(SharedGlobalConstants::APR).value_or(0);
     CurCamp = eCamp::Unknow;
-    DynamicAssetPreLoadUtil::FreshBattleInfo(SceneRes, monsterInfo);
+    DynamicAssetPreLoadUtil::FreshBattleInfo(sent_.SceneRes, sent_.monsterInfo);
     return true;
 }
 
@@ -111,6 +113,8 @@ void BattleDataBorad::SubAp(int ap) {
     CurAp = std::max(CurAp - cost, 0);
     PostBattleEvent(msg::MgrToUI_RecoverAp, -cost);
 }
+
+bool BattleDataBorad::CheckAp(int ap) const { return Battle().SkillPlayer().FreeAp() >= ap; }
 
 void BattleDataBorad::RestAPReduce() {
     APReduce = RoundCount = RoundNum = 0;

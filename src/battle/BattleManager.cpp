@@ -35,9 +35,9 @@ void BattleManager::Init(std::unique_ptr<BattleView> view) {
     units_.clear();
 
     view_ = std::move(view);
-    SkillPlayer = std::make_shared<game::SkillPlayer>();
-    StateMachine = std::make_shared<BattleStateMachine>();
-    StateMachine->Start();
+    skillPlayer_ = std::make_shared<game::SkillPlayer>();
+    stateMachine_ = std::make_shared<BattleStateMachine>();
+    stateMachine_->Start();
     BattleResultManager::Instance().Init();
     Board().IsFighting = true;
 }
@@ -45,26 +45,26 @@ void BattleManager::Init(std::unique_ptr<BattleView> view) {
 void BattleManager::StartBattle() {
     if (!Running()) return;
     ListenForMarks();
-    StateMachine->StartBattle();
+    stateMachine_->StartBattle();
 }
 
 void BattleManager::BattleFinish() {
-    if (Running()) StateMachine->Finish();
+    if (Running()) stateMachine_->Finish();
 }
 
 void BattleManager::BattleOver(bool iswin) {
     auto& result = BattleResultManager::Instance();
     result.isWin = iswin;
     Board().isSendBattleOver = true;
-    FightRequestDispatcher::NotifyBattleResult(Board().FightId, false, result.battleRecord, result.time, iswin);
+    FightRequestDispatcher::NotifyBattleResult(Board().Sent().FightId, false, result.battleRecord, result.time, iswin);
 }
 
 void BattleManager::BattleExit() { leaveBattleScene(); }
 
 void BattleManager::Release() {
     StopRoutines();
-    if (StateMachine) StateMachine->Release();
-    if (SkillPlayer) SkillPlayer->Release();
+    if (stateMachine_) stateMachine_->Release();
+    if (skillPlayer_) skillPlayer_->Release();
     for (const auto& unit : units_) unit->View.reset();
     view_.reset();
     Board().Release();
@@ -142,7 +142,7 @@ void BattleManager::FreshCD() {
 }
 
 void BattleManager::OnFrame() {
-    if (Running()) StateMachine->Update();
+    if (Running()) stateMachine_->Update();
 }
 
 void BattleManager::ListenForMarks() {

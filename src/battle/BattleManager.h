@@ -21,48 +21,53 @@ public:
     void Init(std::unique_ptr<BattleView> view);
     /// The screens are ready. The fight begins when its stage is there too.
     void StartBattle();
-    /// Ends it from whatever phase, because the cards have fallen.
+    /// Ends the fight from whatever phase, because the cards have fallen.
     void BattleFinish();
-    /// Sends its result.
+    /// Sends the result to the server.
     void BattleOver(bool iswin);
     /// Goes back to the city.
     void BattleExit();
-    /// Stops it and clears the stage. Its units can still be looked at until the next Init.
+    /// Stops the fight and clears the stage. Its units can still be looked at until the next Init.
     void Release();
 
-    /// From Init until Release. Only then is there a view.
+    /// Returns true from Init until Release. Only then is there a view.
     bool Running() const { return view_ != nullptr; }
     BattleView& View() const;
-    // Those of the last fight; null before the first.
-    std::shared_ptr<BattleStateMachine> StateMachine;
-    std::shared_ptr<game::SkillPlayer> SkillPlayer;
+    /// The phases and the skill player of this fight, or of the last one. They don't exist before the first Init.
+    BattleStateMachine& StateMachine() const { return *stateMachine_; }
+    game::SkillPlayer& SkillPlayer() const { return *skillPlayer_; }
 
     // --- Who fights --------------------------------------------------------------------------------------------------
 
+    // Written by the phase INIT, and by the tutorial when it lends a card.
     RoleDataEx* RoleData = nullptr;
     std::vector<CardDataEx*> CardData;
-    /// Those on the field. A death removes an enemy at once, so a loop that may cause one runs over a copy.
-    std::vector<EnemyDataEx*> EnemyData;
-    /// Each wave, with the dead and the summoned.
+    /// All waves, with the dead and the summoned. A performance adds those whom it summons.
     std::vector<std::vector<EnemyDataEx*>> allEnemyData;
+    /// What a buff may take from an enemy for each hundredth in its formula: a multiple of the cards' average attack.
+    std::optional<int> DamageLimit;
+
+    // Written by AddEnemy and by Deaths.
+    /// The enemies on the field. A death removes one at once, so a loop that may cause one runs over a copy.
+    std::vector<EnemyDataEx*> EnemyData;
+
+    // Written by SkillPerformance when it summons, and by BattleUtil::Enter.
     /// The summoned who are still on their way in.
     std::vector<EnemyDataEx*> SummonsCache;
 
-    /// What a buff may take from an enemy for each hundredth in its formula: a multiple of the cards' average attack.
-    std::optional<int> DamageLimit;
-    /// A chain of support skills is running.
-    bool IsEnterSupporState = false;
+    // Written by the skill player.
+    bool IsEnterSupporState = false; // a chain of support skills is running
 
-    /// The current entry of allEnemyData; none before the first wave.
+    /// Returns the current entry of allEnemyData, which is empty before the first wave.
     std::span<EnemyDataEx* const> GetCurWellenEnemy() const;
     std::span<CardDataEx* const> GetCardList() const { return CardData; }
-    /// The cards, or the current wave.
+    /// Returns the cards, or the enemies of the current wave.
     std::vector<EntityTemplateEx*> UnitsOf(eCamp camp) const;
-    /// The card, or the enemy on the field, at this position.
+    /// Returns the card, or the enemy on the field, at this position. Null when nobody stands there.
     EntityTemplateEx* UnitAt(eCamp camp, int pos) const;
-    /// The foremost that has health left.
+    /// Returns the foremost enemy that has health left, or null.
     EnemyDataEx* CurEnemy() const;
-    /// Whether the row of a standing enemy makes it weak to this element.
+    /// Returns whether the row of a standing enemy makes it weak to this element.
     bool CheckWeakAtkElement(pb::AtkElement atk) const;
 
     /// Makes a unit that lasts until the next Init.
@@ -79,7 +84,7 @@ public:
     // --- Turns -------------------------------------------------------------------------------------------------------
 
     void CardControllerHide(float speed, bool fresh);
-    /// Without `fresh` only when there is still something to play, and somebody to play it on.
+    /// Without `fresh` it does so only when a card can still play something, and on somebody.
     void CardControllerShow(float speed, bool fresh);
     /// Counts all cooldowns down.
     void FreshCD();
@@ -90,6 +95,8 @@ private:
     /// Passes the events of buffs and shields on to the figures.
     void ListenForMarks();
 
+    std::shared_ptr<BattleStateMachine> stateMachine_;
+    std::shared_ptr<game::SkillPlayer> skillPlayer_;
     std::vector<std::unique_ptr<EntityTemplateEx>> units_;
     std::unique_ptr<BattleView> view_;
 };

@@ -49,21 +49,21 @@ bool CheckInPlay(const EntityTemplateEx& entity) {
 
 bool CheckNoneSkillPlay() {
     const auto& battle = Battle();
-    if (!battle.SummonsCache.empty() || (battle.Running() && !battle.SkillPlayer->IsEnd())) return false;
+    if (!battle.SummonsCache.empty() || (battle.Running() && !battle.SkillPlayer().IsEnd())) return false;
     return !AnyOfTheSide(CheckInPlay);
 }
 
 bool CheckSkillToPlay() {
     return AnyOfTheSide([](const EntityTemplateEx& unit) {
         return !unit.IsStun && unit.SkillPlayState() == SkillPlayState::NONE &&
-               std::ranges::any_of(unit.SkillList, IsReady);
+               std::ranges::any_of(unit.SkillList(), IsReady);
     });
 }
 
 bool CheckValidCard() {
     return AnyOfTheSide([](const EntityTemplateEx& unit) {
         return !unit.IsStun && unit.RealSkillPlayState() == SkillPlayState::NONE &&
-               std::ranges::any_of(unit.SkillList, IsValid);
+               std::ranges::any_of(unit.SkillList(), IsValid);
     });
 }
 

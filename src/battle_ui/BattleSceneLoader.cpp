@@ -4,6 +4,7 @@
 #include "battle/BattlePreload.h"
 #include "battle/BattleTest.h"
 #include "battle/record/BattleCaches.h"
+#include "battle/server/BattleNetManager.h"
 #include "battle_ui/hud/Page_Battle.h"
 #include "battle_ui/hud/TotalHurtUpdate.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
@@ -38,13 +39,13 @@ void BattleSceneLoader::Init() {
 
     const auto& board = Board();
     PreLoadGuide(PlayerGuideManager::Instance().StepHead);
-    if (const auto* scene = board.SceneRes) {
+    if (const auto* scene = board.Sent().SceneRes) {
         AddAsset(scene->BundleStageRes, scene->StageRes);
         if (scene->JumpEffect > 0) PreLoadBattleEffect(scene->JumpEffect);
         for (const auto& effect : scene->EffectsArr()) AddAsset(scene->BundleEffectsRes, effect);
     }
-    for (const auto& unit : board.myDataInfo.cart_units()) PreLoadCard(unit.card_fighter().card_id());
-    for (const auto& wave : board.monsterInfo.turn()) {
+    for (const auto& unit : board.Sent().myDataInfo.cart_units()) PreLoadCard(unit.card_fighter().card_id());
+    for (const auto& wave : board.Sent().monsterInfo.turn()) {
         for (const auto& unit : wave.unit()) {
             const auto& monster = unit.monster_fighter();
             if (const auto* enemy = EnemyCSVData::Instance().getInfoByID(monster.enemy_id())) AddVoices(enemy->ModelID);
@@ -65,7 +66,8 @@ void BattleSceneLoader::OnAllSceneLoaded() {
     const Action start = scenes.DuringThisSwitch([] { Battle().StartBattle(); });
     auto& pages = UIManagerEx::Instance();
     pages.OpenUI("Page_PlayerGuide");
-    pages.OpenUI<Page_Battle>([start](auto&) { start(); });
+    // A fight can't go on without its controls, so it is given up when they can't be made.
+    if (!pages.OpenUI<Page_Battle>([start](auto&) { start(); })) BattleNetManager::Instance().SendNotifyExitBattle();
     BattleContinuousfighting::Instance().Resume();
 }
 

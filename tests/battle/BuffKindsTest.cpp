@@ -61,7 +61,7 @@ std::vector<KindCase> KindCases() {
         return std::vector{Stays(Of(HP), change), Stays(Of(&Unit::curShowHp), change)};
     };
     const Probe stunned = [](Unit&, Unit& bearer) { return bearer.IsStun.Value(); };
-    const Probe boost = [](Unit&, Unit& bearer) { return static_cast<int>(bearer.AsCard()->CurBoost); };
+    const Probe boost = [](Unit&, Unit& bearer) { return static_cast<int>(bearer.AsCard()->CurBoost()); };
     const Probe immunities = [](Unit&, Unit& bearer) { return static_cast<double>(bearer.curImmunityBuff.size()); };
     // clang-format off
     return {

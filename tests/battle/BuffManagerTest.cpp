@@ -1,6 +1,6 @@
 #include "battle/BuffTest.h"
 #include "battle/buffs/ConculationToolEx.h"
-#include "battle/skills/SkillResult.h"
+#include "battle/skills/SkillPlayer.h"
 #include "battle/stage/ShownHealth.h"
 
 namespace game {
@@ -231,6 +231,18 @@ TEST_F(BuffManagerTest, EachActsAtItsOwnTime) {
     EXPECT_EQ(lost(), 111);
     for (int i = 0; i < 2; ++i) Buffs().CheckEntitySetBeforeFirstActBuff({CardAt(1).EntityId, enemy.EntityId});
     EXPECT_EQ(lost(), 211);
+}
+
+TEST_F(BuffManagerTest, FurtherTapsOnTheEndOfATurnDoNothing) {
+    Timed(6, "ChangeHP", "Poison", "0-100", {{"EffectiveType", "6"}, {"Duration", "9"}});
+    BeginWithAll();
+    Play(CardAt(1));
+    Land(6, EnemyAt(1), CardAt(1));
+    auto& skill = *CardAt(2).GetSkill(true);
+    skill.Operation = eBattleOperation::Manual;
+    Battle().SkillPlayer().TriggerSkillHandle(skill);
+    for (int tap = 0; tap < 3; ++tap) PostBattleEvent(msg::MgrToState_EndTurn);
+    EXPECT_EQ(Board().CurTotalHP, kFullHealth - 100);
 }
 
 TEST_F(BuffManagerTest, ADeathInTheMiddleOfAWalkSkipsNobodyElse) {

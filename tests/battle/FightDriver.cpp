@@ -138,7 +138,7 @@ Outcome Run(const pb::S2CNotifyPveBattleInit& init, Options options) {
     for (double seconds = 0; !verdict->won; seconds += options.frameSeconds) {
         if (seconds > kLongestFight)
             throw std::runtime_error(
-                fmt::format("the fight hangs in phase {}", static_cast<int>(Battle().StateMachine->Phase())));
+                fmt::format("the fight hangs in phase {}", static_cast<int>(Battle().StateMachine().Phase())));
         Engine::Get().Step(options.frameSeconds);
     }
 

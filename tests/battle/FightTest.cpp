@@ -173,8 +173,8 @@ void FightTest::Play(CardDataEx& card, bool upper) { Play(*card.GetSkill(upper))
 
 void FightTest::Play(SkillDataEx& skill) {
     skill.Operation = eBattleOperation::Manual;
-    Battle().SkillPlayer->TriggerSkillHandle(skill);
-    StepUntil([] { return Battle().SkillPlayer->IsEnd(); });
+    Battle().SkillPlayer().TriggerSkillHandle(skill);
+    StepUntil([] { return Battle().SkillPlayer().IsEnd(); });
 }
 
 void FightTest::EndTurn() {

@@ -63,7 +63,7 @@ protected:
     /// Tells whether it was won.
     bool FightToTheEnd();
 
-    static BattleStatePhase Phase() { return Battle().StateMachine->Phase(); }
+    static BattleStatePhase Phase() { return Battle().StateMachine().Phase(); }
     static CardDataEx& CardAt(int pos);
     /// The last one of this wave that stood there, dead or alive.
     static EnemyDataEx& EnemyAt(int pos);

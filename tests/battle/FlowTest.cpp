@@ -22,6 +22,10 @@ const pb::MsgBattleRecord& Record() { return BattleResultManager::Instance().bat
 /// Answers nothing that a test wants to answer by itself.
 struct ManualView : FightDriver::View {
     struct Figure : HeadlessUnitView {
+        explicit Figure(Ints& cures) : cures_(cures) {}
+        void ShowCure(int amount, const SkillDataEx*) override { cures_.push_back(amount); }
+        Ints& cures_;
+
         std::function<void(std::shared_ptr<SkillPerformance>)> play;
         void OnSkill(std::shared_ptr<SkillPerformance> performance) override {
             play ? play(performance) : HeadlessUnitView::OnSkill(performance);
@@ -30,6 +34,7 @@ struct ManualView : FightDriver::View {
 
     bool holdsStage = false, holdsCards = false, holdsCutins = false;
     std::vector<Action> held;
+    Ints cures; // all that was shown as healing
 
     void Answer(bool holds, Action answer) { holds ? held.push_back(std::move(answer)) : answer(); }
     void AnswerAll() {
@@ -42,7 +47,7 @@ struct ManualView : FightDriver::View {
     void PlayCutin(SkillDataEx& skill) override {
         Answer(holdsCutins, [this, &skill] { View::PlayCutin(skill); });
     }
-    std::unique_ptr<UnitView> MakeFigure(EntityTemplateEx&) override { return std::make_unique<Figure>(); }
+    std::unique_ptr<UnitView> MakeFigure(EntityTemplateEx&) override { return std::make_unique<Figure>(cures); }
 };
 
 class FlowTest : public FightTest {
@@ -146,7 +151,7 @@ TEST_F(FlowTest, AWaveWithoutEnemiesIsBeatenAtOnceEvenWhenPausedOnTheWalk) {
     Start();
     StepUntil([] { return Phase() == CARD_ENTER; });
     BattleClock::Instance().Pause(BattleClock::Holder::PauseMenu);
-    Battle().StateMachine->SetPhase(CARD_RUN);
+    Battle().StateMachine().SetPhase(CARD_RUN);
     EXPECT_EQ(engine_.TimeScale(), 0);
     BattleClock::Instance().Resume(BattleClock::Holder::PauseMenu);
     StepUntil([this] { return won_.has_value(); });
@@ -206,7 +211,7 @@ TEST_F(FlowTest, NothingOfAReleasedFightReachesTheNext) {
     Begin(std::move(madeView_));
     lateEnd();
     CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
-    Battle().SkillPlayer->TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    Battle().SkillPlayer().TriggerSkillHandle(*CardAt(1).GetSkill(true));
     EXPECT_TRUE(Board().ClickRole);
     Battle().Release();
     EXPECT_FALSE(Board().ClickRole || Board().FightStart || Board().IsFighting);
@@ -241,11 +246,43 @@ TEST_F(FlowTest, TwoCardsPlayedBeforeEitherIsPaidLeaveNoDebt) {
     Enemy();
     Begin();
     CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
-    Battle().SkillPlayer->TriggerSkillHandle(*CardAt(1).GetSkill(true));
-    EXPECT_EQ(Battle().SkillPlayer->FreeAp(), 3);
+    Battle().SkillPlayer().TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    EXPECT_EQ(Battle().SkillPlayer().FreeAp(), 3);
     Play(CardAt(2));
     EXPECT_EQ(Board().CurAp, 0);
     EXPECT_EQ(Record().ap().use_ap(), 14);
+}
+
+TEST_F(FlowTest, TheAutomaticFightLeavesThePointsOfATappedSkill) {
+    for (int card = 0; card < 2; ++card) Card({}, {{"AP", "7"}}, {{"AP", "7"}});
+    Enemy();
+    Begin();
+    CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
+    Battle().SkillPlayer().TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    Board().CurOperation = eBattleOperation::Auto;
+    PostBattleEvent(msg::MgrToState_AutoFight);
+    StepUntil([] { return Board().CurCamp == eCamp::Enemy; });
+    EXPECT_EQ(Record().ap().use_ap(), 7);
+}
+
+TEST_F(FlowTest, TheAutomaticFightPaysCostsThatHaveGrown) {
+    Card({}, {{"APGrowth", "3"}}, {{"PreCD", "99"}});
+    Enemy();
+    Begin();
+    FightToTheEnd();
+    EXPECT_EQ(Record().ap().use_ap(), 1 + 4 + 7 + 10); // the next use would cost 13 of 10 points
+}
+
+TEST_F(FlowTest, ACardThatSpendsAllPointsPlaysAfterTheOthers) {
+    Card({{pb::AP, 500}}, {{"AP", "3"}}, {{"PreCD", "99"}});
+    Card({}, {{"AP", "3"}}, {{"PreCD", "99"}});
+    Enemy();
+    Begin();
+    CardAt(2).IsApSuper = true;
+    Board().CurOperation = eBattleOperation::Auto;
+    PostBattleEvent(msg::MgrToState_AutoFight);
+    StepUntil([] { return Board().CurCamp == eCamp::Enemy; });
+    EXPECT_EQ(Record().ap().use_ap(), 10);
 }
 
 TEST_F(FlowTest, EndingTheTurnWaitsForASkillThatIsStillAnnounced) {
@@ -255,7 +292,7 @@ TEST_F(FlowTest, EndingTheTurnWaitsForASkillThatIsStillAnnounced) {
     view_.holdsCutins = true;
     Begin(std::move(madeView_));
     CardAt(1).GetSkill(true)->Operation = eBattleOperation::Manual;
-    Battle().SkillPlayer->TriggerSkillHandle(*CardAt(1).GetSkill(true));
+    Battle().SkillPlayer().TriggerSkillHandle(*CardAt(1).GetSkill(true));
     PostBattleEvent(msg::MgrToState_EndTurn);
     EXPECT_EQ(Phase(), CIRCLE);
     view_.AnswerAll();
@@ -346,9 +383,9 @@ TEST_F(FlowTest, TheRoleStrikesHitByHitAndIsFinishedWhenItsTargetIsGone) {
     EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 100);
 
     skill.Operation = eBattleOperation::Manual;
-    Battle().SkillPlayer->TriggerSkillHandle(skill);
+    Battle().SkillPlayer().TriggerSkillHandle(skill);
     SettleHealth(EnemyAt(1), -kFullHealth);
-    StepUntil([] { return Battle().SkillPlayer->IsEnd(); });
+    StepUntil([] { return Battle().SkillPlayer().IsEnd(); });
     EXPECT_EQ(EnemyAt(2).curShowHp, kFullHealth);
 }
 
@@ -472,12 +509,13 @@ TEST_F(FlowTest, CardsStealLifeUpToTheirFullHealth) {
     Card();
     Card();
     Enemy();
-    Begin();
+    Begin(std::move(madeView_));
     Board().DamageHpPer = 0.5f;
     Play(CardAt(1));
     EXPECT_EQ(Board().CurTotalHP, kFullHealth - 20);
     Play(CardAt(2));
     EXPECT_EQ(Record().player_max_hurt(), 70);
+    EXPECT_EQ(view_.cures, (Ints{50, 50})); // the numbers show the whole amounts
 }
 
 // --- The server ------------------------------------------------------------------------------------------------------

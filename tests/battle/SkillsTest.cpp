@@ -54,7 +54,7 @@ const DamageCase kDamageCases[] = {
     {"Percentages", {1200}, [](Unit& c, Unit& e) { Give(c, APP, 5000), Give(e, DPP, 5000); }}, // 1500 - 300
     {"SplitIntoHits", {300, 300, 300, 300}, {}, {{"InjuriesNum", "4"}, {"MultiDmg", "1.5"}}},
     {"NoShareForFurtherHits", {800, 1}, {}, {{"InjuriesNum", "2"}, {"MultiDmg", "0"}}},
-    {"Fetters", {1000}, [](Unit& c, Unit&) { c.SkillList[0]->effectUp[0] = 0.25f; }},
+    {"Fetters", {1000}, [](Unit& c, Unit&) { c.SkillList()[0]->effectUp[0] = 0.25f; }},
     {"ShareOfTheTargetsHealth", {2050}, {}, {{"SkillP", "0.125"}}},
     {"ShareOfTheOwnHealth", {1300}, [](Unit&, Unit&) { Board().MaxHP = 4000; }, {{"SkillP", "0.125"}, {"SKillPCaster", "Self"}}},
     {"FixedPart", {700, 400}, {}, {{"InjuriesNum", "2"}, {"FixDmgType", "Common"}, {"FixDmg", "500;150"}}},
@@ -125,7 +125,7 @@ TEST_F(SkillsTest, AnEnemyTakesAllItsHitsFromTheSideAtOnceShieldFirst) {
     Begin();
     Board().CurShield = 100;
     EnemyAt(1).PassiveAppPer1 = {{5000, 0.5f}};
-    Resolve(*EnemyAt(1).SkillList[0]);
+    Resolve(*EnemyAt(1).SkillList()[0]);
     EXPECT_EQ(Board().CurTotalHP, kFullHealth + 100 - 3 * 16 - 1500); // the floor is cut for cards
     EXPECT_EQ(Board().CurShowHP, kFullHealth);
 }
@@ -259,6 +259,24 @@ TEST_F(SkillsTest, AnEnemyChoosesItsMostUrgentSkillThatCanBeUsed) {
                 !agent.CheckSkillInCD(0));
     agent.SelectSkill(1, 4);
     EXPECT_EQ(EnemyAt(1).SkillPlayState(), SkillPlayState::OVER);
+}
+
+TEST_F(SkillsTest, ATreeReadsForWhomItChoosesAndWhatItHasChosen) {
+    // Plays the skill twice, but only for the enemy 2001, and only when the first choice was the skill 200100.
+    files::Write(SharedGlobalConstants::AssetLoadPath() / "BehaviorTree/Reader.xml", R"(
+        <sequence>
+            <compare is="2001"><call name="Entity"/></compare>
+            <call name="SelectSkill" args="0,0"/>
+            <compare is="1"><call name="UseSkills"/></compare>
+            <compare is="200100"><call name="UseSkills[]" args="0"/></compare>
+            <compare is="0"><call name="UseSkills[]" args="1"/></compare>
+            <call name="SelectSkills" args="0,0,2"/>
+        </sequence>)");
+    Card();
+    for (int enemy = 0; enemy < 2; ++enemy) Enemy({}, {{}}, {{"BehaviorTree", "Reader"}});
+    Begin();
+    EXPECT_EQ(BehaviorTreeManager::Instance().ChooseEnemySkills(EnemyAt(1)).size(), 2);
+    EXPECT_TRUE(BehaviorTreeManager::Instance().ChooseEnemySkills(EnemyAt(2)).empty());
 }
 
 TEST_F(SkillsTest, ATreeThatWasDownloadedWhileBundlesWereInUseCountsAtOnce) {

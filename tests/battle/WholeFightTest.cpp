@@ -152,7 +152,7 @@ protected:
         if (board.IsPlayCutin || skill->CurEntity.IsStun || !skill->CheckCanUse() || !board.CheckAp(skill->CurAP))
             return;
         skill->Operation = eBattleOperation::Manual;
-        Battle().SkillPlayer->TriggerSkillHandle(*skill);
+        Battle().SkillPlayer().TriggerSkillHandle(*skill);
     }
 
 private:

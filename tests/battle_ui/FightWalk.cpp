@@ -52,7 +52,7 @@ protected:
     }
 
     static void SkipToLastWave() {
-        while (Board().CurWellenIndex < Board().MaxWellen) {
+        while (Board().CurWellenIndex < Board().Sent().MaxWellen) {
             for (auto* enemy : std::vector(Battle().EnemyData)) SettleHealth(*enemy, -enemy->curShowHp);
             PostBattleEvent(msg::MgrToState_EndTurn);
             FightUntil([] { return FightWaitsForPlayer() && Battle().CurEnemy(); });
@@ -151,7 +151,7 @@ TEST_F(FightWalk, APressIsTimedInRealSecondsAtAnySpeed) {
     player_.Hold(button, 0.6);
     EXPECT_FALSE(item->IsUse);
     EXPECT_EQ(Hud().Owner().FindBelow("GO_SkillTips")->FindBelow("Txt_Name")->Get<Text>()->GetText(),
-              std::string(card.SkillOrderList[0]->SkillData.Name));
+              std::string(card.SkillOrderList()[0]->SkillData.Name));
     player_.Hold(button, 0.25);
     EXPECT_TRUE(item->IsUse);
 }
@@ -217,7 +217,7 @@ TEST_F(FightWalk, ABoostedSkillSendsTheBarAwayAndAShieldHasItsOwnBar) {
     Buffs().Fire(Buffs().AddBuff(*BuffDataEx::Make(&card, 103, &card, 0)));
     Wait(2);
     EXPECT_TRUE(Sees("boostHeadBoder") && Sees("GO_Shield/playerShield"));
-    Hud().Cards().ShowTip(*card.SkillOrderList[1], {600, 100});
+    Hud().Cards().ShowTip(*card.SkillOrderList()[1], {600, 100});
     Settle();
 
     ASSERT_TRUE(card.GetSkill(false)->IsEndSkill);

@@ -35,7 +35,7 @@ TEST(LevelStandTest, ABarIsFullAtTheTopAndEmptyWithoutASpan) {
 
 class ResultWalk : public WalkTest {
 protected:
-    static constexpr int kMission = 10010001, kStamina = 6;
+    static constexpr int kMission = 10010001, kDailyMission = 101, kStamina = 6;
 
     /// Begins the fight of a mission as the team page would, with the first-clear and star rewards still to be won.
     void Fight(pb::ModelType source, int missionId = kMission) {
@@ -43,8 +43,7 @@ protected:
         auto& last = BattleGlobalCacheManager::Instance();
         last.group = GroupManager::Instance().GetGroup(GroupManager::Instance().DefaultGroupId());
         last.DungeonType = pb::DUNGEON_DAILY;
-        last.Imission = {missionId, pb::MISSION_STATUS_FINISH, Resource().AddSpecail(pb::SPECIAL_PHYSICAL, kStamina),
-                         *row.StarReward};
+        last.MissionId = kDailyMission;
         ModelManager::Instance().FightSource = source;
         server::BeginFight(OnServer(), server::FightOf(pb::DUNGEON_DAILY, row, server::DefaultLineup(OnServer())));
         // A repeated fight is automatic, and would be over before the screen comes to rest.
@@ -100,6 +99,7 @@ TEST_F(ResultWalk, AMissionOfTheMapIsSweptFromItsResult) {
     EnterCity();
     Fight(pb::SAND_TABLE_MODEL);
     BattleGlobalCacheManager::Instance().DungeonType = pb::DUNGEON_SANDTABLE;
+    BattleGlobalCacheManager::Instance().MissionId = kMission;
     End(true);
     ToRewards();
     EXPECT_FALSE(Sees("GO_ContinuousFighting"));
@@ -191,7 +191,8 @@ TEST_F(ResultWalk, AnEventBossThatSurvivesIsShownInPlaceOfRewards) {
     EnterCity();
     ActivityBossManger::Instance().mSelectMissionDataInfo = ActivityBossMissionCSVData::Instance().getInfoByID(2101);
     Fight(pb::ACTIVITY_TRIAL_MODEL_2);
-    BattleGlobalCacheManager::Instance().Imission->MissionId = 2101;
+    BattleGlobalCacheManager::Instance().DungeonType = pb::DUNGEON_ACTIVITY_BOSS;
+    BattleGlobalCacheManager::Instance().MissionId = 2101;
     Battle().EnemyData.back()->IsBoss = true;
     EndWith("win: false boss {count: 2 total_hurt: 4321}");
     ToRewards();
@@ -213,8 +214,7 @@ TEST_F(ResultWalk, ARunIsSetUpPausedResumedAndEnded) {
     EXPECT_EQ(Repeats().State, ContinuousFightType::None);
 
     Repeats().StartContinuousFight({}, team, kStamina);
-    Tap("Btn_Add");
-    Tap("Tran_Count");
+    Tap("Btn_Add"); // also chooses the run by its number
     Tap("Btn_Start");
     EXPECT_EQ(Repeats().mCurFightData->ChallengeCount, 2);
     Tap("Page_ContinuousFighting/Tran_Bg");
@@ -232,9 +232,16 @@ TEST_F(ResultWalk, ARunIsSetUpPausedResumedAndEnded) {
     EXPECT_EQ(Repeats().mBattleResultData.mFightCount, 1);
     EXPECT_EQ(Repeats().mCurFightData->ChallengeCount, 1);
 
+    // The summary waits for the fight in which the run is ended, and counts it.
+    Fight(pb::MODEL_TYPE_DEFAULT);
     Tap("Btn_Stop");
     Tap("Btn_End");
-    EXPECT_EQ(TextOf("Page_ContinuousFightEnd/Txt_Physical"), std::to_string(kStamina));
+    EXPECT_FALSE(IsOpen("Page_ContinuousFightEnd"));
+    End(true);
+    ToRewards();
+    Tap("GO_Next");
+    ExpectPage("Page_ContinuousFightEnd");
+    EXPECT_EQ(TextOf("Page_ContinuousFightEnd/Txt_Physical"), std::to_string(2 * kStamina));
     EXPECT_GE(Count("Tran_Awards/Icon"), 1);
     Tap("Btn_End");
     EXPECT_EQ(Repeats().State, ContinuousFightType::None);

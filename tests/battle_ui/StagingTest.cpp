@@ -241,7 +241,7 @@ TEST_F(StagingTest, EachCutinIsAnsweredOnceWhenItHasFaded) {
     EventManager::Instance().Clear(); // the fight has not asked for these
     EventManager::Instance().RegisterEventMsg(msg::MgrToData_CutinUIEnd, card_.Get(),
                                               [&](const Event& event) { ended.push_back(event.Data<SkillDataEx*>()); });
-    auto *ofCard = card_->Entity->SkillList.front(), *ofRole = Battle().RoleData->ActiveSkill;
+    auto *ofCard = card_->Entity->SkillList().front(), *ofRole = Battle().RoleData->ActiveSkill;
 
     View().PlayCutin(*ofCard);
     player_.Wait(1.1);
@@ -274,7 +274,7 @@ TEST_F(StagingTest, TheCrystalComesOnceAndGoes) {
 TEST_F(StagingTest, NothingThatPlaysReachesIntoTheNextFight) {
     View().ShowMask(true);
     Focus(card_, true);
-    View().PlayCutin(*card_->Entity->SkillList.front());
+    View().PlayCutin(*card_->Entity->SkillList().front());
     BattleEffectPlayer::Play(kCloseUp, card_, 0, false);
     player_.Frames(2);
 

@@ -39,12 +39,12 @@ protected:
         auto& caster = *Battle().UnitAt(eCamp::Player, pos);
         auto& skill = *caster.FindSkill(id);
         skill.Operation = eBattleOperation::Manual;
-        Battle().SkillPlayer->TriggerSkillHandle(skill);
+        Battle().SkillPlayer().TriggerSkillHandle(skill);
         Closely([&] { return caster.Performing != nullptr; });
     }
     void Closely(const std::function<bool()>& condition) { Until(condition, 0.02); }
     void UntilSkillsEnd() {
-        Closely([] { return Battle().SkillPlayer->IsEnd(); });
+        Closely([] { return Battle().SkillPlayer().IsEnd(); });
     }
 
     static Strings NumbersOver(Ref<AnimationController> unit) {

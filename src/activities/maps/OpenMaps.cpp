@@ -49,9 +49,8 @@ void RefuseEventJump() {
 
 /// The mission of the last fight, if the player has asked to try it again.
 std::optional<int> MissionToTryAgain() {
-    const auto& last = BattleGlobalCacheManager::Instance().Imission;
-    if (!ModelManager::Instance().TryAgain || !last || last->MissionId == 0) return {};
-    return last->MissionId;
+    const int last = BattleGlobalCacheManager::Instance().MissionId;
+    return ModelManager::Instance().TryAgain && last != 0 ? std::optional(last) : std::nullopt;
 }
 
 void OpenEventTrial(const EventMap& map, int activityId) {

@@ -2,6 +2,7 @@
 
 #include "battle/BattleManager.h"
 #include "battle/skills/DamageFormula.h"
+#include "battle/skills/SkillPlayer.h"
 #include "engine/base/Numbers.h"
 
 namespace game {
@@ -52,6 +53,20 @@ std::optional<RatedSkill> TakeBest(std::vector<SkillPairInfo>& pairs, int ap) {
 
 } // namespace
 
+// --- BaseAgent -------------------------------------------------------------------------------------------------------
+
+BaseAgent::BaseAgent() {
+    Offer("Entity", &BaseAgent::EntityValue);
+    Offer("UseSkills", &BaseAgent::UseSkillsValue);
+    Offer("UseSkills[]", &BaseAgent::UseSkillValue);
+}
+
+int BaseAgent::EntityValue() const { return Entity ? Entity->ID : 0; }
+
+int BaseAgent::UseSkillValue(int index) const {
+    return index >= 0 && index < std::ssize(UseSkills) ? UseSkills[index]->SkillData.ID : 0;
+}
+
 // --- MonsterAgent ----------------------------------------------------------------------------------------------------
 
 MonsterAgent::MonsterAgent() {
@@ -66,7 +81,7 @@ MonsterAgent::MonsterAgent() {
 bool MonsterAgent::CheckIsRush() const { return Entity->IsRush; }
 
 bool MonsterAgent::CheckSkillInCD(int skillIndex) const {
-    const auto& skills = Entity->SkillOrderList;
+    const auto& skills = Entity->SkillOrderList();
     return skillIndex < 0 || skillIndex >= std::ssize(skills) || !skills[skillIndex] || skills[skillIndex]->CD != 0;
 }
 
@@ -90,7 +105,7 @@ void MonsterAgent::SelectSkills(int beginIndex, int endIndex, int skillCount) {
 }
 
 std::vector<SkillDataEx*> MonsterAgent::UsableSkills(int beginIndex, int endIndex) const {
-    const auto& all = Entity->SkillOrderList;
+    const auto& all = Entity->SkillOrderList();
     const int count = static_cast<int>(all.size());
     std::vector<SkillDataEx*> usable;
     for (int i = std::max(beginIndex, 0); i < (endIndex < 1 ? count : std::min(endIndex, count)); ++i)
@@ -123,7 +138,7 @@ PlayerAgent::PlayerAgent() {
 void PlayerAgent::BeginStart() {
     prioritySkills_.clear();
     planned_.clear();
-    apValue_ = Board().CurAp;
+    apValue_ = Battle().SkillPlayer().FreeAp();
     hpValue_ = Board().CurTotalHP;
 }
 
@@ -167,7 +182,11 @@ void PlayerAgent::AddCardSkill() {
         if (!IsFree(*card)) continue;
         if (const auto pair = PairOf(*card); pair.up.skill || pair.down.skill) pairs.push_back(pair);
     }
-    while (const auto best = TakeBest(pairs, apValue_)) Plan(*best->skill, UseSkills);
+    while (const auto best = TakeBest(pairs, apValue_)) {
+        Plan(*best->skill, UseSkills);
+        // One that spends all points is played after the others have been paid.
+        if (best->skill->CurEntity.IsApSuper) std::ranges::rotate(UseSkills, UseSkills.end() - 1);
+    }
 }
 
 void PlayerAgent::CombineSkill() {
@@ -192,7 +211,7 @@ bool PlayerAgent::IsFree(const CardDataEx& card) const {
 }
 
 void PlayerAgent::Plan(SkillDataEx& skill, std::vector<SkillDataEx*>& list) {
-    apValue_ = ClampedSum(apValue_, -std::int64_t{skill.CurAP});
+    apValue_ = ClampedSum(apValue_, -std::int64_t{skill.CostOf(apValue_)});
     planned_.push_back(&skill.CurEntity);
     list.push_back(&skill);
 }

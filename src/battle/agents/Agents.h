@@ -7,7 +7,18 @@ namespace game {
 
 class BaseAgent : public BehaviorAgent {
 public:
+    BaseAgent();
+
+    /// The unit that it chooses for. Null for the player's side.
+    EntityTemplateEx* Entity = nullptr;
     std::vector<SkillDataEx*> UseSkills;
+
+private:
+    // What trees read of the two: the row id of the unit, how many skills are chosen, and the row id of one of them.
+    // Each is 0 for what is not there.
+    int EntityValue() const;
+    int UseSkillsValue() const { return static_cast<int>(UseSkills.size()); }
+    int UseSkillValue(int index) const;
 };
 
 /// Chooses for one enemy. Indexes are places in its SkillOrderList; an end below 1 is that of the list.
@@ -15,19 +26,18 @@ class MonsterAgent final : public BaseAgent {
 public:
     MonsterAgent();
 
-    EntityTemplateEx* Entity = nullptr;
-
     bool CheckIsRush() const;
-    /// Also true when there is no such skill.
+    /// Returns true for a skill that cools down, and when there is no such skill.
     bool CheckSkillInCD(int skillIndex) const;
-    // The turn or the wave, modulo the value unless that is 0. The type means nothing.
+    // These return the turn and the wave, modulo the value unless that is 0. The type means nothing.
     int CheckTurn(int value, int type) const;
     int CheckWellen(int value, int type) const;
 
-    // Both set the enemy to OVER when it can use none.
-    /// The one with the lowest Priority.
+    // These two set the enemy to OVER when it can use no skill.
+    /// Chooses the skill with the lowest Priority.
     void SelectSkill(int beginIndex, int endIndex);
-    /// So many, going round again when there are fewer; with a count below 1 each once.
+    /// Chooses so many skills, and begins again at the first when there are fewer. With a count below 1 it takes each
+    /// once.
     void SelectSkills(int beginIndex, int endIndex, int skillCount);
 
 private:
@@ -46,17 +56,17 @@ public:
     /// Plans with the action points and the health that the side has now.
     void BeginStart();
     HpTag GetHpTag() const;
-    /// Whenever it can be used; one that heals only when none of it is wasted.
+    /// Adds the skill of the role when it can be used. One that heals is added only when none of it is wasted.
     void AddRoleSKill();
-    /// The best ones, until the planned health is no longer low.
+    /// Adds the best healing skills, until the planned health is no longer low.
     void AddCardHealSkill();
-    /// One for each card that has none yet, the best first, while points last.
+    /// Adds a skill for each card that has none yet, the best first, while points last.
     void AddCardSkill();
     /// Has the role and the healers play before all others.
     void CombineSkill();
 
 private:
-    /// Negative for what is no healing, or can't be used.
+    /// Returns how much the skill heals, or a negative number when it doesn't heal or can't be used.
     float GetSkillHeal(const SkillDataEx* skill) const;
     bool IsFree(const CardDataEx& card) const;
     void Plan(SkillDataEx& skill, std::vector<SkillDataEx*>& list);

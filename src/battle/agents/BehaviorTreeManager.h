@@ -10,7 +10,7 @@ namespace game {
 /// the next time.
 class BehaviorTreeManager final : public Singleton<BehaviorTreeManager> {
 public:
-    // Both in the order in which they are to be played.
+    // These two return the skills in the order in which they are to be played.
     std::vector<SkillDataEx*> ChooseEnemySkills(EnemyDataEx& enemy);
     std::vector<SkillDataEx*> ChoosePlayerSkills();
     /// Forgets the trees, so that they are read anew. Not during a choice.

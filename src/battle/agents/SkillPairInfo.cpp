@@ -8,7 +8,7 @@ namespace {
 
 const SkillCSVDataInfo& RowOf(const RatedSkill& rated) { return rated.skill->SkillData; }
 
-bool CanPay(const RatedSkill& rated, int ap) { return rated.skill && RowOf(rated).AP <= ap; }
+bool CanPay(const RatedSkill& rated, int ap) { return rated.skill && rated.skill->CurAP <= ap; }
 
 bool TossForUp() { return MiscUtil::RandFloat() < 0.5f; }
 

@@ -11,12 +11,12 @@ struct RatedSkill {
     float value = -1;
 };
 
-/// The upper and the lower skill of a card, as far as they come into question. At least one does.
+/// The upper and the lower skill of a card. One of them may be missing, when it does not come into question.
 struct SkillPairInfo {
     RatedSkill up, down;
 
     EntityTemplateEx& Card() const;
-    /// The one that the card should play with so many action points, if any.
+    /// Returns the skill that the card should play with so many action points, or none.
     std::optional<RatedSkill> CheckCanUse(int ap, bool severalEnemies) const;
 };
 

@@ -10,10 +10,10 @@ namespace game {
 class BuffDataEx {
 public:
     BuffDataEx(const BuffCSVDataInfo& row, EntityTemplateEx* caster, EntityTemplateEx* bearer, float buffSkillP);
-    /// Null, with a line in the log, for an id that the table lacks.
+    /// Returns null for an id that the table lacks, which is logged.
     static BuffPtr Make(EntityTemplateEx* caster, int buffId, EntityTemplateEx* bearer, float buffSkillP);
 
-    /// Those that act at once or last for ever have none.
+    /// Buffs that act at once or last for ever have no icon.
     bool HasIcon() const { return buffInfo.Duration != 0 && buffInfo.Duration != 999; }
 
     const BuffCSVDataInfo& buffInfo;
@@ -30,7 +30,7 @@ public:
     /// The attribute that it has changed, and by how much in all.
     BattleProperty CurInfluenceProperty = BattleProperty::PROPERTY_DEFAULT;
     float AppliedChange = 0;
-    /// Whom it has changed: the bearer, as a rule. Nobody as long as it has changed nothing.
+    /// The unit that it has changed, which is the bearer as a rule. Null as long as it has changed nothing.
     EntityTemplateEx* ChangedEntity = nullptr;
 };
 

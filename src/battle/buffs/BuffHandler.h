@@ -12,18 +12,18 @@ public:
     const BuffPtr& Buff;
     const BuffCSVDataInfo& Row;
     EntityTemplateEx& Bearer;
-    /// For the kinds that can't do without one.
+    /// Returns who laid the buff. Throws when there is nobody, for the kinds that can't do without one.
     EntityTemplateEx& Caster() const;
 
     // --- Its Influence: a formula, and for some kinds a number behind ";" --------------------------------------------
 
     float Value() const;
-    /// The whole part of the value,
+    /// Returns the whole part of the value,
     int PerStack() const;
     /// and that for all stacks.
     int Total() const { return Stacked(PerStack()); }
     int Stacked(int perStack) const;
-    /// The part at this place, from 0, which must be a whole number.
+    /// Returns the part at this place, counted from 0. It must be a whole number.
     int Number(size_t place) const;
 
     // --- Attributes --------------------------------------------------------------------------------------------------
@@ -35,10 +35,10 @@ public:
     void ReplaceProperty(BattleProperty property, int total) const;
     /// Changes an attribute, and notes that for TakeBackProperty.
     void Change(BattleProperty property, EntityTemplateEx& unit, float change) const;
-    /// Counts all stacks as having acted, and tells how many hadn't.
+    /// Counts all stacks as having acted, and returns how many hadn't.
     int TakeNewStacks() const;
 
-    /// Whether its row wants what it did to an attribute undone at its end.
+    /// Returns whether its row wants the change of an attribute undone at its end.
     bool IsTakenBack() const { return Row.isInfluenceCompute && !Row.Count; }
     void TakeBackProperty() const;
 
@@ -46,7 +46,7 @@ public:
     void AddBuffEff() const;
 };
 
-/// Stops at the ends of an int.
+/// Multiplies two numbers and stops at the ends of an int.
 int ClampedProduct(int a, int b);
 
 } // namespace game

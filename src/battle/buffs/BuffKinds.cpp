@@ -408,8 +408,8 @@ void Dispel(Handler h) {
 /// Null when it has no skill.
 const SkillDataEx* FirstSkill(const Unit& unit) {
     const auto first =
-        std::ranges::min_element(unit.SkillList, {}, [](const auto* skill) { return skill->SkillData.ID; });
-    return first == unit.SkillList.end() ? nullptr : *first;
+        std::ranges::min_element(unit.SkillList(), {}, [](const auto* skill) { return skill->SkillData.ID; });
+    return first == unit.SkillList().end() ? nullptr : *first;
 }
 
 void AddSupportSkill(Handler h, const SkillDataEx* source, SkillResultDataEx& result) {

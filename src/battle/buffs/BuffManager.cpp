@@ -276,7 +276,7 @@ void BuffManager::CheckEntitySetBeforeFirstActBuff(const std::set<std::int64_t>&
 // --- Passive skills --------------------------------------------------------------------------------------------------
 
 void BuffManager::GetCurEntityPassiveSkillBuff(EntityTemplateEx& unit) {
-    for (const auto* skill : unit.PassiveSkills)
+    for (const auto* skill : unit.PassiveSkills())
         for (const int id : skill->SkillData.Buffs())
             if (const auto* row = BuffCSVData::Instance().getInfoByID(id))
                 NoteOnce(PassiveSkillbuffList, *row, &unit, &unit, skill->SkillData.SkillP);
@@ -340,7 +340,7 @@ void BuffManager::ExpandPassiveSkillBuffs() {
 }
 
 void BuffManager::ExpandBattleBuffs() {
-    for (const pb::MsgBuff& sent : Board().buffIdList) {
+    for (const pb::MsgBuff& sent : Board().Sent().buffIdList) {
         const auto* row = BuffCSVData::Instance().getInfoByID(sent.buff_id());
         if (!row) continue;
         const eCamp side = row->Target.find("self") != std::string::npos ? eCamp::Player : eCamp::Enemy;

@@ -12,8 +12,8 @@ namespace game::ConculationToolEx {
 float InfluenceResult(std::string_view influence, float influenceValue, const EntityTemplateEx* caster,
                       const EntityTemplateEx* target);
 
-/// Whether one of the conditions holds, which have ";" between them; "0" is none, and holds. Those of an execution see
-/// the target only during a skill of their caster.
+/// Returns whether one of the conditions holds. They have ";" between them, and "0" always holds. The conditions of an
+/// execution see the target only during a skill of their caster.
 bool CanTakeEffect(std::string_view conditions, const BuffDataEx& buff, const SkillResultDataEx* skillResult);
 
 } // namespace game::ConculationToolEx

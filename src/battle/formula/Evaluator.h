@@ -24,26 +24,26 @@ public:
 
     /// Throws when the name is not valid, or taken.
     void putVariable(std::string_view variableName, std::string variableValue);
-    /// At first "E" and "PI".
+    /// Holds "E" and "PI" at first.
     Variables& GetVariables();
     void SetVariables(Variables variables) { variables_ = std::move(variables); }
     const std::shared_ptr<VariableResolver>& GetVariableResolver() const { return variableResolver_; }
     void SetVariableResolver(std::shared_ptr<VariableResolver> resolver) { variableResolver_ = std::move(resolver); }
-    /// From the resolver, else from the variables.
+    /// Asks the resolver first, and then looks among the variables.
     std::string GetVariableValue(std::string_view variableName);
     /// Puts its value in place of each "#{name}". What the values hold is not replaced in turn.
     std::string ReplaceVariables(std::string_view expression);
 
-    /// At first none.
+    /// Holds no function at first.
     Functions& GetFunctions() { return functions_; }
     void SetFunctions(Functions functions) { functions_ = std::move(functions); }
     /// Calls may stand in the arguments of calls; it is for the outer function to evaluate them.
     bool GetProcessNestedFunctions() const { return true; }
 
     char GetQuoteCharacter() const { return quoteCharacter_; }
-    /// The single or the double quote.
+    /// Takes the single or the double quote.
     void SetQuoteCharacter(char quoteCharacter);
-    /// Whether the text stands between quotes. Throws when it doesn't but has a quote in it.
+    /// Returns whether the text stands between quotes. Throws when it doesn't but has a quote in it.
     bool isExpressionString(std::string_view expressionString) const;
 
     /// Throws when no variable or function can have this name.

@@ -38,12 +38,13 @@ struct NextOperator {
     size_t index;       ///< then the length of the text
     bool Is(std::string_view symbol) const { return op && op->symbol == symbol; }
 };
-/// The first operator from `start` on that is not between quotes.
+/// Finds the first operator from `start` on that is not between quotes.
 NextOperator FindOperator(std::string_view text, size_t start, char quote);
 
 /// Throws when no variable or function can have this name.
 void CheckName(std::string_view name);
-/// The same for a name met in a formula, with a message that shows it. The kind is "variable" or "function".
+/// Checks a name that stands in a formula, and throws with a message that shows it. The kind is "variable" or
+/// "function".
 void CheckNameOf(std::string_view kind, std::string_view name);
 
 /// A stack that asks for no memory until it is deeper than any usual formula makes it.

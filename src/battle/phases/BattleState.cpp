@@ -35,7 +35,7 @@ void BattleStateDramma::SetInfo(BattleStatePhase runState, BattleStatePhase last
 
 void BattleStateDramma::OnEnter() {
     const int visit = ++visits_;
-    const auto& dramas = Board().CurSceneConfig->Dramas();
+    const auto& dramas = Board().Sent().CurSceneConfig->Dramas();
     const auto drama = std::ranges::find_if(dramas, [this](const Ints& entry) { return ChechCondition(entry); });
     if (!playDrama || !Board().IsPlayDrama || drama == dramas.end()) return RunNext(runState_);
     playDrama((*drama)[2], [this, visit, machine = machine_.weak_from_this()] {

@@ -4,26 +4,26 @@
 
 namespace game {
 
-/// One phase of a fight. What it listens to and the routine that it runs end when it is left.
+/// A phase of a fight. When it is left, its handlers and its routine end.
 class BattleState {
 public:
     BattleState(BattleStateMachine& machine, BattleStatePhase phase) : machine_(machine), phase_(phase) {}
     virtual ~BattleState() = default;
 
-    /// On the way in, before the drama.
+    /// Is called when the phase is entered, before the drama plays.
     virtual void OnEnterInit() {}
     virtual void OnEnter() {}
     virtual void Update() {}
     void Exit();
-    /// The fight is torn down.
+    /// Is called when the fight is torn down.
     virtual void Release() {}
 
 protected:
     virtual void OnExit() {}
 
-    /// False as soon as something that it has started has led to another phase.
+    /// Returns false as soon as something that the phase has started has led to another phase.
     bool IsCurrent() const { return machine_.Enable() && machine_.Phase() == phase_; }
-    /// Does nothing unless it is current.
+    /// Goes to the next phase. Does nothing unless this one is current.
     void RunNext(BattleStatePhase next, float delayTime = 0);
     void Listen(std::string_view event, Action handler);
     /// Runs a routine that waits before it does anything else.

@@ -38,9 +38,9 @@ public:
 
     /// Builds the units and enters INIT.
     void Start();
-    /// INIT is left when this was called and the stage has loaded.
+    /// Tells that the screens are ready. INIT is left when the stage has loaded too.
     void StartBattle();
-    /// Goes to OVER from wherever it is.
+    /// Goes to OVER from whatever phase.
     void Finish();
     void Update();
     /// Leaves the current phase, and takes no step after that.
@@ -48,9 +48,9 @@ public:
 
     bool Enable() const { return enable_; }
     BattleStatePhase Phase() const { return phase_; }
-    /// By way of DRAMMA, unless it is there. Nothing comes after OVER.
+    /// Enters a phase, after DRAMMA has played what belongs before it. Nothing comes after OVER.
     void SetPhase(BattleStatePhase phase);
-    /// After so many seconds of the game.
+    /// Enters a phase after so many seconds of the game.
     void DelayRun(BattleStatePhase targetPhase, float time);
 
     template <class State>

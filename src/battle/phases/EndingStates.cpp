@@ -16,7 +16,7 @@ void ReportUse(const SkillDataEx& skill) {
         cost.set_ap(skill.CurAP);
         PostBattleEvent(msg::MgrToData_LimitSkillApUp, cost);
     }
-    if (skill.CurEntity.MaxSkillUseCount[skill.Slot()] != 0) {
+    if (skill.CurEntity.MaxSkillUseCount()[skill.Slot()] != 0) {
         named.set_count(skill.CurEntity.skillUseCount[skill.Slot()]);
         PostBattleEvent(msg::MgrToData_LimitSkillUseCount, named);
     }
@@ -36,7 +36,7 @@ void BattleStateOver::OnEnter() {
     for (const auto& wave : Battle().allEnemyData)
         for (const auto* enemy : wave) ReportHealth(*enemy);
     for (const auto* card : Battle().CardData)
-        for (const auto* skill : card->SkillList) ReportUse(*skill);
+        for (const auto* skill : card->SkillList()) ReportUse(*skill);
     Board().IsFighting = Board().ClickRole = false;
 }
 

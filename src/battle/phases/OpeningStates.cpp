@@ -99,15 +99,15 @@ void NotePassiveSkills() {
 // --- INIT ------------------------------------------------------------------------------------------------------------
 
 void BattleStateInit::OnEnterInit() {
-    TakeTeamValues(Board().myDataInfo);
-    CreatRole(Board().myDataInfo);
-    CreateEnemy(Board().monsterInfo);
-    CreatCard(Board().myDataInfo);
+    TakeTeamValues(Board().Sent().myDataInfo);
+    CreatRole(Board().Sent().myDataInfo);
+    CreateEnemy(Board().Sent().monsterInfo);
+    CreatCard(Board().Sent().myDataInfo);
     Battle().DamageLimit = DamageLimitOf(Battle().CardData);
 }
 
 void BattleStateInit::OnEnter() {
-    Battle().View().LoadStage(*Board().CurSceneConfig, [this] {
+    Battle().View().LoadStage(*Board().Sent().CurSceneConfig, [this] {
         for (auto* card : Battle().CardData)
             BattleUtil::LoadCard(*card,
                                  [this, card] { machine_.GetState<BattleStateCardEnter>().OnCardLoaded(*card); });

@@ -24,13 +24,13 @@ public:
     using StateOf::StateOf;
 
     void OnEnter() override;
-    /// One that comes after the others were called in follows them at once.
+    /// A card that has loaded after the others were called in follows them at once.
     void OnCardLoaded(CardDataEx& card) const;
 
 private:
     void OnExit() override;
     Routine AllCardEnter();
-    /// Happens once.
+    /// Is called once.
     void OnAllLanded();
 
     size_t landed_ = 0;

@@ -25,7 +25,7 @@ int PeriodicAp() {
 
 void RoundRevover() {
     auto& board = Board();
-    board.AddAp(ClampedSum(board.ApRecover, board.ExtrApRecover));
+    board.AddAp(ClampedSum(board.Sent().ApRecover, board.ExtrApRecover));
     board.AddAp(PeriodicAp());
     board.ApIncreasejury =
         board.ApPerValue == 0 ? 0 : std::min(board.ApPerValue * static_cast<float>(board.CurAp), board.ApLimiteValue);
@@ -55,7 +55,7 @@ void StartRound() {
     if (IsPlayersTurn()) {
         ShownHealthOf::Team(0);
         for (const auto* card : Battle().CardData)
-            for (auto* skill : card->SkillList) skill->useCurSkill = false;
+            for (auto* skill : card->SkillList()) skill->useCurSkill = false;
     } else if (!Board().IsFirstCircle) {
         CountDelayedAp();
     }
@@ -128,7 +128,7 @@ void BattleStateCircle::OnEnter() {
     Listen(msg::MgrToState_EndTurn, [this] { EndTurn(); });
     Listen(msg::MgrToState_AutoFight, [this] { OnAutoFight(); });
     Listen(msg::MgrToEnemyState_JumpEnd, [] {
-        if (Battle().SummonsCache.empty()) Battle().SkillPlayer->AutoRun();
+        if (Battle().SummonsCache.empty()) Battle().SkillPlayer().AutoRun();
     });
 
     StartRound();
@@ -136,13 +136,13 @@ void BattleStateCircle::OnEnter() {
     if (BattleUtil::CheckEnemyDie() || Board().CurShowHP < 1) // since the last round, or a wave without anybody
         CheckBattleOver();
     else if (BattleUtil::CheckSkillToPlay())
-        Battle().SkillPlayer->Run();
+        Battle().SkillPlayer().Run();
     else
         PassTurn();
 }
 
 void BattleStateCircle::Update() {
-    auto& player = *Battle().SkillPlayer;
+    auto& player = Battle().SkillPlayer();
     wasBusy_ |= !player.IsEnd();
     if (run_) player.UseSkill();
     // A skill that is dropped posts nothing at its end, so this also looks in each frame.
@@ -157,7 +157,7 @@ void BattleStateCircle::Release() { EventManager::Instance().RemoveEventMsg(msg:
 void BattleStateCircle::OnExit() {
     endTurn_ = run_ = wasBusy_ = false;
     Board().FightStart = Board().battleStage.isFirst = false;
-    if (machine_.Enable()) Battle().SkillPlayer->End();
+    if (machine_.Enable()) Battle().SkillPlayer().End();
 }
 
 void BattleStateCircle::CheckBattleOver() {
@@ -173,18 +173,19 @@ void BattleStateCircle::CheckBattleOver() {
 }
 
 void BattleStateCircle::EndTurn() {
-    endTurn_ = true;
+    const bool alreadyAsked = std::exchange(endTurn_, true);
     if (BattleUtil::CheckNoneSkillPlay()) {
         if (IsPlayersTurn() ? BattleUtil::CheckEnemyDie() : BattleUtil::CheckCardsDie()) return CheckBattleOver();
         PassTurn();
     }
-    CheckBeforeFirstActBuff();
+    // Each of these buffs acts once, however often the player taps while a skill still plays.
+    if (!alreadyAsked) CheckBeforeFirstActBuff();
 }
 
 void BattleStateCircle::OnAutoFight() {
     if (!IsPlayersTurn()) return;
     if (!BattleUtil::CheckSkillToPlay()) return EndTurn();
-    Battle().SkillPlayer->AutoRun();
+    Battle().SkillPlayer().AutoRun();
     Battle().CardControllerHide(1, true);
 }
 

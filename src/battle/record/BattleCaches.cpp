@@ -7,7 +7,7 @@ namespace game {
 void BattleCacheManager::DoCache() {
     player_ = playerProgress();
     cards_.clear();
-    for (const auto& unit : Board().myDataInfo.cart_units())
+    for (const auto& unit : Board().Sent().myDataInfo.cart_units())
         if (const auto card = cardProgress(unit.uid())) cards_.emplace(unit.uid(), *card);
 }
 

@@ -21,15 +21,15 @@ struct CardCache {
     int oldLv = 0, oldExp = 0;
 };
 
-/// Levels and experience as they are now; none for a card that is not owned. Set by the models of the player and of the
-/// cards.
+/// Return levels and experience as they are now, or none for a card that the player doesn't own. Set by the models of
+/// the player and of the cards.
 inline Port<PlayerCache()> playerProgress;
 inline Port<std::optional<CardCache>(std::int64_t uid)> cardProgress;
 
 /// Levels and experience from before the fight, so that its result can show what was gained.
 class BattleCacheManager final : public Singleton<BattleCacheManager> {
 public:
-    /// Of the player, and of the own cards in the fight that the blackboard holds.
+    /// Notes those of the player, and of his own cards in the fight that the blackboard holds.
     void DoCache();
     const PlayerCache& GetPlayer() const { return player_; }
     const CardCache* GetCards(std::int64_t uid) const;
@@ -42,10 +42,13 @@ private:
 /// What was chosen on the page of the team, so that the fight can be asked for again.
 class BattleGlobalCacheManager final : public DataModel<BattleGlobalCacheManager> {
 public:
-    std::optional<game::Imission> Imission;
-    std::shared_ptr<const IGroup> group;
+    /// The mission, by its kind and id, or 0 for a fight without one. Its record changes with the fight, so whoever
+    /// needs that asks DungeonManager::LastFought.
     pb::DungeonType DungeonType{};
-    int SmallType = 0; // which of the saved teams of that type
+    int MissionId = 0;
+    /// Which of the saved teams of that kind is used.
+    int SmallType = 0;
+    std::shared_ptr<const IGroup> group;
     std::function<void(int)> FightAction;
     const StageCSVDataInfo* StageConf = nullptr;
 };

@@ -70,7 +70,7 @@ void BattleResultManager::UpDataTurnTime(const Event&) {
     AddTo(battleRecord.mutable_turn_huihe(), board.CurWellenIndex, 1);
 
     auto& health = *battleRecord.mutable_atker_hp();
-    const int combined = board.CurTotalHP ^ board.Params;
+    const int combined = board.CurTotalHP ^ board.Sent().Params;
     if (auto& turns = *health.mutable_huihe_hp(); !turns.empty() && turns.rbegin()->end_hp() == -1)
         turns.rbegin()->set_end_hp(combined);
     auto& turn = *health.add_huihe_hp();
@@ -82,7 +82,8 @@ void BattleResultManager::UpDataTurnTime(const Event&) {
 void BattleResultManager::UpdateComBoDouble(const Event& event) {
     auto& turns = *battleRecord.mutable_atker_hp()->mutable_huihe_hp();
     if (turns.empty()) turns.Add();
-    turns.rbegin()->add_max_combo_hurt_ratio(RoundUp(event.Data<float>() * 100 * static_cast<float>(Board().Params)));
+    turns.rbegin()->add_max_combo_hurt_ratio(
+        RoundUp(event.Data<float>() * 100 * static_cast<float>(Board().Sent().Params)));
 }
 
 void BattleResultManager::UpDataLowHp(const Event&) {

@@ -41,7 +41,7 @@ void BattleNetManager::SendNotifyExitBattle() {
     StopWaiting();
     prompts::waitMask(true);
     exitTimeOut_ = SchedulerManager::Instance().WaitTime(kExitTimeOut, 0, 1, true, [] { prompts::waitMask(false); });
-    FightRequestDispatcher::NotifyExitBattle(Board().FightId);
+    FightRequestDispatcher::NotifyExitBattle(Board().Sent().FightId);
 }
 
 void BattleNetManager::StopWaiting() {

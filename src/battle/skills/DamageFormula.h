@@ -5,23 +5,23 @@
 
 namespace game {
 
-/// How often a skill strikes each target.
+/// Returns how often a skill strikes each target.
 int HitsOf(const SkillDataEx& skill);
 
 /// What a skill does to one target, before floors and shields. The server computes the same: all is done in floats, in
 /// the order in which it is written, so nothing here may be rearranged.
 class DamageFormula {
 public:
-    /// Reads its constants.
+    /// Reads the constants of the formula from the tables.
     DamageFormula();
 
     /// Rolls whether it hits. When it does, it uses up the defence that was laid on the defender for one attack.
     AnimEntityEx GetDamage(const SkillDataEx& skill, EntityTemplateEx& defender, bool boost) const;
     static std::vector<DamageData> GetHeal(const SkillDataEx& skill, const EntityTemplateEx& target);
 
-    /// True for a miss. A boosted attack has none.
+    /// Rolls whether the attack misses. A boosted attack always hits.
     static bool CheckSkillMiss(EntityTemplateEx& attacker, const EntityTemplateEx& defender, bool boost);
-    /// What the combo so far multiplies damage by.
+    /// Returns the factor by which the combo so far multiplies damage.
     static float ComboFactor();
     static float BuffIncreaseInjury(const EntityTemplateEx& attacker, const EntityTemplateEx& defender);
     static float BuffReduceInjury(const EntityTemplateEx& defender);

@@ -31,10 +31,12 @@ void SkillDataEx::FreshCD(bool fresh) {
 
 bool SkillDataEx::CheckCanUse() const {
     if (CurEntity.SkillPlayState() != SkillPlayState::NONE || CD > 0) return false;
-    const int limit = CurEntity.MaxSkillUseCount[Slot()];
+    const int limit = CurEntity.MaxSkillUseCount()[Slot()];
     if (limit != 0 && CurEntity.skillUseCount[Slot()] >= limit) return false;
     return SkillConditionCheckUtil::Check(*this);
 }
+
+int SkillDataEx::CostOf(int ap) const { return CurEntity.IsApSuper ? ap : CurAP; }
 
 bool SkillDataEx::SetSupportSkill() {
     for (const int id : SkillData.Buffs()) {

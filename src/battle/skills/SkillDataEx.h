@@ -13,7 +13,7 @@ inline int PartnerSkillId(int id) { return id < 2 * kBoostedOffset ? id + kBoost
 /// One skill of one unit in one fight.
 class SkillDataEx {
 public:
-    /// A cost of 0 is that of the row.
+    /// With a cost of 0 the skill has that of its row.
     SkillDataEx(const SkillCSVDataInfo& row, EntityTemplateEx& caster, int cost = 0);
     SkillDataEx(const SkillDataEx&) = delete;
     SkillDataEx& operator=(const SkillDataEx&) = delete;
@@ -21,13 +21,13 @@ public:
     const SkillCSVDataInfo& SkillData;
     EntityTemplateEx& CurEntity;
     game::SkillType SkillType = SkillType::COMMON;
-    /// Else it is passive by its row.
+    /// False for a skill that is passive by its row.
     bool IsActiveSkill;
-    /// It plays alone, and on the player's side behind a cut-in.
+    /// The skill plays alone, and on the player's side after a cut-in.
     bool IsEndSkill;
     /// What fetters add: to the share of the attack, and to the odds of its buffs. Only cards have them.
     std::vector<float> effectUp;
-    /// Of a support skill: the double hit that made it.
+    /// The double hit that made this skill. Only support skills have one.
     BuffPtr mBuff;
 
     int CurAP;
@@ -44,10 +44,13 @@ public:
     /// Which of the two use counts of its unit is its own: 0 for an odd id, else 1.
     size_t Slot() const { return SkillData.ID % 2 == 1 ? 0 : 1; }
 
-    /// With `fresh` the cooldown starts; without, it counts one down, though not the first time after it has started.
+    /// Starts the cooldown with `fresh`, and counts it down by one without. The first count after the start is left
+    /// out.
     void FreshCD(bool fresh);
     /// Its unit has not acted yet, and neither cooldown, use limit nor conditions stand against it. Not its cost.
     bool CheckCanUse() const;
+    /// Returns how many of `ap` action points a use takes. Some cards spend all that are there.
+    int CostOf(int ap) const;
     /// Rolls whether its double hit is announced in this turn.
     bool SetSupportSkill();
 
@@ -56,7 +59,7 @@ private:
 };
 
 namespace SkillConditionCheckUtil {
-/// Whether all conditions of its row hold.
+/// Returns whether all conditions of its row hold.
 bool Check(const SkillDataEx& skillData);
 /// A 1 and ids asks for all these buffs on the caster. Anything else holds.
 bool CheckCondition(const SkillDataEx& skillData, const Ints& condition);

@@ -11,7 +11,7 @@ public:
     /// that come before its hits act, and the combo moves on. Nothing is shown.
     void SkillHander(SkillDataEx& skill);
 
-    /// The one that is being worked out; else null.
+    /// The outcome that is being worked out, or null.
     SkillResultDataEx* SkillResult = nullptr;
 
 private:

@@ -43,7 +43,7 @@ void PayFor(SkillDataEx& skill) {
     if (!caster.IsCard()) return;
     int& uses = caster.skillUseCount[skill.Slot()];
     if (!IsSupport(skill)) uses = ClampedSum(uses, 1);
-    Board().SubAp(caster.IsApSuper ? Board().CurAp : skill.CurAP);
+    Board().SubAp(skill.CostOf(Board().CurAp));
 }
 
 std::vector<EntityTemplateEx*> CasterAndTargets(const SkillResultDataEx& result) {
@@ -136,10 +136,10 @@ void SkillPlayer::TriggerSkillHandle(SkillDataEx& skill) {
 int SkillPlayer::FreeAp() const {
     int left = Board().CurAp;
     for (const auto* card : Battle().CardData) {
-        for (const auto* skill : card->SkillList) {
+        for (const auto* skill : card->SkillList()) {
             const bool underWay = skill->SkillResult || std::ranges::count(queue_, skill) > 0;
             const bool paid = card->Performing && &card->Performing->Skill() == skill;
-            if (underWay && !paid) left = card->IsApSuper ? 0 : std::max(ClampedSum(left, -skill->CurAP), 0);
+            if (underWay && !paid) left = std::max(ClampedSum(left, -skill->CostOf(left)), 0);
         }
     }
     return left;

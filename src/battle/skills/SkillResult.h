@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// One hit: the health and shield that it takes, or the health that it gives.
+/// A single hit: the health and shield that it takes, or the health that it gives.
 struct DamageData {
     int damage = 0;
     int exposeDamage = 0; // the part of it that is owed to the element
@@ -16,21 +16,21 @@ struct DamageData {
 /// What a skill does to one of its targets.
 struct AnimEntityEx {
     EntityTemplateEx* Unit = nullptr;
-    /// One for each hit of the skill; all 0 when it misses or only lays buffs.
+    /// Has an entry for each hit of the skill. All are 0 when it misses or only lays buffs.
     std::vector<DamageData> Damage;
     bool IsMissing = false;
 
-    /// Nothing, with a line in the log, when there is no such hit.
+    /// Returns an empty hit when there is none with this index, and logs that.
     DamageData GetHurtByIndex(int index) const;
     bool CheckIsLastHurt(int index) const { return index + 1 >= std::ssize(Damage); }
-    /// All hits together, with the element of the last.
+    /// Adds up all hits. The sum has the element of the last one.
     DamageData TotalDamage() const;
 };
 
-/// One use of a skill. It is worked out all at once, and then played hit by hit.
+/// What one use of a skill does. It is worked out all at once, and then played hit by hit.
 struct SkillResultDataEx {
     SkillDataEx* Skill = nullptr;
-    /// In the order in which they were chosen.
+    /// The targets in the order in which they were chosen.
     std::vector<AnimEntityEx> TargetData;
     /// The free strikes that follow it.
     std::vector<SkillDataEx*> SupportSkill;
@@ -41,7 +41,7 @@ struct SkillResultDataEx {
 
     int GetHurtCount() const { return TargetData.empty() ? 0 : static_cast<int>(TargetData.front().Damage.size()); }
 
-    // By the position of the target. One that is no target is logged, and has no hits.
+    // These take the position of the target. A position without a target is logged, and has no hits.
     const AnimEntityEx* GetAnimEntityEx(int pos) const;
     int GetTotalHurt(int pos) const;
     int GetHurtByIndex(int pos, int index) const;

@@ -87,7 +87,7 @@ public:
     virtual void ResetCamera() {}
     /// The background and the clouds move while the cards walk.
     virtual void SetWalking(bool /*walking*/) {}
-    /// With `fresh` a turn of the cards begins or ends.
+    /// Shows or hides the cards. With `fresh` their turn begins or ends.
     virtual void ShowCards(bool /*shown*/, float /*speed*/, bool /*fresh*/) {}
     /// Each hit of a skill on somebody whom it hurts, for its sound.
     virtual void Strike(const EntityTemplateEx& /*caster*/) {}

@@ -94,7 +94,7 @@ void CountSummons(EntityTemplateEx& summoner) {
 
 void ReduceCardHp(CardDataEx& card) {
     auto& board = Board();
-    const bool won = board.CurWellenIndex == board.MaxWellen && BattleUtil::CheckEnemyDie();
+    const bool won = board.CurWellenIndex == board.Sent().MaxWellen && BattleUtil::CheckEnemyDie();
     if (won) return;
     auto dead = std::exchange(board.Atk_ToEnemy[card.EntityId], {});
     std::ranges::copy(std::exchange(board.NoAtkEnemyDeath, {}), std::back_inserter(dead));

@@ -9,10 +9,11 @@ void OnDeath(EntityTemplateEx& unit);
 /// Books the whole health of an enemy as dealt by the player, and lets it die.
 void Slay(EnemyDataEx& enemy);
 void AllCardsDie();
-/// Sets the attributes that it has for each of its living summons.
+/// Sets the attributes that a summoner has for each of its living summons.
 void CountSummons(EntityTemplateEx& summoner);
 
-/// After a skill of a card: those whom it killed, and those who died of nobody, take their share of the side's health.
+/// Is called after a skill of a card. The enemies whom it killed, and those whom nobody killed, take their share of the
+/// side's health.
 void ReduceCardHp(CardDataEx& card);
 
 } // namespace game

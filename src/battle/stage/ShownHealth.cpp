@@ -54,6 +54,11 @@ bool SettleEnemy(EnemyDataEx& enemy, int change, bool recordHealing) {
     return true;
 }
 
+bool Settle(EntityTemplateEx& unit, int change, bool recordHealing) {
+    auto* enemy = unit.AsEnemy();
+    return enemy ? SettleEnemy(*enemy, change, recordHealing) : SettleTeam(change);
+}
+
 } // namespace
 
 HealthOutcome Book(ShownHealth before, int change) {
@@ -99,6 +104,10 @@ void ShownHealthOf::Enemy(EnemyDataEx& enemy, int change, bool recorded) {
     PostBattleEvent(msg::MgrToData_EnemyHurtTime, record);
 }
 
+int MissingHealth(const EntityTemplateEx& unit) {
+    return std::max(unit.IsEnemy() ? unit.MaxHp - unit.curShowHp : Board().MaxHP - Board().CurShowHP, 0);
+}
+
 void ReportHealth(const EnemyDataEx& enemy) {
     auto record = RecordOf(enemy);
     record.set_cur_hp(enemy.curShowHp);
@@ -117,8 +126,13 @@ bool SettleHealth(EntityTemplateEx& unit, int change, bool recordHealing) {
     if (unit.IsDead) return true;
     change = ClampedSum(change, 0);
     ShowChange(unit, change);
-    auto* enemy = unit.AsEnemy();
-    return enemy ? SettleEnemy(*enemy, change, recordHealing) : SettleTeam(change);
+    return Settle(unit, change, recordHealing);
+}
+
+void StealHealth(EntityTemplateEx& unit, int amount) {
+    if (unit.IsDead) return;
+    ShowChange(unit, amount);
+    Settle(unit, std::min(amount, MissingHealth(unit)), false);
 }
 
 } // namespace game

@@ -19,7 +19,7 @@ struct HealthOutcome {
     bool fell = false; // nothing is left of the health
 };
 
-/// Damage is negative, and goes to the shield first. Healing stops at the full health.
+/// Works out what a change leaves. Damage is negative, and goes to the shield first. Healing stops at the full health.
 HealthOutcome Book(ShownHealth before, int change);
 
 /// A change of the shown health of an enemy.
@@ -33,9 +33,12 @@ struct EnemyPosToHp {
 /// ends with its buff. Nobody dies of it here, for a skill lets its target stand until the last hit.
 namespace ShownHealthOf {
 void Team(int change);
-/// With `recorded` the amount counts as damage that the player has dealt.
+/// Counts the amount as damage that the player has dealt, if it is `recorded`.
 void Enemy(EnemyDataEx& enemy, int change, bool recorded);
 } // namespace ShownHealthOf
+
+/// Returns what a unit, or its side, lacks to full health, by what is shown.
+int MissingHealth(const EntityTemplateEx& unit);
 
 /// Tells the record what an enemy shows.
 void ReportHealth(const EnemyDataEx& enemy);
@@ -43,10 +46,13 @@ void ReportHealth(const EnemyDataEx& enemy);
 /// Takes away what is left of the shield that protects this unit, and posts MgrToData_RemoveShieldEff.
 void EndShield(EntityTemplateEx& unit);
 
-/// Changes the real and the shown health of a unit, or of its side, at once, and shows the number: what buffs and
-/// deaths do. Damage is negative and goes to the shield first. Tells whether nothing is left; then its bearer has died,
-/// and with the cards the fight is over.
-/// The record gets the damage to an enemy, and with `recordHealing` also what an enemy gains.
+/// Changes the real and the shown health of a unit, or of its side, at once, and shows the number. Buffs and deaths use
+/// it. Damage is negative and goes to the shield first. Returns whether nothing is left. Then the unit has died, and
+/// when it was a card, the fight is over. The record gets the damage to an enemy, and with `recordHealing` also what an
+/// enemy gains.
 bool SettleHealth(EntityTemplateEx& unit, int change, bool recordHealing = false);
+
+/// Heals a unit, or its side, up to full health. The number shows the whole amount, also when less was missing.
+void StealHealth(EntityTemplateEx& unit, int amount);
 
 } // namespace game

@@ -14,11 +14,6 @@
 namespace game {
 namespace {
 
-/// By what is shown.
-int MissingHealth(const EntityTemplateEx& unit) {
-    return std::max(unit.IsEnemy() ? unit.MaxHp - unit.curShowHp : Board().MaxHP - Board().CurShowHP, 0);
-}
-
 void BookShown(EntityTemplateEx& unit, int change, bool isHit) {
     if (auto* enemy = unit.AsEnemy())
         ShownHealthOf::Enemy(*enemy, change, isHit);
@@ -87,7 +82,7 @@ void SkillPerformance::SkillOver() {
     if (progress_ != Progress::Striking) return;
     progress_ = Progress::Acted;
     Fenced("end of a skill", [this] {
-        Battle().SkillPlayer->OnSkillOver(skill_);
+        Battle().SkillPlayer().OnSkillOver(skill_);
         caster_.SetSkillState(SkillPlayState::END);
         if (skill_.IsEndSkill && !caster_.IsRole()) Battle().View().ResetCamera();
         LayAfterBuffs();
@@ -108,7 +103,7 @@ void SkillPerformance::EventOver() {
 void SkillPerformance::CutShort() {
     if (std::exchange(progress_, Progress::Finished) == Progress::Finished) return;
     const auto self = std::exchange(caster_.Performing, nullptr);
-    Battle().SkillPlayer->Finish(skill_);
+    Battle().SkillPlayer().Finish(skill_);
 }
 
 void SkillPerformance::ShowCombo() const {
@@ -151,7 +146,7 @@ void SkillPerformance::Hurt(const AnimEntityEx& target) const {
 
 void SkillPerformance::StealLife(int damage) const {
     const auto heal = [damage](EntityTemplateEx& unit, float share) {
-        if (share > 0) SettleHealth(unit, std::min(Cut(share * static_cast<float>(damage)), MissingHealth(unit)));
+        if (share > 0) StealHealth(unit, Cut(share * static_cast<float>(damage)));
     };
     if (caster_.IsCard()) heal(caster_, Board().DamageHpPer);
     if (caster_.IsSummon()) heal(*caster_.Summon, Board().DamagePassiveHpPer);

@@ -3,30 +3,30 @@
 
 namespace game {
 
-/// One use of a skill while it is played. The figure of the caster sets the pace, by calling the three marks in their
+/// A skill while it is played. The figure of the caster sets the pace, by calling the three marks in their
 /// order; what happens at each is decided here. A mark that was left out is made up for by the next one, and one too
 /// many does nothing. So do all, once the skill was cut short.
 class SkillPerformance final : public std::enable_shared_from_this<SkillPerformance> {
 public:
-    /// Of a skill that was worked out. Targets that have left the stage since then are left out.
+    /// Begins a skill that was worked out. Targets that have left the stage since then are left out.
     explicit SkillPerformance(SkillDataEx& skill);
 
     SkillDataEx& Skill() const { return skill_; }
     const SkillResultDataEx& Result() const { return *result_; }
     std::span<const AnimEntityEx* const> Targets() const { return targets_; }
-    /// How often it strikes: at least once.
+    /// Returns how often the skill strikes, which is at least once.
     int Hits() const;
-    /// The hit that is landing, or the next one; from 0.
+    /// Returns the index of the hit that is landing, or of the next one.
     int atkCounter() const { return hit_; }
 
-    /// One hit on every target.
+    /// Lands one hit on every target.
     void Atk();
-    /// The action is over: buffs are laid and summons called.
+    /// Ends the action: lays the buffs that come after it and calls the summons.
     void SkillOver();
-    /// The caster is back in its place, and the skill finished.
+    /// Finishes the skill. The caster is back in its place.
     void EventOver();
 
-    /// Finishes the skill without anything more of it, as when its caster dies.
+    /// Finishes the skill at once and leaves out the rest, for example when its caster dies.
     void CutShort();
 
 private:

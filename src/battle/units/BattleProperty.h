@@ -8,7 +8,7 @@ namespace game {
 /// The attributes of a unit. Formulas name them, so they stay as they are spelled.
 // clang-format off
 enum class BattleProperty {
-    // The same as pb::Property.
+    // These have the numbers of pb::Property.
     PROPERTY_DEFAULT = 0, AP = 1, DP = 2, MaxHP = 3, Hit = 4, Ev = 5, APP = 6, DPP = 7, CP = 8, Boost = 9,
     BoostAtkEnhance = 10, NerfResist = 11, IncreaseInjury = 12, ReduceInjury = 13, IncreaseAddDamage = 14,
     ReduceAddDamage = 15, IncreaseBoostInjury = 16, ReduceBoostInjury = 17, IncreaseNerfHit = 18, APUp = 19,
@@ -31,7 +31,7 @@ inline constexpr int kBattlePropertyCount = static_cast<int>(BattleProperty::Tea
 
 std::span<const std::pair<std::string_view, BattleProperty>> EnumNames(BattleProperty);
 
-/// All others are rates, which tables and messages give in parts of 10000.
+/// Returns false for rates, which tables and messages give in parts of 10000.
 bool IsWholeNumber(BattleProperty property);
 
 } // namespace game

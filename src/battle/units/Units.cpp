@@ -74,8 +74,8 @@ float EntityTemplateEx::SetDataPercent(BattleProperty property, double value) {
 }
 
 SkillDataEx* EntityTemplateEx::FindSkill(int skillId) const {
-    const auto found = std::ranges::find(SkillList, skillId, [](const auto* skill) { return skill->SkillData.ID; });
-    return found == SkillList.end() ? nullptr : *found;
+    const auto found = std::ranges::find(skillList_, skillId, [](const auto* skill) { return skill->SkillData.ID; });
+    return found == skillList_.end() ? nullptr : *found;
 }
 
 SkillDataEx& EntityTemplateEx::MakeSupportSkill(const SkillDataEx& source, BuffPtr doubleHit) {
@@ -88,7 +88,7 @@ SkillDataEx& EntityTemplateEx::MakeSupportSkill(const SkillDataEx& source, BuffP
 }
 
 void EntityTemplateEx::FreshCD() {
-    for (auto* skill : SkillList) skill->FreshCD(false);
+    for (auto* skill : skillList_) skill->FreshCD(false);
 }
 
 void EntityTemplateEx::SetSkillState(game::SkillPlayState playState) {
@@ -131,13 +131,13 @@ SkillDataEx* EntityTemplateEx::MakeSkill(int skillId, int level, int cost) {
 
 void EntityTemplateEx::AddPassive(SkillDataEx& skill) {
     skill.SkillType = SkillType::PASSIVE;
-    PassiveSkills.push_back(&skill);
+    passiveSkills_.push_back(&skill);
 }
 
 void EntityTemplateEx::FreshSkillOrderList(const Ints& configSkills) {
-    for (const int id : configSkills) SkillOrderList.push_back(FindSkill(id));
+    for (const int id : configSkills) skillOrderList_.push_back(FindSkill(id));
     if (IsEnemy()) return;
-    for (const int id : configSkills) SkillOrderList.push_back(FindSkill(ClampedSum(id, kBoostedOffset)));
+    for (const int id : configSkills) skillOrderList_.push_back(FindSkill(ClampedSum(id, kBoostedOffset)));
 }
 
 // --- CardDataEx ------------------------------------------------------------------------------------------------------
@@ -169,42 +169,42 @@ CardDataEx::CardDataEx(const CardCSVDataInfo& row, const CardConstructionCSVData
 }
 
 SkillDataEx* CardDataEx::GetSkill(bool up) const {
-    const size_t place = up ? 0 : 1, plainOnes = SkillOrderList.size() / 2;
+    const size_t place = up ? 0 : 1, plainOnes = skillOrderList_.size() / 2;
     if (place >= plainOnes) return nullptr;
-    SkillDataEx* boosted = SkillOrderList[plainOnes + place];
-    return IsBoost() && boosted ? boosted : SkillOrderList[place];
+    SkillDataEx* boosted = skillOrderList_[plainOnes + place];
+    return IsBoost() && boosted ? boosted : skillOrderList_[place];
 }
 
 void CardDataEx::OnBoost() {
     if (const int wish = guideBoost()) {
-        CurBoost = wish == 2 || (wish != 1 && wish == ID) ? BoostType::GuideTriggerBoost : BoostType::None;
+        boost_ = wish == 2 || (wish != 1 && wish == ID) ? BoostType::GuideTriggerBoost : BoostType::None;
         return;
     }
-    if (CurBoost == BoostType::BuffTriggerBoost || CurBoost == BoostType::BuffTriggerPassiveBoost) {
-        CurBoost = CurBoost == BoostType::BuffTriggerBoost ? BoostType::None : BoostType::CommonTriggerBoost;
-        CurBoostRato = 0;
+    if (boost_ == BoostType::BuffTriggerBoost || boost_ == BoostType::BuffTriggerPassiveBoost) {
+        boost_ = boost_ == BoostType::BuffTriggerBoost ? BoostType::None : BoostType::CommonTriggerBoost;
+        boostOdds_ = 0;
         return;
     }
     const int roll = MiscUtil::RandomUniversalInt();
-    CurBoostRato = ClampedSum(CurBoostRato, RoundUp(GetData(Boost)));
-    if (CurBoostRato < roll && turn < 3) {
-        CurBoost = BoostType::None;
-        CurBoostRato = ClampedSum(CurBoostRato, *DiscreteCSVData::Instance().BAP);
+    boostOdds_ = ClampedSum(boostOdds_, RoundUp(GetData(Boost)));
+    if (boostOdds_ < roll && turn < 3) {
+        boost_ = BoostType::None;
+        boostOdds_ = ClampedSum(boostOdds_, *DiscreteCSVData::Instance().BAP);
     } else {
-        CurBoost = BoostType::CommonTriggerBoost;
-        CurBoostRato = turn = 0;
+        boost_ = BoostType::CommonTriggerBoost;
+        boostOdds_ = turn = 0;
     }
 }
 
 void CardDataEx::TriggerBoost(bool isPassiveSkillTrigger) {
-    CurBoost = isPassiveSkillTrigger ? BoostType::BuffTriggerPassiveBoost : BoostType::BuffTriggerBoost;
+    boost_ = isPassiveSkillTrigger ? BoostType::BuffTriggerPassiveBoost : BoostType::BuffTriggerBoost;
     PostBattleEvent<EntityTemplateEx*>(msg::TriggerBoost, this);
 }
 
-bool CardDataEx::OnUseBoost() { return std::exchange(CurBoost, BoostType::None) != BoostType::None; }
+bool CardDataEx::OnUseBoost() { return std::exchange(boost_, BoostType::None) != BoostType::None; }
 
 void CardDataEx::OnSupportSkill() {
-    for (auto* skill : SkillList) skill->SetSupportSkill();
+    for (auto* skill : skillList_) skill->SetSupportSkill();
 }
 
 void CardDataEx::AddSkill(const pb::MsgFightSkill& skill) {
@@ -212,11 +212,11 @@ void CardDataEx::AddSkill(const pb::MsgFightSkill& skill) {
         SkillDataEx* made = MakeSkill(id, skill.level(), skill.ap());
         if (!made) return made;
         made->effectUp.assign(effectUp.begin(), effectUp.end());
-        return SkillList.emplace_back(made);
+        return skillList_.emplace_back(made);
     };
     const SkillDataEx* plain = add(skill.skill_id(), skill.up().normal());
     if (!plain) return;
-    MaxSkillUseCount[plain->Slot()] = plain->SkillData.SkillUseCount;
+    maxSkillUseCount_[plain->Slot()] = plain->SkillData.SkillUseCount;
     skillUseCount[plain->Slot()] = skill.count();
     add(ClampedSum(skill.skill_id(), kBoostedOffset), skill.up().boost());
 }
@@ -267,7 +267,7 @@ void EnemyDataEx::AddSkill(int skillId, int level) {
     if (skill->SkillData.SkillUseType == 3)
         AddPassive(*skill);
     else
-        SkillList.push_back(skill);
+        skillList_.push_back(skill);
 }
 
 void EnemyDataEx::Complete() {
@@ -293,7 +293,7 @@ RoleDataEx::RoleDataEx(const RoleCSVDataInfo& row, const pb::MsgRoleFighter& dat
         if (skill->SkillData.SkillUseType == 2 || skill->SkillData.SkillUseType == 3)
             AddPassive(*skill);
         else
-            ActiveSkill = SkillList.emplace_back(skill);
+            ActiveSkill = skillList_.emplace_back(skill);
     }
 }
 

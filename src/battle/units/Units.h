@@ -18,6 +18,7 @@ struct EnemyCSVDataInfo;
 struct RoleCSVDataInfo;
 
 /// Somebody who fights: a card, an enemy or the leader role. The health of the player's side is on the blackboard.
+/// Everybody may read what is public. Above each group stands who writes it.
 class EntityTemplateEx {
 public:
     virtual ~EntityTemplateEx();
@@ -30,31 +31,34 @@ public:
     const int ID;  // of its row
     const int Pos; // -1 for the role
     const eCamp CurCamp;
+
+    // Written by the unit itself when it is made. A buff may change the weakness.
     pb::AtkElement ATKElemix = pb::NONE, WeakElemix = pb::NONE;
     bool IsBoss = false;
 
     bool IsEnemy() const { return CurCamp == eCamp::Enemy; }
     bool IsRole() const { return Pos == kRolePos; }
     bool IsCard() const { return CurCamp == eCamp::Player && !IsRole(); }
-    // Null when it is none.
+    // These return null for a unit of another kind.
     CardDataEx* AsCard();
     EnemyDataEx* AsEnemy();
     const EnemyDataEx* AsEnemy() const;
-    /// For the log.
+    /// Describes the unit for the log.
     std::string ToString() const;
 
     // --- Attributes --------------------------------------------------------------------------------------------------
 
-    /// Rates are fractions here. HP, DP and AP come with their percentages applied.
+    /// Returns an attribute. Rates are fractions here. HP, DP and AP come with their percentages applied.
     float GetData(BattleProperty tag) const;
     /// Adds a value as tables and messages give it. HP stops at MaxHP, and has no floor.
     void SetData(BattleProperty tag, float value);
-    /// Puts a value as it is in the place of the old one, but none below 0.
+    /// Replaces the value by this one as it is, but by 0 when that is negative.
     void ResetData(BattleProperty tag, float value);
-    /// What a value of a table or message is here.
+    /// Converts a value of a table or message to the unit that is used here.
     static float SetDataPercent(BattleProperty property, double value);
 
-    // Of enemies. The attribute HP and CurShield change when a skill is worked out, what is shown as its hits land.
+    // Only enemies have these. Written by ShownHealth as hits land, and by the shield buff; CurShield also by
+    // SkillManager when it works a skill out.
     int curShowHp = 0, MaxHp = 0;
     int CurShield = 0, UIShieldShow = 0;
     int hudun = 0; // the shield when it was whole
@@ -62,15 +66,22 @@ public:
 
     // --- Skills ------------------------------------------------------------------------------------------------------
 
-    /// Those that it may play, boosted variants included.
-    std::vector<SkillDataEx*> SkillList;
-    /// In the order of its row, null for one that it lacks. A card's boosted variants follow in the same order.
-    std::vector<SkillDataEx*> SkillOrderList;
-    std::vector<SkillDataEx*> PassiveSkills;
-    /// By SkillDataEx::Slot. A limit of 0 is none.
-    std::array<int, 2> skillUseCount{}, MaxSkillUseCount{};
-    bool IscutinSkill = false; // the skill that it began last plays alone
-    bool skillMiss = false;    // its last skill missed somebody
+    using Skills = std::vector<SkillDataEx*>;
+
+    /// Returns the skills that it may play, boosted variants included.
+    const Skills& SkillList() const { return skillList_; }
+    /// Returns its skills in the order of its row, with null for one that it lacks. The boosted variants of a card
+    /// follow in the same order.
+    const Skills& SkillOrderList() const { return skillOrderList_; }
+    const Skills& PassiveSkills() const { return passiveSkills_; }
+    /// Returns how often it may use the skill of each SkillDataEx::Slot. 0 means that there is no limit.
+    const std::array<int, 2>& MaxSkillUseCount() const { return maxSkillUseCount_; }
+
+    // Written by the skill player.
+    std::array<int, 2> skillUseCount{}; // by SkillDataEx::Slot
+    bool IscutinSkill = false;          // the skill that it began last plays alone
+    // Written by SkillManager.
+    bool skillMiss = false; // its last skill missed somebody
 
     SkillDataEx* FindSkill(int skillId) const;
     /// A copy of one of its skills that costs nothing, for a double hit.
@@ -93,16 +104,18 @@ public:
 
     // --- Buffs -------------------------------------------------------------------------------------------------------
 
-    // Each buff that it bears is in one of the first two lists, and in one of the second two.
+    // Written by BuffManager. Each buff that it bears is in one of the first two lists, and in one of the second two.
     BuffList CurEffectiveBuff, curEntityBuff; // those that can be dispelled, and the others
     BuffList IsBuffList, DeBuffLis;           // the good and the bad
     BuffList curImmunityBuff;
-    /// What its last skill lays before and with its hits, and after them; and what its passive skills have filed.
+    /// Written by SkillTargets: what its last skill lays before and with its hits, what it lays after them, and what
+    /// its passive skills have filed.
     BuffList _mBeforeUseSkillBuffList, _mAfterUsedSkillBuffList, _mhaloSkillBuffList;
 
     bool CheckContainBuff(int buff) const;
     bool CheckIsAbnormalState() const { return IsStun; }
 
+    // Written by the kinds of buffs (buffs/BuffKinds.cpp).
     DataWacher<bool> IsStun{false};
     bool IsSuperArmor = false; // buffs that can be dispelled don't land
     bool IsApSuper = false;    // its skills take all action points
@@ -114,7 +127,7 @@ public:
     int SuitPoisonBuffId = 0; // laid with each of its attacks
     int CurDebuffLimiteValue = 0;
     float StrengthenShieldDamage = 0;
-    /// A share of defence that counts for the next attack on it only, and the uid of who laid it.
+    /// A share of defence that counts for the next attack on it only, and the uid of who laid it. The attack clears it.
     float Dpp = 0;
     std::int64_t TriggerId = 0;
     /// Shares of attack and of the target's defence while its health is below, or with "1" above, so many 10000ths.
@@ -127,36 +140,41 @@ public:
 
     // --- Summons -----------------------------------------------------------------------------------------------------
 
+    // Written by SkillPerformance when it summons, and by Deaths.
     EntityTemplateEx* Summon = nullptr; // who called it
     std::vector<EnemyDataEx*> Summons;  // those whom it called and who live
-    /// For each of them, in 10000ths.
+    /// What it gains for each of them, in 10000ths. Written by the kinds of buffs.
     int SummonIncreaseInjury = 0, SummonReduceInjury = 0;
     bool IsSummon() const { return Summon; }
 
     // --- On the stage ------------------------------------------------------------------------------------------------
 
-    /// From when its model has arrived until its wave is cleared. The role has none.
+    /// Its figure, from when the model has arrived until its wave is cleared. The role has none. Written by
+    /// BattleManager and BattleUtil::LoadCard.
     std::unique_ptr<UnitView> View;
-    /// The same, but null once an enemy has died.
+    /// Returns its figure, or null once an enemy has died.
     UnitView* Controller() const { return IsDead && IsEnemy() ? nullptr : View.get(); }
+    // Written by Deaths.
     bool IsDead = false;
-    /// The skill that it is playing.
-    std::shared_ptr<SkillPerformance> Performing;
-    /// Who last played a skill on it.
-    EntityTemplateEx* LastAttacker = nullptr;
+    // Written by the skill player and by SkillPerformance.
+    std::shared_ptr<SkillPerformance> Performing; // the skill that it is playing
+    EntityTemplateEx* LastAttacker = nullptr;     // who last played a skill on it
 
 protected:
     static constexpr int kRolePos = -1;
 
     EntityTemplateEx(std::int64_t uid, int id, int pos, eCamp camp);
 
-    /// The attributes that it begins with, whose HP is taken whatever its MaxHP.
+    // These add the attributes that it begins with. HP is taken whatever the MaxHP is.
     void AddInitial(BattleProperty tag, float value);
     void AddInitial(const google::protobuf::RepeatedPtrField<pb::MsgProperty>& properties);
-    /// Null, with a line in the log, for a skill that the table lacks; also for one that it has already.
+    /// Returns null for a skill that it has already, and for one that the table lacks, which is logged.
     SkillDataEx* MakeSkill(int skillId, int level, int cost = 0);
     void AddPassive(SkillDataEx& skill);
     void FreshSkillOrderList(const Ints& configSkills);
+
+    Skills skillList_, skillOrderList_, passiveSkills_;
+    std::array<int, 2> maxSkillUseCount_{};
 
 private:
     virtual std::string ModelId() const = 0;
@@ -173,43 +191,47 @@ public:
     enum class BoostType { None, GuideTriggerBoost, CommonTriggerBoost, BuffTriggerBoost, BuffTriggerPassiveBoost };
 
     CardDataEx(const CardCSVDataInfo& row, const pb::MsgCardFighter& fighterData, std::int64_t cardUid);
-    /// One that the tutorial lends.
+    /// Makes a card that the tutorial lends.
     CardDataEx(const CardCSVDataInfo& row, const CardConstructionCSVDataInfo& construction);
 
     const CardCSVDataInfo& CardInfo;
-    BoostType CurBoost = BoostType::None;
-    int CurBoostRato = 0; // the odds, of 10000, that it has gathered
-    int turn = 0;         // since it last rolled a boost
+    int turn = 0; // since it last rolled a boost; the phases count it
 
-    /// The skill of its upper or lower button, boosted when the card is and has such a variant. Null when it has none.
+    /// Returns the skill of its upper or lower button, or null when it has none. A boosted card plays the boosted
+    /// variant if there is one.
     SkillDataEx* GetSkill(bool up) const;
 
-    bool IsBoost() const { return CurBoost != BoostType::None; }
+    /// Written only by the operations below.
+    BoostType CurBoost() const { return boost_; }
+    bool IsBoost() const { return boost_ != BoostType::None; }
     /// Rolls the boost of this turn, which comes in the third one at the latest.
     void OnBoost();
-    /// One that a passive skill gives lasts into the next turn.
+    /// Boosts the card. A boost that a passive skill gives lasts into the next turn.
     void TriggerBoost(bool isPassiveSkillTrigger);
-    /// Uses the boost up, and tells whether there was one.
+    /// Uses the boost up, and returns whether there was one.
     bool OnUseBoost();
     void OnSupportSkill();
 
 private:
-    /// With its boosted variant.
+    /// Adds a skill and its boosted variant.
     void AddSkill(const pb::MsgFightSkill& skill);
     void Complete();
     std::string ModelId() const override;
     std::string Name() const override;
+
+    BoostType boost_ = BoostType::None;
+    int boostOdds_ = 0; // of 10000, as gathered so far
 };
 
 class EnemyDataEx final : public EntityTemplateEx {
 public:
     EnemyDataEx(const EnemyCSVDataInfo& row, const pb::MsgMonsterFighter& fighterData, std::int64_t enemyUid);
-    /// A summoned one, as its row describes it.
+    /// Makes a summoned enemy, as its row describes it.
     EnemyDataEx(const EnemyCSVDataInfo& row, int index);
 
     const EnemyCSVDataInfo& EnemyInfo;
 
-    /// By its attribute: its last hits may still be on their way.
+    /// Returns whether its attribute HP is above 0. What is shown may be higher, while hits are still on their way.
     bool HasHealth() const;
 
 private:
@@ -224,7 +246,7 @@ public:
     RoleDataEx(const RoleCSVDataInfo& row, const pb::MsgRoleFighter& data, std::int64_t roleuid);
 
     const RoleCSVDataInfo& RoleDataInfo;
-    /// The last of its skills that is not passive, if any.
+    /// The last of its skills that is not passive, or null. Written by the role itself when it is made.
     SkillDataEx* ActiveSkill = nullptr;
 
 private:
@@ -237,7 +259,7 @@ class PlayerDataEx final : public EntityTemplateEx {
 public:
     PlayerDataEx() : EntityTemplateEx(0, 0, 0, eCamp::Unknow) {}
 
-    /// Always null.
+    /// Returns null always.
     static std::unique_ptr<PlayerDataEx> CreatPlayerData() { return {}; }
 
 private:

@@ -14,9 +14,11 @@ public:
     std::function<void(Vec2 screenPoint)> OnShowTip;
     Action OnHideTip;
 
-    /// Without a skill the button is hidden.
+    /// Shows the skill, or hides the button when there is none.
     void Init(const SkillDataEx* skill);
     void SetCost(int ap) { value->SetText(ToText(ap)); }
+    /// Shows for how many turns the skill can't be used.
+    void SetCoolDown(int remaining) { turns->SetText(remaining > 0 ? ToText(remaining) : ""); }
     void SetState(bool usable, bool boosted);
     bool Usable() const { return curState_; }
     /// Plays the flash of a skill that was fired.
@@ -29,7 +31,7 @@ private:
 
     View<Image> normal{this, "normal"}, icon{this, "icon"}, touch{this, "touch"};
     View<Node> border{this, "border"};
-    View<Text> value{this, "value"};
+    View<Text> value{this, "value"}, turns{this, "turns"};
     bool curState_ = false, isPress_ = false;
     Scope flash_;
 };

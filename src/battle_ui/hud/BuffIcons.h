@@ -38,7 +38,7 @@ public:
     /// The icons behind it close the gap.
     void DeletBuffIcon(const BuffDataEx& buff);
 
-    /// The ids of those buffs of the unit that have an icon here; those that can be dispelled come first.
+    /// Returns the ids of those buffs of the unit that have an icon here. Those that can be dispelled come first.
     std::vector<int> ShownBuffsOf(const EntityTemplateEx& unit) const;
 
 private:
@@ -53,7 +53,7 @@ private:
     /// Called when there are more icons, or fewer.
     void Center();
 
-    /// In the order of their arrival, without those that are vanishing.
+    /// The icons in the order of their arrival, without those that are vanishing.
     std::vector<BuffIconData> icons_;
     bool centered_ = false;
     Scope centering_;

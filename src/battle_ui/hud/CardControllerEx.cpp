@@ -21,10 +21,8 @@ bool PlaysByHand() { return Board().CurOperation == eBattleOperation::Manual; }
 
 bool IsUsedUp(const EntityTemplateEx& card, bool up) {
     const size_t slot = up ? 0 : 1;
-    return card.MaxSkillUseCount[slot] != 0 && card.skillUseCount[slot] >= card.MaxSkillUseCount[slot];
+    return card.MaxSkillUseCount()[slot] != 0 && card.skillUseCount[slot] >= card.MaxSkillUseCount()[slot];
 }
-
-bool CanPay(const SkillDataEx& skill) { return Battle().SkillPlayer->FreeAp() >= skill.CurAP; }
 
 } // namespace
 
@@ -68,7 +66,7 @@ void CardControllerEx::OnEndDrag(bool up) {
     if (!board.FightStart) return Toast("FIGHT_NOT_START");
     if (cardData_->IsStun) return;
     if (IsUse || cardData_->SkillPlayState() != SkillPlayState::NONE) return Toast("SKILL_IS_USING");
-    if (!CanPay(*skill)) return Toast("AP_IS_NOT_ENOUGH");
+    if (!board.CheckAp(skill->CurAP)) return Toast("AP_IS_NOT_ENOUGH");
     if (IsUsedUp(*cardData_, up)) return Toast("SKILL_USE_COUNT_MAX");
     if (board.CurCamp != eCamp::Player) return Toast("CURRENT_NOT_MINE_TURN");
     if (skill->CD > 0) return;
@@ -84,8 +82,12 @@ void CardControllerEx::UpdateAp() {
 }
 
 void CardControllerEx::FreshAp() {
-    for (const bool up : {true, false})
-        if (const auto* skill = cardData_->GetSkill(up)) Button(up).SetCost(skill->CurAP);
+    for (const bool up : {true, false}) {
+        const auto* skill = cardData_->GetSkill(up);
+        if (!skill) continue;
+        Button(up).SetCost(skill->CurAP);
+        Button(up).SetCoolDown(skill->CD);
+    }
 }
 
 void CardControllerEx::UpdateWeakElement() {
@@ -136,8 +138,8 @@ void CardControllerEx::StopFight() {
 
 bool CardControllerEx::CanUse(bool up) const {
     const auto* skill = cardData_->GetSkill(up);
-    return skill && !IsUse && PlaysByHand() && CanPay(*skill) && !IsUsedUp(*cardData_, up) && !cardData_->IsStun &&
-           skill->CD == 0;
+    return skill && !IsUse && PlaysByHand() && Board().CheckAp(skill->CurAP) && !IsUsedUp(*cardData_, up) &&
+           !cardData_->IsStun && skill->CD == 0;
 }
 
 void CardControllerEx::UpdateSkillState() {
@@ -172,7 +174,7 @@ void CardControllerEx::Fire(SkillDataEx& skill, bool up) {
     SetHeadState(false);
 
     skill.Operation = eBattleOperation::Manual;
-    Battle().SkillPlayer->TriggerSkillHandle(skill);
+    Battle().SkillPlayer().TriggerSkillHandle(skill);
     bar_->UpdateAp();
 }
 

@@ -7,15 +7,15 @@ class Com_CardBar;
 
 enum class CardControllerState { NONE, OPEN, CLOSE };
 
-/// One card of the card bar: its portrait and its two skill buttons. It fires at most one skill in a turn.
+/// A card of the card bar: its portrait and its two skill buttons. It fires at most one skill in a turn.
 class CardControllerEx final : public UIBase {
 public:
     /// The state that was asked for last, and the one that its movement has reached.
     CardControllerState ShowState = CardControllerState::NONE, IsShow = CardControllerState::NONE;
-    /// One of its skills was fired in this turn.
+    /// The player has fired one of its skills in this turn.
     bool IsUse = false;
 
-    /// It begins closed.
+    /// Shows a card. The item begins closed.
     void InitData(CardDataEx& card, Com_CardBar& bar);
     CardDataEx& CardData() const { return *cardData_; }
 
@@ -24,7 +24,7 @@ public:
     /// Fires the upper or the lower skill, or tells the player why that can't be done.
     void OnEndDrag(bool up);
 
-    /// Each redraws a part of it: what can be used, the costs, and the mark that an enemy is weak to it.
+    /// Each redraws a part of it: what can be used, the costs and cool-downs, and the mark that an enemy is weak to it.
     void UpdateAp();
     void FreshAp();
     void UpdateWeakElement();

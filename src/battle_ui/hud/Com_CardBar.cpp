@@ -54,7 +54,7 @@ void Com_CardBar::ShowTip(const SkillDataEx& skill, Vec2 screenPoint) {
 // The fight doesn't bring the bar back after every such skill, for example when its chain came to nothing. Without the
 // bar and the button that goes with it, the player could never end the turn.
 void Com_CardBar::OnLateFrame() {
-    if (!hiddenBySkill_ || !Board().FightStart || !Battle().SkillPlayer->IsEnd()) return;
+    if (!hiddenBySkill_ || !Board().FightStart || !Battle().SkillPlayer().IsEnd()) return;
     PostBattleEvent(msg::MgrToUI_CircleSwitch, true);
     ShowCards(true, 1, false);
 }

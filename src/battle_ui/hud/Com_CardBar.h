@@ -33,7 +33,7 @@ private:
 
     View<Node> Tran_CardList{this, "Tran_CardList"};
     View<Com_BattleSkillTips> tips{this, "GO_SkillTips"};
-    /// By the position of the card.
+    /// The items by the position of their card.
     std::map<int, Ref<CardControllerEx>> items_;
     /// A skill that plays alone has sent the bar away in the middle of a turn.
     bool hiddenBySkill_ = false;

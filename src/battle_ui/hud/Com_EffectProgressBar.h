@@ -11,7 +11,7 @@ public:
     /// Tells the shown fraction when a movement ends. `finished` is false while the trailing bar has yet to follow.
     Signal<bool, float> OnValueChage;
 
-    /// Both jump to the value without a notice. Init also stops all movement and hides the handle.
+    /// These two jump to the value and tell nobody. Init also stops all movement and hides the handle.
     void Init(float current, float maximum);
     void SetValue(float current, float maximum);
     /// Moves to the value. When there is nothing to move, "finished" is told at once.

@@ -41,7 +41,7 @@ void Com_LeaderSkill::FollowSkill(SkillDataEx& skill) {
 void Com_LeaderSkill::Use(SkillDataEx& skill) {
     const auto& board = Board();
     auto& role = skill.CurEntity;
-    const int limit = role.MaxSkillUseCount[skill.Slot()];
+    const int limit = role.MaxSkillUseCount()[skill.Slot()];
     if (board.CurOperation == eBattleOperation::Auto) return;
     if (!board.FightStart) return Toast("FIGHT_NOT_START");
     if (board.CurCamp != eCamp::Player) return Toast("CURRENT_NOT_MINE_TURN");
@@ -52,7 +52,7 @@ void Com_LeaderSkill::Use(SkillDataEx& skill) {
 
     role.ResetData(BattleProperty::MustHit, 1);
     skill.Operation = eBattleOperation::Manual;
-    Battle().SkillPlayer->TriggerSkillHandle(skill);
+    Battle().SkillPlayer().TriggerSkillHandle(skill);
 }
 
 } // namespace game

@@ -10,7 +10,7 @@ public:
     /// Set by the page, which shows the tip: the player has tapped the icons of these buffs.
     std::function<void(const std::vector<int>& buffIds, Vec2 screenPoint, Vec2 offset)> OnBuffsTapped;
 
-    /// Absent while the unit has none.
+    /// Returns the anchor of a unit. Absent while the unit has none.
     Ref<ModleHeadData> HeadOf(const EntityTemplateEx& unit) const;
     /// Gives the unit its anchor, unless it has one.
     void AddHead(const EntityTemplateEx& unit);
@@ -21,7 +21,7 @@ private:
     void InitEnemyHp(const std::vector<EnemyDataEx*>& wave);
     void UpdateEnemyHp(int pos);
     void ShowOverlays(bool shown);
-    /// Those in the boss panel or on the head anchor; null when the unit has neither.
+    /// Returns the icons in the boss panel or on the head anchor. Null when the unit has neither.
     BuffIconController* IconsOf(const EntityTemplateEx* unit) const;
     void OpenBuffTip(const EntityTemplateEx* unit, Vec2 screenPoint, Vec2 offset);
 

@@ -79,7 +79,9 @@ void Page_Battle::InitEndTurn() {
 }
 
 void Page_Battle::InitCounters() {
-    const auto showWave = [this](int wave) { Txt_wllenTime->SetText(Format("{0}/{1}", wave, Board().MaxWellen)); };
+    const auto showWave = [this](int wave) {
+        Txt_wllenTime->SetText(Format("{0}/{1}", wave, Board().Sent().MaxWellen));
+    };
     WhileAlive(msg::MgrToUI_UpdateWellen, [showWave](const Event& event) { showWave(event.Data<int>()); });
     showWave(0);
 

@@ -38,7 +38,7 @@ private:
     View<Node> total{this, "total"}, exposeObj{this, "exposeObj"};
     View<Image> exposeSpr{this, "exposeSpr"};
     std::string digits_;
-    /// By the index of the digit; absent once it has landed.
+    /// The digits that still fly, by their index. Absent once a digit has landed.
     std::vector<Ref<TotalHpTarget>> flying_;
     Scope motion_;
 };

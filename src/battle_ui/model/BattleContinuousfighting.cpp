@@ -1,5 +1,6 @@
 #include "battle_ui/model/BattleContinuousfighting.h"
 
+#include "battle/BattleDataBorad.h"
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
 #include "common/model/ModelManager.h"
@@ -43,7 +44,8 @@ void BattleContinuousfighting::StartContinuousFight(FightAction fight, std::shar
     group_ = std::move(group);
     CostStrength = costStrength;
     BattleGlobalCacheManager::Instance().group = group_;
-    // A defeat from before the run must not end it.
+    // What an earlier run or fight has left must neither count for this run nor end it.
+    mBattleResultData = {};
     BattleFaild = false;
     State = ContinuousFightType::StartFight;
     CheckEnterContinousFight();
@@ -73,17 +75,19 @@ void BattleContinuousfighting::CheckEnterContinousFight() const {
         case ContinuousFightType::Fighting:
             screens::openRepeatProgress();
             break;
-        case ContinuousFightType::EndFight:
         case ContinuousFightType::FightResult:
+            // A fight that still goes on counts too, so the summary waits for the city.
+            if (!Board().BattleEnd) break;
+            [[fallthrough]];
+        case ContinuousFightType::EndFight:
             screens::openRepeatEnd();
             break;
     }
 }
 
 void BattleContinuousfighting::Resume() {
-    if (!IsUnderWay()) return;
-    State = ContinuousFightType::Fighting;
-    CheckEnterContinousFight();
+    if (State == ContinuousFightType::EndFight) State = ContinuousFightType::Fighting;
+    if (State != ContinuousFightType::StartFight) CheckEnterContinousFight();
 }
 
 void BattleContinuousfighting::Release() {
@@ -134,7 +138,7 @@ void BattleContinuousfighting::EnterBattleGame(Action fight) {
     if (CheckEnough()) DelayWhileUnderWay(std::move(fight));
 }
 
-void BattleContinuousfighting::EnterBattleOverResult(Action leave) { Delay(std::move(leave)); }
+void BattleContinuousfighting::EnterBattleOverResult(Action leave) { DelayWhileUnderWay(std::move(leave)); }
 
 bool BattleContinuousfighting::EndWith(std::string_view toastKey) {
     EndContinousFight(false);
@@ -155,15 +159,14 @@ void BattleContinuousfighting::GoOn() {
     EnterNextWindow();
 }
 
-void BattleContinuousfighting::Delay(Action step) {
-    if (step)
-        ConditionAction([] { return NetworkManager::Instance().Connected(); }, std::move(step), kRepeatStepSeconds);
-}
-
 void BattleContinuousfighting::DelayWhileUnderWay(Action step) {
-    Delay([this, step = std::move(step)] {
-        if (step && IsUnderWay()) step();
-    });
+    const auto connected = [] { return NetworkManager::Instance().Connected(); };
+    ConditionAction(
+        connected,
+        [this, step = std::move(step)] {
+            if (step && IsUnderWay()) step();
+        },
+        kRepeatStepSeconds);
 }
 
 } // namespace game

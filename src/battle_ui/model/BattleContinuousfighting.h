@@ -35,7 +35,7 @@ public:
     /// The row that the mission entry page shows, as a `const Row*`. Set by whoever opens that page; it outlasts a run.
     std::any Param;
 
-    /// Null unless Param is a row of this kind.
+    /// Returns Param, or null when it is no row of this kind.
     template <class Row>
     const Row* ParamAs() const {
         const auto* row = std::any_cast<const Row*>(&Param);
@@ -53,9 +53,10 @@ public:
     void StartFight(const ContinuousFightData& settings);
     /// Opens the stop dialog if `isBreak`, else the summary.
     void EndContinousFight(bool isBreak);
-    /// Opens the page that belongs to the state.
+    /// Opens the page that belongs to the state. While a fight goes on, the summary waits for its end.
     void CheckEnterContinousFight() const;
-    /// Called when the city or a fight has loaded. A stopped run goes on, and a run in progress shows its page.
+    /// Called when the city or a fight has loaded. A stopped run goes on, a run in progress shows its page, and one
+    /// that the player has ended in a fight shows its summary.
     void Resume();
     /// Forgets the run. Called when its summary is closed.
     void Release();
@@ -75,18 +76,18 @@ public:
     void EnterNextWindow();
     /// Does the same with `fight`, if CheckEnough allows. Called by the team page.
     void EnterBattleGame(Action fight);
-    /// Runs `leave` as a step, even if the run has ended by then. Called by the result page.
+    /// Runs `leave` as a step, unless the run has ended by then: the player stays where he has ended it. Called by the
+    /// result page.
     void EnterBattleOverResult(Action leave);
 
 private:
-    /// In progress, or paused by the stop dialog.
+    /// Returns whether a run is in progress or paused by the stop dialog.
     bool IsUnderWay() const { return IsFighting() || State == ContinuousFightType::EndFight; }
     /// Ends the run with a toast. Gives false, as the result of CheckEnough.
     bool EndWith(std::string_view toastKey);
     void PhysicalUseResult();
     /// Shows the run's page and takes the next step, if CheckEnough allows.
     void GoOn();
-    void Delay(Action step);
     void DelayWhileUnderWay(Action step);
 
     FightAction enterBattle_;

@@ -1,11 +1,11 @@
 #include "battle_ui/result/Com_BalanceRewardPanel.h"
 
-#include "battle/record/BattleCaches.h"
 #include "battle/record/BattleResultManager.h"
 #include "battle/server/BattleNetManager.h"
 #include "battle_ui/result/ResultRules.h"
 #include "common/Open.h"
 #include "guild/model/GuildManager.h"
+#include "missions/model/DungeonManager.h"
 #include "player/model/PlayerDataManager.h"
 
 namespace game {
@@ -48,7 +48,7 @@ void Com_BalanceRewardPanel::Refresh(const pb::S2CNotifyBalance& balance, pb::Mo
         figures = WorldBossFigures(balance.world_boss());
         rewards = Resource::Parse(balance.first_reward()).ToItem(true);
     } else {
-        const auto mission = BattleGlobalCacheManager::Instance().Imission.value_or(Imission{});
+        const auto mission = DungeonManager::LastFought().value_or(Imission{});
         rewards = resultRules::RewardRows(balance, mission.StarReward);
     }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// One reward icon of the result page.
+/// A reward icon of the result page.
 class Com_BalanceReward final : public UIBase {
 public:
     /// The icon stays invisible until it pops.

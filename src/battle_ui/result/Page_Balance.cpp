@@ -10,6 +10,7 @@
 #include "cards/model/AssistCard.h"
 #include "common/model/ModelManager.h"
 #include "missions/Open.h"
+#include "missions/model/DungeonManager.h"
 #include "net/NetworkManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/Group.h"
@@ -35,10 +36,10 @@ const EnemyDataEx* SurvivingBoss() {
     return boss != enemies.end() && (*boss)->GetData(BattleProperty::HP) > 0 ? *boss : nullptr;
 }
 
-/// Adds a victory to the totals of a run, also of one that the player has just paused.
+/// Adds a victory to the totals of a run, also of one that the player has paused or ended during the fight.
 void CountForRun(const pb::S2CNotifyBalance& balance) {
     auto& run = BattleContinuousfighting::Instance();
-    if (!run.IsFighting() && run.State != ContinuousFightType::EndFight) return;
+    if (run.State == ContinuousFightType::None || run.State == ContinuousFightType::StartFight) return;
     ++run.mBattleResultData.mFightCount;
     run.mBattleResultData.allReward.Merge(balance.fixed_reward()).Merge(balance.drop_reward());
 }
@@ -46,7 +47,10 @@ void CountForRun(const pb::S2CNotifyBalance& balance) {
 } // namespace
 
 void Page_Balance::Show(const pb::S2CNotifyBalance& balance) {
-    UIManagerEx::Instance().TryOpenUI<Page_Balance>([balance](Page_Balance& page) { page.Refresh(balance); });
+    auto& pages = UIManagerEx::Instance();
+    if (pages.checkTargetUIActive<Page_Balance>()) return;
+    // Only this page leads out of the scene of the fight.
+    if (!pages.OpenUI<Page_Balance>([balance](Page_Balance& page) { page.Refresh(balance); })) LeaveBattle();
 }
 
 void Page_Balance::OnCreate() {
@@ -241,7 +245,6 @@ void Page_Balance::ContinueFight() {
 }
 
 void Page_Balance::LeaveForNextFight() {
-    // The step is guarded, since a player who has ended the run meanwhile may have left already.
     BattleContinuousfighting::Instance().EnterBattleOverResult(WhileOpen().Guard(LeaveBattle));
 }
 
@@ -267,11 +270,10 @@ void Page_Balance::OnTryAgain() {
 
 void Page_Balance::OnContinuous() {
     if (!resultRules::CheckContinueFight()) return;
-    const auto& last = BattleGlobalCacheManager::Instance();
-    const auto& cost = last.Imission->consumes;
+    const auto cost = DungeonManager::LastFought()->consumes;
     const int stamina = cost ? cost->FindItemNum(pb::RESOURCE_SPECIAL, pb::SPECIAL_PHYSICAL) : 0;
-    BattleContinuousfighting::Instance().StartContinuousFight([](const IGroup&) { LeaveBattle(); }, last.group,
-                                                              stamina);
+    BattleContinuousfighting::Instance().StartContinuousFight([](const IGroup&) { LeaveBattle(); },
+                                                              BattleGlobalCacheManager::Instance().group, stamina);
 }
 ENGINE_COMPONENT(Page_Balance);
 

@@ -27,8 +27,14 @@ class Page_ContinuousFightStart final : public UIBase {
 
     void OnOpenUI() override {
         UIBase::OnOpenUI();
-        settings_ = {.ChallengeCount = 1};
-        SelectUseAll(true);
+        settings_ = {.ChallengeCount = 1, .IsUseAllStrength = true};
+    }
+
+    void Fill() override {
+        Img_UseAll->SetActive(settings_.IsUseAllStrength);
+        Img_Count->SetActive(!settings_.IsUseAllStrength);
+        Img_UseStone->SetActive(settings_.UseStone);
+        Txt_Count->SetText(std::to_string(settings_.ChallengeCount));
         Txt_StoneNum->SetText(fmt::format("{})", PlayerDataManager::Instance().GetPhyscialStoneNum()));
     }
 
@@ -42,25 +48,19 @@ class Page_ContinuousFightStart final : public UIBase {
         using enum ContinuousFightData::SelectType;
         settings_.IsUseAllStrength = useAll;
         settings_.curSelect = useAll ? SelectOverPhysical : SelectCount;
-        Refresh();
+        Fill();
     }
 
+    /// Whoever sets a number wants it to count.
     void SetCount(int count) {
         settings_.ChallengeCount = std::clamp(count, 1, kMostVictories);
-        Refresh();
+        SelectUseAll(false);
     }
 
     void ToggleStones() {
         if (PlayerDataManager::Instance().GetPhyscialStoneNum() <= 0) return Toast("ui_no_enough_resource");
         settings_.UseStone = !settings_.UseStone;
-        Refresh();
-    }
-
-    void Refresh() {
-        Img_UseAll->SetActive(settings_.IsUseAllStrength);
-        Img_Count->SetActive(!settings_.IsUseAllStrength);
-        Img_UseStone->SetActive(settings_.UseStone);
-        Txt_Count->SetText(std::to_string(settings_.ChallengeCount));
+        Fill();
     }
 
     void Cancel() {
@@ -108,15 +108,16 @@ class Page_ContinuousFightEnd final : public UIBase {
 
     void OnOpenUI() override {
         UIBase::OnOpenUI();
+        if (BattleContinuousfighting::Instance().State != ContinuousFightType::EndFight) return;
+        BattleClock::Instance().Pause(BattleClock::Holder::RepeatDialog);
+        WhileOpen().AtEnd([] { BattleClock::Instance().Resume(BattleClock::Holder::RepeatDialog); });
+    }
+
+    void Fill() override {
         const auto& run = BattleContinuousfighting::Instance();
         const auto& totals = run.mBattleResultData;
         const auto& player = PlayerDataManager::Instance();
         const bool stopped = run.State == ContinuousFightType::EndFight;
-        if (stopped) {
-            BattleClock::Instance().Pause(BattleClock::Holder::RepeatDialog);
-            WhileOpen().AtEnd([] { BattleClock::Instance().Resume(BattleClock::Holder::RepeatDialog); });
-        }
-
         LocalizationManager::SetTextDesc(Txt_Title, stopped ? "ui_continuous_end_title" : "ui_continuous_result_title");
         LocalizationManager::SetTextDesc(Txt_PhysicalLabel,
                                          stopped ? "ui_continuous_end_physical" : "ui_continuous_result_physical");

@@ -111,4 +111,6 @@ void Com_BalanceFigure::Refresh(const BalanceFigure& figure) {
 }
 ENGINE_COMPONENT(Com_BalanceFigure);
 
+ENGINE_COMPONENT(BarAnim);
+
 } // namespace game

@@ -61,4 +61,11 @@ private:
     View<Node> Img_Up{this, "Img_Up"}, Img_Down{this, "Img_Down"};
 };
 
+/// An effect that hides itself when its clip calls AnimEnd.
+class BarAnim final : public Component {
+public:
+    void AnimEnd() { Owner().SetActive(false); }
+    static void Describe(Fields& fields) { fields.AddCall<BarAnim>("AnimEnd", &BarAnim::AnimEnd); }
+};
+
 } // namespace game

@@ -21,24 +21,24 @@ Resource WithoutExperience(const pb::MsgReward& reward) {
     return Resource::Parse(reward).ClearSpecial(pb::SPECIAL_EXP).ClearSpecial(pb::SPECIAL_CARD_EXP);
 }
 
-/// Whether the fight had one of the player's ordinary teams, and that team could enter it now.
-bool TeamCanEnterAgain() {
+/// The record of the mission that was fought. None when the fight had none, or when the player's team could not enter
+/// it now. Teams of the maze are no ordinary ones.
+std::optional<Imission> MissionToEnterAgain() {
     const auto& last = BattleGlobalCacheManager::Instance();
-    return last.group && last.Imission && last.DungeonType != pb::DUNGEON_MARZE &&
-           GroupManager::Instance().GetGroup(last.group->Id) &&
-           GroupManager::Instance().CheckEnterBattleNoTips(last.group->Id, last.Imission->consumes);
+    const auto mission = DungeonManager::LastFought();
+    const auto& teams = GroupManager::Instance();
+    const bool mayEnter = mission && last.group && last.DungeonType != pb::DUNGEON_MARZE &&
+                          teams.GetGroup(last.group->Id) &&
+                          teams.CheckEnterBattleNoTips(last.group->Id, mission->consumes);
+    return mayEnter ? mission : std::nullopt;
 }
 
-bool MissionIsFinished() {
-    const auto& mission = BattleGlobalCacheManager::Instance().Imission;
-    return mission && mission->Status == pb::MISSION_STATUS_FINISH;
-}
+bool IsFinished(const Imission& mission) { return mission.Status == pb::MISSION_STATUS_FINISH; }
 
 bool CheckTryAgainByActivityBoss() {
-    if (!TeamCanEnterAgain()) return false;
-    const int missionId = BattleGlobalCacheManager::Instance().Imission->MissionId;
-    const auto* row = ActivityBossMissionCSVData::Instance().getInfoByID(missionId);
-    return row && !(MissionIsFinished() && row->Difficulty == kLastBossDifficulty);
+    const auto mission = MissionToEnterAgain();
+    const auto* row = mission ? ActivityBossMissionCSVData::Instance().getInfoByID(mission->MissionId) : nullptr;
+    return row && !(IsFinished(*mission) && row->Difficulty == kLastBossDifficulty);
 }
 
 bool CheckTryAgainByGuildFight() {
@@ -67,7 +67,7 @@ bool CheckTryAgain() {
     const auto& features = ModelManager::Instance();
     if (!PlayerGuideManager::Instance().OpenTryAgain || !features.Check(pb::TRY_AGAIN_FIGHTING, false)) return false;
     const auto* source = ModelConditionCSVData::Instance().Lookup(features.FightSource);
-    return source && source->ContinuousFighting && TeamCanEnterAgain();
+    return source && source->ContinuousFighting && MissionToEnterAgain().has_value();
 }
 
 bool CheckTryAgainBySource() {
@@ -83,19 +83,19 @@ bool CheckTryAgainBySource() {
 
 bool CheckContinueFight() {
     const auto dungeon = BattleGlobalCacheManager::Instance().DungeonType;
-    if (dungeon == pb::DUNGEON_SANDTABLE || (dungeon == pb::DUNGEON_ACTIVITY_BOSS && MissionIsFinished())) return false;
-    return BattleContinuousfighting::CheckSystemCanContinuousFight(ModelManager::Instance().FightSource) &&
-           TeamCanEnterAgain();
+    const auto mission = MissionToEnterAgain();
+    // The summary of a run that has ended comes before the next run.
+    return mission && BattleContinuousfighting::Instance().State != ContinuousFightType::FightResult &&
+           dungeon != pb::DUNGEON_SANDTABLE && !(dungeon == pb::DUNGEON_ACTIVITY_BOSS && IsFinished(*mission)) &&
+           BattleContinuousfighting::CheckSystemCanContinuousFight(ModelManager::Instance().FightSource);
 }
 
 std::optional<ImssionConf> SweepableMission() {
-    const auto& last = BattleGlobalCacheManager::Instance();
-    if (!last.Imission || last.DungeonType != pb::DUNGEON_SANDTABLE || !SweepsAreOffered()) return {};
-    // The model knows of this victory too; what was kept from before the fight doesn't.
-    const auto held = DungeonManager::GetMission(last.DungeonType, last.Imission->MissionId);
-    if (!held || held->Status != pb::MISSION_STATUS_FINISH) return {};
-    const auto mission = DungeonManager::GetMissionConf(last.DungeonType, last.Imission->MissionId);
-    return mission && SourceCSVData::Instance().Lookup(mission->sweepSourceId) ? mission : std::nullopt;
+    const auto mission = DungeonManager::LastFought();
+    const auto type = BattleGlobalCacheManager::Instance().DungeonType;
+    if (!mission || !IsFinished(*mission) || type != pb::DUNGEON_SANDTABLE || !SweepsAreOffered()) return {};
+    const auto conf = DungeonManager::GetMissionConf(type, mission->MissionId);
+    return conf && SourceCSVData::Instance().Lookup(conf->sweepSourceId) ? conf : std::nullopt;
 }
 
 } // namespace game::resultRules

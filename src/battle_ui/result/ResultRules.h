@@ -11,7 +11,8 @@ ResourceItems RewardRows(const pb::S2CNotifyBalance& balance, std::span<const st
 
 /// Whether the same fight may be entered again, by the rule for ordinary missions.
 bool CheckTryAgain();
-/// The same by the rule of the feature that the fight came from. Event bosses and guild fights have their own.
+/// Whether the same fight may be entered again, by the rule of the feature that the fight came from. Event bosses and
+/// guild fights have their own.
 bool CheckTryAgainBySource();
 /// Whether a run of repeated fights may begin.
 bool CheckContinueFight();

@@ -19,7 +19,7 @@ struct Motion : Singleton<Motion> {
 
 void EndCutin() {
     if (!Battle().Running() || !std::exchange(Board().IsPlayCutin, false)) return;
-    if (!Battle().SkillPlayer->HasSupportQueued()) PostBattleEvent(msg::MgrToUI_ShowEnemyHp);
+    if (!Battle().SkillPlayer().HasSupportQueued()) PostBattleEvent(msg::MgrToUI_ShowEnemyHp);
 }
 
 } // namespace

@@ -13,7 +13,7 @@ namespace CameraUtil {
 inline constexpr Vec3 OrigeCameraPos{0, 0, -630};
 inline constexpr float CameraSize = StageManager::CameraSize;
 
-/// Goes home. Unless a chain of support skills is running, it also ends the focus.
+/// Moves the camera home. Unless a chain of support skills is running, it also ends the focus.
 void ResetCamera();
 void CamerScale(float size, float time);
 
@@ -28,14 +28,14 @@ public:
 
     /// Plays the motion of an effect point that has one. While another plays it is dropped, with a line in the log.
     static void Play(Ref<AnimationController> controller, const CardEffPointCSVDataInfo& row);
-    /// Breaks it off without telling the fight.
+    /// Breaks the motion off without telling the fight.
     static void Clear();
 
     // --- The marks ---------------------------------------------------------------------------------------------------
 
     /// The mark "OnStart": from now on the camera is where the bone is.
     void Follow() { follows_ = true; }
-    /// The camera goes to where the bone is now, or back.
+    /// These move the camera to where the bone is now, and back.
     void OnFix(float time);
     void OnRecover(float time);
     void OnEnd();
@@ -50,7 +50,7 @@ private:
     void Glide(Vec3 position, float size, float time);
     void GiveCameraBack();
 
-    /// While it runs.
+    /// The effect point whose motion runs, or null.
     const CardEffPointCSVDataInfo* row_ = nullptr;
     Ref<ClipPlayer> motion_;
     Ref<AnimationController> controller_;

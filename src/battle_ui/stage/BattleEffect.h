@@ -39,7 +39,7 @@ namespace BattleEffectPlayer {
 Ref<BattleEffect> Play(int id, Ref<AnimationController> attacker, int count, bool loop);
 std::vector<Ref<BattleEffect>> Play(const std::vector<int>& ids, Ref<AnimationController> attacker, int count,
                                     bool loop);
-/// For a hit of the role, who has no figure to play its effects.
+/// Plays the effects of a hit of the role, who has no figure for that.
 void PlayOn(const std::vector<int>& ids, Ref<AnimationController> target);
 /// Hides all, while the pool still knows their objects.
 void Clear();

@@ -23,7 +23,7 @@ private:
 /// Scrolls the texture of the renderer beside it.
 class SpriteOffset final : public Component {
 public:
-    /// In tenths of the texture per second.
+    /// The speed in tenths of the texture per second.
     Vec2 m_vecSpeed;
     bool m_bPlayOnAwake = false;
 
@@ -31,7 +31,7 @@ public:
     bool IsPlayOnAwake() const { return m_bPlayOnAwake; }
     void Play() { playing_ = true; }
     void Pause() { playing_ = false; }
-    /// Also puts the texture back where it was at the start.
+    /// Stops, and puts the texture back where it was at the start.
     void Stop();
 
     void OnStart() override;

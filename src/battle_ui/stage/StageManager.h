@@ -43,26 +43,27 @@ namespace StageManager {
 
 inline constexpr float CameraSize = 5;
 
-/// Empty between fights.
+/// Returns the stage of this fight. It is empty between fights.
 const Stage& Current();
 
 /// Puts up the scenery, finds the anchors and starts the music. Calls back also when there is no scenery, but not after
 /// Release.
 void LoadSceneTemplate(const StageCSVDataInfo& stage, Action done);
-/// Forgets it all; the objects go with the scene.
+/// Forgets the stage. Its objects go with the scene.
 void Release();
 
-/// An enemy that fills the screen has the place of the boss. None, with a line in the log, when there is no such place.
+/// Returns the place of a unit. An enemy that fills the screen has the place of the boss. Absent when there is no such
+/// place, which is logged.
 Ref<Node> GetNode(eCamp camp, int pos, bool isfullScreen);
 Ref<Node> GetCrystalNode();
-/// The middle of the field for no side.
+/// Returns where a side stands, or the middle of the field for no side.
 Vec3 GetSidePosition(eCamp camp);
 
 // The steps of LoadSceneTemplate.
 void Init();
 void InitEff(Ref<Node> parent, const SceneResCSVDataInfo& res);
 void LoadCameraAnimation();
-/// The first six children.
+/// Takes the first six children.
 Formation InitNode(Ref<Node> parent);
 
 } // namespace StageManager

@@ -106,7 +106,7 @@ void AnimationController::SetLayer(int order) {
 std::string AnimationController::ToString() const { return fmt::format("{} => {}", AnimModleID, E_pos); }
 
 void AnimationController::PlayJumpEffect() {
-    if (const auto* scene = Board().SceneRes; Entity && scene && scene->JumpEffect > 0)
+    if (const auto* scene = Board().Sent().SceneRes; Entity && scene && scene->JumpEffect > 0)
         BattleEffectPlayer::Play(scene->JumpEffect, this, 0, false);
 }
 

@@ -18,7 +18,7 @@ class AnimationController final : public Component {
 public:
     // --- Who it is ---------------------------------------------------------------------------------------------------
 
-    /// Null in the arena, whose fights have no units.
+    /// The unit of this model. Null in the arena, whose fights have no units.
     EntityTemplateEx* Entity = nullptr;
     eCamp E_Camp = eCamp::Unknow;
     int E_pos = 0;

@@ -36,7 +36,7 @@ void SkillSequence::OnSkill(std::shared_ptr<SkillPerformance> performance) {
     Stop();
     performance_ = std::move(performance);
     const SkillDataEx& skill = performance_->Skill();
-    const SkillDataEx* main = Battle().SkillPlayer->CurMainSkill();
+    const SkillDataEx* main = Battle().SkillPlayer().CurMainSkill();
     supportJump_ = skill.SkillType == SkillType::SUPPORT && Row().MovePos == kOnTheSpot &&
                    !(main && &main->CurEntity == &skill.CurEntity) && FindAnimationClip(unit_->Animator, "jump");
     if (supportJump_) {
@@ -57,7 +57,7 @@ void SkillSequence::Stop() {
     unit_->SlowEnd();
     if (away_) GoHome(kQuickReturnSeconds);
     // The bars were hidden for a skill that plays alone, whether or not it had a close-up.
-    if (performance->Skill().IsEndSkill && !Battle().SkillPlayer->HasSupportQueued())
+    if (performance->Skill().IsEndSkill && !Battle().SkillPlayer().HasSupportQueued())
         PostBattleEvent(msg::MgrToUI_ShowEnemyHp);
 }
 

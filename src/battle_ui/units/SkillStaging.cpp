@@ -105,7 +105,7 @@ void SkillStaging::EndCloseUp() {
     closeUp_ = follows_ = false;
     Board().IsPlayCutin = false;
     Glide(StageManager::Current().InitialPos, StageManager::CameraSize).OnComplete([] {
-        if (!Battle().SkillPlayer->HasSupportQueued()) PostBattleEvent(msg::MgrToUI_ShowEnemyHp);
+        if (!Battle().SkillPlayer().HasSupportQueued()) PostBattleEvent(msg::MgrToUI_ShowEnemyHp);
     });
 }
 

@@ -14,6 +14,7 @@
 #include "guild/Open.h"
 #include "maze/Open.h"
 #include "missions/Open.h"
+#include "missions/model/DungeonManager.h"
 #include "missions/model/SandTableManager.h"
 #include "player/Open.h"
 #include "roles/Open.h"
@@ -37,8 +38,8 @@ int FirstOr(const Ints& param, int otherwise) { return param.empty() ? otherwise
 
 void JumpToSandTable(const Ints& param) {
     if (param.empty()) return OpenSandTable();
-    const auto& lastFought = BattleGlobalCacheManager::Instance().Imission;
-    const int missionId = ModelManager::Instance().TryAgain && lastFought ? lastFought->MissionId : param.front();
+    const int lastFought = BattleGlobalCacheManager::Instance().MissionId;
+    const int missionId = ModelManager::Instance().TryAgain && lastFought != 0 ? lastFought : param.front();
     if (SandTableManager::Instance().GetMission(missionId)) return OpenSandTableMission(missionId);
     log::Error("A jump names the mission {}, which the player does not hold", missionId);
     Toast("UI_MISSION_NOT_OPEN");
@@ -214,7 +215,7 @@ void SpecialJump() {
     FightEntry entry{.feature = gate.FightSource,
                      .dungeon = last.DungeonType,
                      .subType = last.SmallType,
-                     .mission = last.Imission,
+                     .mission = DungeonManager::LastFought(),
                      .stageId = last.StageConf ? last.StageConf->ID : 0,
                      .fight = last.FightAction};
     if (last.DungeonType == pb::DUNGEON_ACTIVITY_BOSS) {

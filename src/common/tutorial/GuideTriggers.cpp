@@ -39,17 +39,14 @@ int NumberAt(const Ints& trigger, size_t place, int otherwise) {
     return place < trigger.size() ? trigger[place] : otherwise;
 }
 
-bool RoundIsRunning() { return Battle().Running() && Battle().StateMachine->Phase() == BattleStatePhase::CIRCLE; }
+bool RoundIsRunning() { return Battle().Running() && Battle().StateMachine().Phase() == BattleStatePhase::CIRCLE; }
 
 bool MissionHasStatus(pb::DungeonType dungeon, const Ints& trigger) {
     const auto mission = DungeonManager::GetMission(dungeon, trigger[1]);
     return mission && mission->Status == NumberAt(trigger, 2, pb::MISSION_STATUS_FINISH);
 }
 
-bool IsFoughtMission(int missionId) {
-    const auto& fought = BattleGlobalCacheManager::Instance().Imission;
-    return fought && fought->MissionId == missionId;
-}
+bool IsFoughtMission(int missionId) { return BattleGlobalCacheManager::Instance().MissionId == missionId; }
 
 bool IsMazeFight(const Ints& trigger) {
     constexpr int kMustBeWon = 2;

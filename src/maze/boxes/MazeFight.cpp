@@ -79,7 +79,7 @@ void Page_MarzeMissionTeam::onEnterFight() {
     if (!Guards::Need(HealthOfTeam(team.Id) > 0, "GROUP_CANNOUT_FIGHT")) return;
     auto& fight = BattleGlobalCacheManager::Instance();
     fight.group = std::make_shared<IGroup>(team);
-    fight.Imission = *mission_;
+    fight.MissionId = mission_->ID;
     fight.DungeonType = pb::DUNGEON_MARZE;
     MarzeRequestDispatcher::SendEnterMarzeMission(MarzeManager::Instance().ExploreMarzeId, team);
 }

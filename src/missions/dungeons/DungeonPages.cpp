@@ -7,8 +7,7 @@ namespace game {
 
 std::optional<int> RepeatedMissionId() {
     if (!BattleContinuousfighting::Instance().IsFighting()) return {};
-    const auto& mission = BattleGlobalCacheManager::Instance().Imission;
-    return mission ? mission->MissionId : 0;
+    return BattleGlobalCacheManager::Instance().MissionId;
 }
 
 ResourceItems DropsOfDungeon(const MissionRewardColumns& row) {

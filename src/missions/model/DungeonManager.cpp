@@ -2,7 +2,9 @@
 
 #include "activities/model/ActivityBossManger.h"
 #include "activities/model/ActivitySandTableManager.h"
+#include "activities/model/ActivityTrial2Manager.h"
 #include "activities/model/ActivityTrialManager.h"
+#include "battle/record/BattleCaches.h"
 #include "missions/model/DailyDungeonManager.h"
 #include "missions/model/ExpDungeonManager.h"
 #include "missions/model/LineDungeonManager.h"
@@ -73,6 +75,18 @@ std::optional<Imission> GetMission(pb::DungeonType type, int missionId) {
         default:
             return {};
     }
+}
+
+std::optional<Imission> LastFought() {
+    const auto& last = BattleGlobalCacheManager::Instance();
+    if (last.DungeonType == pb::DUNGEON_ACTIVITY_TRIAL2)
+        return As<Imission>(ActivityTrial2Manager::Instance().GetActivityTrialMission(last.MissionId));
+    // The server holds no record of a boss before its first fight.
+    const auto* boss = last.DungeonType == pb::DUNGEON_ACTIVITY_BOSS
+                           ? ActivityBossMissionCSVData::Instance().Lookup(last.MissionId)
+                           : nullptr;
+    if (boss) return ActivityBossManger::Instance().StateOf(*boss);
+    return GetMission(last.DungeonType, last.MissionId);
 }
 
 } // namespace game::DungeonManager

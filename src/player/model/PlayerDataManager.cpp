@@ -286,7 +286,7 @@ void PlayerDataManager::S2CNotifyRoleInFight_change(const pb::S2CNotifyRoleInFig
     } else if (fight.isSendBattleOver) {
         // The result was lost with the connection.
         const auto& result = BattleResultManager::Instance();
-        FightRequestDispatcher::NotifyBattleResult(fight.FightId, false, result.battleRecord, result.time,
+        FightRequestDispatcher::NotifyBattleResult(fight.Sent().FightId, false, result.battleRecord, result.time,
                                                    result.isWin);
     }
 }

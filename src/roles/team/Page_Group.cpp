@@ -57,7 +57,7 @@ void Page_Group::InitData(FightEntry entry) {
 
     // "Try again" on the result page opens this page anew from what is kept here.
     auto& lastFight = BattleGlobalCacheManager::Instance();
-    lastFight.Imission = entry_.mission;
+    lastFight.MissionId = entry_.mission ? entry_.mission->MissionId : 0;
     lastFight.FightAction = entry_.fight;
     lastFight.StageConf = stage;
     if (!entry_.dungeon) return;

@@ -1,4 +1,5 @@
 #include "ModelTest.h"
+#include "battle/BattleDataBorad.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "cards/model/CardManager.h"
 #include "common/model/Screens.h"
@@ -111,12 +112,27 @@ TEST_F(RepeatedFightsTest, NoFightStartsAfterTheRunHasEnded) {
     run_.EndContinousFight(false);
     Wait();
     EXPECT_EQ(fights_, 0);
-    EXPECT_TRUE(left);
+    EXPECT_FALSE(left) << "the player stays where he has ended the run";
+}
+
+TEST_F(RepeatedFightsTest, ASummaryWaitsForTheFightThatStillGoesOnAndBelongsToOneRun) {
+    Begin({.ChallengeCount = 5});
+    Board().BattleEnd = false;
+    run_.EndContinousFight(false);
+    run_.Resume(); // as when a fight has loaded
+    EXPECT_EQ(endPages_, 0);
+    Board().BattleEnd = true;
+    run_.mBattleResultData.mFightCount = 3;
+    run_.Resume(); // as when the city has
+    EXPECT_EQ(endPages_, 1);
+    Begin({.ChallengeCount = 5});
+    EXPECT_EQ(run_.mBattleResultData.mFightCount, 0);
 }
 
 TEST_F(RepeatedFightsTest, AStepWaitsForTheConnectionButNotForAnotherPlayer) {
     for (const bool logsOut : {false, true}) {
         int steps = 0;
+        Begin({.ChallengeCount = 5});
         run_.EnterBattleOverResult([&] { ++steps; });
         NetworkManager::Instance().Disconnect(false);
         Wait();

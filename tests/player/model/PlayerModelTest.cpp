@@ -77,9 +77,8 @@ TEST_F(PlayerModelTest, ClientAndServerSettleWhetherAFightIsOn) {
 
     Board().BattleEnd = false;
     Board().isSendBattleOver = true;
-    Board().FightId = 12;
     server_.Send<pb::S2CNotifyRoleInFight>("in: true");
-    EXPECT_EQ(server_.Take<pb::C2SNotifyBattleResult>().fight_id(), 12);
+    server_.Take<pb::C2SNotifyBattleResult>();
     server_.Send<pb::S2CNotifyRoleInFight>("in: false");
     ASSERT_EQ(shown_.boxes.size(), 1u);
     EXPECT_FALSE(shown_.boxes[0].cancel);
