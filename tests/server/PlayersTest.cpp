@@ -56,6 +56,22 @@ TEST_F(PlayersTest, AnEventKeepsItsEndUntilThatHasCome) {
     EXPECT_GT(end(), planned);
 }
 
+TEST_F(PlayersTest, ANewDayBeginsForThoseWhoArePlayingButNotInAFight) {
+    auto& player = LogIn();
+    player.Get<pb::S2CNotifhMonthSignInit>().set_rewarded(true);
+    player.Counter("day") -= kDay;
+    Send<pb::C2SNotifyGm>("gm: 'fight 3001'");
+    realm_->Flush();
+    Send<pb::C2SNotifyHeatBeat>();
+    EXPECT_TRUE(All<pb::S2CNotifhMonthSignInit>().empty());
+
+    Send<pb::C2SNotifyRoleNotInFight>();
+    realm_->Flush();
+    Send<pb::C2SNotifyHeatBeat>();
+    EXPECT_EQ(Last<pb::S2CNotifhMonthSignInit>().day(), 2);
+    EXPECT_EQ(All<pb::S2CNotifyInitOver>().size(), 1u);
+}
+
 TEST_F(PlayersTest, TheVeteranHasEveryFeatureOpen) {
     auto& veteran = LogIn(kVeteran);
     EXPECT_EQ(Last<pb::S2CNotifyModelInit>().model_id_size(), std::ssize(Rows<ModelConditionCSVData>()));

@@ -40,6 +40,7 @@ void TakeSteps(const std::vector<Rules::Step>& steps, Player& player) {
     for (const auto step : steps) step(player);
 }
 
+/// Runs before a client gets all data.
 void PrepareLogIn(Player& player) {
     const auto lastDay = std::exchange(player.Counter("day"), StartOfDay());
     if (lastDay != 0 && lastDay != StartOfDay()) TakeSteps(Rules::All().newDay, player);
@@ -83,11 +84,12 @@ Player& Realm::PlayerOf(const std::string& account) {
 }
 
 void Realm::Flush() {
-    host_.ForEach([](Session& session) {
-        if (session.player) Deliver(session, nullptr);
+    host_.ForEach([this](Session& session) {
+        if (!session.player) return;
+        Deliver(session, nullptr);
+        if (session.player->Counter("day") != StartOfDay() && !IsFighting(*session.player)) FillClient(session);
     });
 }
-
 void Realm::LogIn(Session& session, const pb::ReqUserLogin& request) {
     pb::ResUserLogin response;
     response.set_result(CheckKey(accounts_.Find(request.user_id()), request));
@@ -102,6 +104,11 @@ void Realm::LogIn(Session& session, const pb::ReqUserLogin& request) {
         other.Close();
     });
 
+    FillClient(session);
+}
+
+void Realm::FillClient(Session& session) {
+    auto& player = *session.player;
     PrepareLogIn(player);
     Save(player);
     session.Send(pb::S2CNotifyInitStart());

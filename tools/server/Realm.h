@@ -22,7 +22,7 @@ public:
     Player& PlayerOf(const std::string& account);
     /// Is applied to each player who is made from now on, after the steps of the features. May be empty.
     void ChangeNewPlayers(std::function<void(Player&)> change) { change_ = std::move(change); }
-    /// Sends what was pushed outside of a handler.
+    /// Sends what was pushed outside of a handler, and begins the new day for those who are playing at midnight.
     void Flush();
     /// Answers the next request with that id with the code, in place of its handler.
     void RefuseNext(std::uint32_t id, int code) { refusals_[id] = code; }
@@ -31,6 +31,8 @@ public:
 
 private:
     void LogIn(Session& session, const pb::ReqUserLogin& request);
+    /// Prepares the player for today, and sends all that he owns.
+    void FillClient(Session& session);
     void Handle(Session& session, const Message& request);
     /// Returns the code of the response. Unless that is success, the player is left unchanged.
     int Run(Player& player, const Message& request, Message* response);

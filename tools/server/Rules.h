@@ -36,9 +36,10 @@ public:
     void Newcomer(Step step, When when = Normal) { newcomer[when].push_back(step); }
     /// Takes the account "veteran" far into the game, after all steps for a newcomer.
     void Veteran(Step step, When when = Normal) { veteran[when].push_back(step); }
-    /// Runs before the first log-in of each later day. The place to reset daily counts.
+    /// Runs before the first log-in of each later day, and at midnight for those who are playing. The place to reset
+    /// daily counts.
     void NewDay(Step step) { newDay.push_back(step); }
-    /// Runs before each log-in. The place to set times, so that nothing of a saved player expires.
+    /// Runs before each log-in, and at midnight. The place to set times, so that nothing of a saved player expires.
     void LogIn(Step step) { logIn.push_back(step); }
 
     /// Is told of all that any handler reports. See Deeds.h.

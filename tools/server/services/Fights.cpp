@@ -146,6 +146,8 @@ bool HasWon(const Player& player, pb::DungeonType dungeon, int missionId) {
     return player.tallies.contains({pb::PASS_MISSION, dungeon, missionId});
 }
 
+bool IsFighting(const Player& player) { return player.fight && !player.fight->balance; }
+
 pb::S2CNotifyRoleInFight FightState(const Player& player) {
     pb::S2CNotifyRoleInFight state;
     state.set_in(player.fight != nullptr);

@@ -33,8 +33,8 @@ void ScheduleNews(Player& player) {
 
 const Feature kCity([](Rules& rules) {
     using Numbers = const Rules::Numbers&;
+    rules.Newcomer(OfferStamina);
     rules.NewDay(OfferStamina);
-    rules.Veteran(OfferStamina);
     rules.LogIn(ScheduleNews);
     rules.Answer(ClaimStamina);
     rules.Command("lunch", [](Player& player, Numbers) {

@@ -12,7 +12,9 @@ std::optional<Resource> GiftOf(std::string_view code) {
     return std::nullopt;
 }
 
-GiftResult Redeem(Player& player, const std::string& code) {
+GiftResult Redeem(Player& player, const std::string& typed) {
+    std::string code = typed;
+    for (char& letter : code) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
     const auto gift = GiftOf(code);
     if (!gift) return GiftResult::NoSuchCode;
     if (std::exchange(player.Counter("gift." + code), 1) != 0) return GiftResult::UsedBefore;

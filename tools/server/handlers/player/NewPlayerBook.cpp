@@ -14,7 +14,7 @@ pb::MsgNewPlayerPuzzle* FindPuzzle(Player& player, int id) {
     return Find(Book(player).mutable_puzzle(), &pb::MsgNewPlayerPuzzle::puzzle_id, id);
 }
 
-/// The tasks stand as far as all that the player has done takes them.
+/// The tasks stand as far as all that the player has done takes them. RenewBook completes those of open days.
 void FillBook(Player& player) {
     auto& book = Book(player);
     book.Clear();
@@ -30,17 +30,27 @@ void FillBook(Player& player) {
         auto& task = *tab->add_tasks();
         task.set_task_id(row.ID);
         task.set_progress(goal.Total(player));
-        task.set_status(goal.Met(player) ? pb::NEW_PLAYER_BOOK_COMPLETE : pb::NEW_PLAYER_BOOK_DOING);
+        task.set_status(pb::NEW_PLAYER_BOOK_DOING);
     }
     for (const auto& row : Rows<NewPlayerPuzzleCSVData>())
         if (row.PreId == 0) book.add_puzzle()->set_puzzle_id(row.PuzzleId);
 }
 
+/// Tasks of locked days count too, but are complete only when their day has opened.
+void CompleteIfDone(const pb::MsgNewPlayerBookTap& tab, pb::MsgNewPlayerBookTask& task) {
+    const auto* row = FindRow<NewPlayerBookTaskCSVData>(task.task_id());
+    if (!row || tab.open_time() != kTabIsOpen || task.status() != pb::NEW_PLAYER_BOOK_DOING) return;
+    if (task.progress() >= Condition(row->ConditionType, *row->Params).Target())
+        task.set_status(pb::NEW_PLAYER_BOOK_COMPLETE);
+}
+
 /// Opens the tabs whose day has come, and keeps the book open for another week.
 void RenewBook(Player& player) {
     auto& book = Book(player);
-    for (auto& tab : *book.mutable_taps())
+    for (auto& tab : *book.mutable_taps()) {
         if (tab.open_time() <= Now()) tab.set_open_time(kTabIsOpen);
+        for (auto& task : *tab.mutable_tasks()) CompleteIfDone(tab, task);
+    }
     book.set_close_time(NextMidnight() + 7 * kDay);
 }
 
@@ -57,7 +67,6 @@ void CheckBookTabs(Player& player, const pb::ReqNewPlayerBookTapCheck& request,
         *response.add_taps() = Need(Find(tabs, &pb::MsgNewPlayerBookTap::tap_id, id), response.TAP_NOT_EXSIT);
 }
 
-/// The tasks of days that are still locked count too.
 void CountBookTasks(Player& player, const Deed& deed) {
     for (auto& tab : *Book(player).mutable_taps()) {
         for (auto& task : *tab.mutable_tasks()) {
@@ -67,7 +76,7 @@ void CountBookTasks(Player& player, const Deed& deed) {
             const int progress = goal.Advance(player, deed, task.progress());
             if (progress == task.progress()) continue;
             task.set_progress(progress);
-            if (progress >= goal.Target()) task.set_status(pb::NEW_PLAYER_BOOK_COMPLETE);
+            CompleteIfDone(tab, task);
             *player.Push<pb::S2CNotifyNewPlayerBookChange>().mutable_task() = task;
         }
     }

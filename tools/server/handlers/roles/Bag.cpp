@@ -7,8 +7,10 @@ namespace server {
 namespace {
 
 void StartBag(Player& player) {
+    // One ticket pays for the draw of the tutorial, and ten for a first draw of ten.
+    constexpr int kTicket = 141, kFirstTickets = 11;
     Bag(player).set_box_num(200);
-    Grant(player, Items(101, 5).AddItem(111, 2).AddItem(141, 10));
+    Grant(player, Items(101, 5).AddItem(111, 2).AddItem(kTicket, kFirstTickets));
 }
 
 void FillBag(Player& player) {
