@@ -68,7 +68,7 @@ TEST_F(TutorialWalk, ANewcomerGetsThroughByTappingOnlyWhatIsPointedAt) {
 
 TEST_F(TutorialWalk, WhoIsThrownOutInTheMiddleOfAnyGuideGoesOn) {
     LogInAsNewcomer();
-    for (const int step : {111, 202, 303, 312, 403, 504, 601, 705, 721}) {
+    for (const int step : {111, 201, 202, 303, 312, 403, 504, 601, 705, 721}) {
         FollowTutorialTo(step);
         LogInAgain();
     }
@@ -91,6 +91,24 @@ TEST_F(TutorialWalk, WhoLosesTheFirstFightIsLedBackToItWithoutTheOpening) {
     tour_.FollowTutorial();
     Settle();
     EXPECT_EQ(CompletedOnServer(), heads);
+}
+
+TEST_F(TutorialWalk, TheFirstFightTakesNoTapsBeforeItsFirstHint) {
+    LogInAsNewcomer();
+    tour_.FollowTutorial([] { return Guides().GuideInfo && Guides().GuideInfo->ID == 104; });
+    player_.Tap("Page_Battle/Tran_AutoFight");
+    EXPECT_EQ(Board().CurOperation, eBattleOperation::Manual);
+    FollowTutorialTo(103);
+}
+
+TEST_F(TutorialWalk, AStepBeginsAgainWhenItsRequestIsRefused) {
+    LogInAsNewcomer();
+    FollowTutorialTo(304);
+    Refuse<pb::ReqExtractCard>(pb::ResExtractCard::ITEM_NOT_ENOUGH);
+    Tap("Page_PlayerGuide/clickTag");
+    ASSERT_TRUE(Guides().GuideInfo);
+    EXPECT_EQ(Guides().GuideInfo->ID, 304);
+    FollowTutorialTo(401);
 }
 
 TEST_F(TutorialWalk, ALostConnectionDoesNotBreakAGuideOff) {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// What the first number of a step's FinishCondition asks the player to tap.
+/// The place that the player has to tap, as the first number of a step's FinishCondition tells it.
 enum class GuideFinish { Nothing, Anywhere, Target, WithinTarget };
 GuideFinish FinishOf(const PlayerGuideCSVDataInfo& step);
 

@@ -5,6 +5,7 @@
 #include "common/model/PlayerGuideRequestDispatcher.h"
 #include "common/tutorial/PlayerGuideUtil.h"
 #include "framework/util/StringUtil.h"
+#include "net/RequestFailed.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -92,7 +93,11 @@ void Page_PlayerGuide::OnOpenUI() {
         ShowContent();
     });
     for (const auto event : {MsgWindowShow, MsgWindowHide})
-        WhileOpen().Listen(EventManagerEx::Instance(), event, [this] { OnWindowOpen(); });
+        WhileOpen().Listen(EventManagerEx::Instance(), event, [this] {
+            tapped_ = {};
+            OnWindowOpen();
+        });
+    WhileOpen().Listen(EventManagerEx::Instance(), kRequestFailed, [this] { RepeatTappedStep(); });
     WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideCardLevel, [this] { Refresh(); });
     WhileOpen().Listen(Guide().Pause.OnChange, [](bool paused, bool /*before*/) {
         auto& clock = BattleClock::Instance();
@@ -107,6 +112,7 @@ void Page_PlayerGuide::OnCloseUI() {
     Guide().Reset();
     BattleClock::Instance().Resume(BattleClock::Holder::Tutorial);
     playerTip_.reset();
+    tapped_ = {};
     operated_ = nullptr; // Reset has undone its switches
 }
 
@@ -235,9 +241,10 @@ void Page_PlayerGuide::OnTargetClick() {
     if (!shown_.valid) return;
     passed_.clear();
     const Ints& finish = shown_.step->FinishConditions();
-    if (++shown_.targetTaps >= (finish.size() > 1 ? finish[1] : 1)) RunNext();
+    if (++shown_.targetTaps < (finish.size() > 1 ? finish[1] : 1)) return;
+    tapped_ = {shown_.step, Guide().StepHead, Guide().StepsRecord, Guide().Steps};
+    RunNext();
 }
-
 void Page_PlayerGuide::RunNext() {
     const auto& step = *std::exchange(shown_, {}).step;
     if (!passed_.insert(step.ID).second) {
@@ -274,6 +281,17 @@ void Page_PlayerGuide::FinishStep() {
     ResetState();
     Guide().GuideInfo = nullptr;
     OnWindowOpen();
+}
+
+void Page_PlayerGuide::RepeatTappedStep() {
+    if (!tapped_.step) return;
+    auto& guide = Guide();
+    guide.GuideInfo = tapped_.step;
+    guide.StepHead = tapped_.head;
+    guide.StepsRecord = std::move(tapped_.record);
+    guide.Steps = std::move(tapped_.pending);
+    tapped_ = {};
+    Refresh();
 }
 
 void Page_PlayerGuide::Operate(const std::vector<Ints>& operations) {

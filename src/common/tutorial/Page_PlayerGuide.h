@@ -48,6 +48,8 @@ private:
     /// Runs the operations of all steps that are left, and finishes the guide.
     void SkipGuide();
     void FinishStep();
+    /// Goes back to the step whose tap has sent a request, when that fails before the tap has led to another page.
+    void RepeatTappedStep();
     void Operate(const std::vector<Ints>& operations);
 
     struct Speaker {
@@ -69,6 +71,13 @@ private:
         /// ShowContent has run, and the player can read the step.
         bool begun = false, valid = false;
     } shown_;
+    /// The state of the tutorial before the last tap on a target, until a page opens or closes.
+    struct Tapped {
+        const Step* step = nullptr;
+        int head = 0;
+        std::vector<const Step*> record;
+        std::set<int> pending;
+    } tapped_;
     /// The last step whose first operations have run.
     const Step* operated_ = nullptr;
     /// The steps that were completed since the last tap.

@@ -3,6 +3,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/Prompts.h"
 #include "framework/base/SharedEventMsg.h"
+#include "net/RequestFailed.h"
 #include "proto/cards.pb.h"
 #include "proto/login.pb.h"
 #include "tables/Protocol.h"
@@ -56,6 +57,7 @@ void ClientStateController::OnSocketClientStateChange(SocketClientState preState
 
     const bool awaited = !std::exchange(waitCode_, {}).empty();
     connectionGone();
+    if (awaited) EventManagerEx::Instance().PostNotification(kRequestFailed);
     if (preState == STATE_CONNECTED) phase_ = Phase::Reconnecting;
     if (phase_ == Phase::Reconnecting) return Reconnect();
     // No answer is going to drop it.

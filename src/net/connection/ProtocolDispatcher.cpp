@@ -1,9 +1,19 @@
 #include "net/connection/ProtocolDispatcher.h"
 
 #include "engine/base/Log.h"
+#include "framework/base/EventManager.h"
 #include "net/Registration.h"
-
+#include "net/RequestFailed.h"
 namespace game {
+namespace {
+
+/// A response without a result always means success.
+bool IsRefusal(const Message& response) {
+    const auto* result = response.GetDescriptor()->FindFieldByName("result");
+    return result && response.GetReflection()->GetInt32(response, result) != 0;
+}
+
+} // namespace
 
 void ProtocolDispatcher::Regist() { Registration::Instance().Run(); }
 
@@ -17,6 +27,7 @@ void ProtocolDispatcher::DispatchEvent(const ReadMessage& message) {
     const std::unique_ptr<Message> decoded(binding->prototype.New());
     // A plain payload is read where it lies.
     messages::Decode(message.ZipFlag ? std::string_view(message.Payload()) : message.Stream, *decoded);
+    if (response != reqToRes_.end() && IsRefusal(*decoded)) EventManagerEx::Instance().PostNotification(kRequestFailed);
     binding->handler(*decoded);
 }
 
