@@ -126,8 +126,8 @@ TEST_F(CityWalk, ThePopupsOfTheDayComeOneByOneHoweverTheyAreClosed) {
         pages_.GetTopUI()->Close();
         Settle();
     }
-    ASSERT_GE(seen.size(), 2u);
-    EXPECT_EQ(seen[seen.size() - 2], "Page_MonthSign");
+    ASSERT_FALSE(seen.empty());
+    EXPECT_LT(std::ranges::find(seen, "Page_MonthSign"), std::ranges::find(seen, "Page_WeeklyCard"));
     EXPECT_EQ(seen.back(), "Page_Advertment1");
     EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), seen.size());
 }

@@ -50,6 +50,15 @@ TEST_F(ProfileWalk, AnOpenPageShowsWhatAReconnectHasBrought) {
     EXPECT_EQ(TextOf("Page_User/Txt_Name"), "Lamplighter");
 }
 
+TEST_F(ProfileWalk, ANewDayBringsItsGiftToAnOpenCalendar) {
+    EnterCity([](server::Player& player) { player.Get<pb::S2CNotifhMonthSignInit>().set_rewarded(true); });
+    Open(OpenMonthSign);
+    TakeToasts();
+    OnServer().Counter("day") -= server::kDay;
+    Settle();
+    ExpectToast("MONTH_SIGH_SUCCESS");
+}
+
 TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDownAndLogsOut) {
     EnterCity();
     Tap("Page_MainCity/Tran_MonthSign");
@@ -180,7 +189,7 @@ TEST_F(ProfileWalk, AGiftCodeIsGoodOnce) {
     Refuse<pb::ReqActiveCodeSign>(1);
     const std::pair<const char*, const char*> tries[] = {{"LANTERN", "UI_ACTIVE_CODE_USE_NNKNOWN"},
                                                          {"a&b=c", "UI_ACTIVE_CODE_USE_INVALID_GIFT"},
-                                                         {"LANTERN", "UI_ACTIVE_CODE_USE_SUCCESS"},
+                                                         {"Lantern", "UI_ACTIVE_CODE_USE_SUCCESS"},
                                                          {"LANTERN", "UI_ACTIVE_CODE_USE_CODE_USED"}};
     for (const auto& [code, toast] : tries) {
         redeem(code);
@@ -214,7 +223,8 @@ TEST_F(ProfileWalk, EachChannelGetsItsOwnVolumeBackAndClearingRestoresTheDefault
     EXPECT_TRUE(sent[0].bind() && !sent[1].bind());
 
     Tap("Btn_ClearCache");
-    EXPECT_EQ(Count("Img_Select1"), 5);
+    ExpectToast("UI_SETTING_CACHE_CLEARED");
+    EXPECT_EQ(Count("Img_Select1"), 4) << "the server still leaves new cards unlocked";
     EXPECT_FALSE(audio.GameCvSlience);
 }
 
@@ -273,6 +283,8 @@ TEST_F(ProfileWalk, ATaskOfTheBookEarnsAChipThatUncoversAChunk) {
     Tap("Btn_Claim");
     CloseReward();
     EXPECT_EQ(Count("Btn_Claim"), 0);
+    Tap("Chunk1");
+    ExpectToast("NEW_PLAYER_BOOK_TAKE_PIECE");
     Tap(player_.All("Com_NewPlayerBookReward").at(0));
     Wait(3);
     EXPECT_EQ(TextOf("Txt_Chips"), "1");

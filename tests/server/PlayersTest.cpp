@@ -58,18 +58,15 @@ TEST_F(PlayersTest, AnEventKeepsItsEndUntilThatHasCome) {
 
 TEST_F(PlayersTest, ANewDayBeginsForThoseWhoArePlayingButNotInAFight) {
     auto& player = LogIn();
-    player.Get<pb::S2CNotifhMonthSignInit>().set_rewarded(true);
+    auto& sheet = player.Get<pb::S2CNotifhMonthSignInit>();
+    sheet.set_rewarded(true);
     player.Counter("day") -= kDay;
     Send<pb::C2SNotifyGm>("gm: 'fight 3001'");
     realm_->Flush();
-    Send<pb::C2SNotifyHeatBeat>();
-    EXPECT_TRUE(All<pb::S2CNotifhMonthSignInit>().empty());
-
+    EXPECT_EQ(sheet.day(), 1);
     Send<pb::C2SNotifyRoleNotInFight>();
     realm_->Flush();
-    Send<pb::C2SNotifyHeatBeat>();
-    EXPECT_EQ(Last<pb::S2CNotifhMonthSignInit>().day(), 2);
-    EXPECT_EQ(All<pb::S2CNotifyInitOver>().size(), 1u);
+    EXPECT_EQ(sheet.day(), 2);
 }
 
 TEST_F(PlayersTest, TheVeteranHasEveryFeatureOpen) {

@@ -145,16 +145,19 @@ TEST_F(FriendWalk, TheCardBlocksAndRemoves) {
     EXPECT_FALSE(FriendDataManager::Instance().IsBlackListed(9001));
 }
 
-TEST_F(FriendWalk, AMessageLeavesTheTabAloneAndLightsItsFriend) {
+TEST_F(FriendWalk, AMessageBringsUpTheFriendsUnlessThePlayerIsWriting) {
     EnterFriendList();
-    Tap("Tran_blacklistTag");
+    Tap("Tran_AddfriendTag");
+    Tap("Ipt_SearchPlayer");
     pb::S2CNotifyChatContent line;
     line.set_type(pb::CHANNEL_TYPE_PERSONAL);
     line.set_content("Psst");
     line.set_sender_id(kNightjar);
     Push(line);
-    EXPECT_TRUE(Sees("Tran_BlackList"));
-    Tap("Tran_friendTag");
+    EXPECT_TRUE(Sees("Tran_AddFriend"));
+    Tap("Tran_blacklistTag");
+    Push(line);
+    EXPECT_FALSE(Sees("Tran_BlackList"));
     EXPECT_EQ(Count("Img_catRP"), 1);
     TapRow("Tran_FriendList", Saying("Nightjar"), "Tran_Catbg");
     EXPECT_EQ(TextOf("Txt_leftChatDesc"), "Psst");

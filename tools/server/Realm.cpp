@@ -90,6 +90,7 @@ void Realm::Flush() {
         if (session.player->Counter("day") != StartOfDay() && !IsFighting(*session.player)) FillClient(session);
     });
 }
+
 void Realm::LogIn(Session& session, const pb::ReqUserLogin& request) {
     pb::ResUserLogin response;
     response.set_result(CheckKey(accounts_.Find(request.user_id()), request));

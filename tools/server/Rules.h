@@ -97,6 +97,7 @@ struct Refusal {
 inline void Require(bool condition, int code) {
     if (!condition) Refuse(code);
 }
+
 /// Returns what a look-up has found, or refuses: `auto& card = Need(FindCard(player, uid), response.CARD_NOT_EXSIT)`.
 template <class T>
 T& Need(T* found, int code) {

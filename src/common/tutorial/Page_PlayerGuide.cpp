@@ -245,6 +245,7 @@ void Page_PlayerGuide::OnTargetClick() {
     tapped_ = {shown_.step, Guide().StepHead, Guide().StepsRecord, Guide().Steps};
     RunNext();
 }
+
 void Page_PlayerGuide::RunNext() {
     const auto& step = *std::exchange(shown_, {}).step;
     if (!passed_.insert(step.ID).second) {

@@ -24,6 +24,11 @@ public:
         return answered == answered_.end() || MiscUtil::CurrentTimestap() - answered->second >= lasts_;
     }
     void Answered(int list = 0) { answered_[list] = MiscUtil::CurrentTimestap(); }
+    /// Returns when the list arrived, or 0 for one that is to be fetched in any case.
+    std::int64_t AnsweredAt(int list = 0) const {
+        const auto answered = answered_.find(list);
+        return answered == answered_.end() ? 0 : answered->second;
+    }
     /// Makes all lists old: after a fight, after a new connection, at the end of a season.
     void Expire() { answered_.clear(); }
 

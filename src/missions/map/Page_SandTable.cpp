@@ -75,7 +75,7 @@ void Page_SandTable::OnCreate() {
 void Page_SandTable::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowFirstArea();
-    tasks_->Refresh();
+    tasks_->Rst();
     WhileOpen().AtEnd([tasks = Ref<Com_TaskList>(tasks_)] {
         if (tasks) tasks->Rst();
     });
@@ -93,6 +93,7 @@ void Page_SandTable::Fill() {
         Close();
     };
     ShowTopBar(*this, {.title = area_ ? area_->Name : "UI_TOOLBAR_ADVENTURE", .back = back});
+    tasks_->Fill();
     if (!area_) return;
     Txt_ChapterName->SetText(ChapterTitle(*area_));
     RefreshMissions();

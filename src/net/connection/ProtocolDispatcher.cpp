@@ -4,6 +4,7 @@
 #include "framework/base/EventManager.h"
 #include "net/Registration.h"
 #include "net/RequestFailed.h"
+
 namespace game {
 namespace {
 

@@ -8,7 +8,7 @@ class CityAssistant {
 public:
     explicit CityAssistant(UIBase* page);
 
-    /// For the OnCreate of the page.
+    /// Binds the taps. The page calls this in its OnCreate.
     void Init();
     /// Draws the unit that the player has chosen, until the page closes.
     void Show();

@@ -23,7 +23,7 @@ public:
     /// The player is leaving for the dormitory, or is there.
     bool closeCity = false;
 
-    /// Both are absent until the city has arrived, and after Release.
+    /// The scene and its controller are absent until the city has arrived, and after Release.
     Ref<Node> MainScene() const { return mainScene_; }
     Ref<MainSceneMgr> SceneMgr() const { return sceneMgr_; }
 
@@ -31,18 +31,18 @@ public:
 
     /// Shows the city; with its entry, unless the player has seen that to its end.
     void OpenCity();
-    /// From anywhere in the main scene to the plain city, at once.
+    /// Leads from anywhere in the main scene to the plain city, at once.
     void ReturnCity();
-    /// From the dormitory, with the entry.
+    /// Leads from the dormitory to the city, and plays the entry of the city.
     void BackCity();
     /// Does nothing while it is locked, or the player is on the way already.
     void OpenDormitory();
-    /// The same for a caller who has found the dormitory open.
+    /// Moves to the dormitory. The caller has made sure that it is open.
     void LeaveForDormitory();
     void OpenSandTable();
     /// Puts the scene out of sight. It stays active, so its animations go on.
     void CloseCity();
-    /// For the end of the main scene: the city goes back to its pool, and nothing that was under way goes on.
+    /// Called at the end of the main scene. Gives the city back to its pool, and stops what is under way.
     void Release();
 
     // --- The wipe. It lasts as long as its animations, whatever time is given ----------------------------------------
@@ -57,7 +57,7 @@ public:
         };
         MoveBack(ComponentType::Of<T>().Name(), opened, std::move(moveOut));
     }
-    /// The same without gate and page: `moveEnter` gets `t`.
+    /// Wipes without asking the gate and without opening a page. `moveEnter` gets `t`.
     template <class T>
     void MoveBack(T t, std::type_identity_t<std::function<void(T)>> moveEnter, Action moveOut, float /*time*/) {
         MoveEnter([self = Ref(this), t, moveEnter, moveOut] {

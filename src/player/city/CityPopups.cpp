@@ -47,9 +47,9 @@ std::string_view PopUpCardPool() {
 
 void CityPopups::QueueAll() {
     if (!PlayerGuideManager::Instance().CompleteSteps.contains(PlayerGuideManager::kLastGuide)) return;
+    Queue(TopPageType::MONTH_SIGN, PopUpMonthSign);
     Queue(TopPageType::WEEKLY_CARD, PopUpWeeklyCard);
     Queue(TopPageType::LIMIT_GIFT, PopUpLimitedGift);
-    Queue(TopPageType::MONTH_SIGN, PopUpMonthSign);
     QueueCardPool();
 }
 

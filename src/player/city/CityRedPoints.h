@@ -4,7 +4,7 @@
 
 #include "framework/Namespace.h"
 
-/// When a building of the city has something for the player.
+/// These functions tell whether a building of the city has something for the player.
 namespace game {
 
 struct DormitoryFacts {
@@ -24,7 +24,7 @@ struct DormitoryFacts {
     bool canPick = false;
     std::vector<Experience> experiences{};
 };
-/// For a dormitory that is open. Letters are read in the rest room.
+/// The dormitory must be open. Letters are read in its rest room.
 bool DormitoryIsRed(const DormitoryFacts& facts, bool restRoomOpen);
 
 struct GuildFacts {

@@ -12,7 +12,7 @@ class MainSceneMgr final : public UIBase {
 public:
     using Shown = CityShown;
 
-    /// Whether it takes swipes.
+    /// The scene takes swipes while this is true.
     bool CanTouch = false;
 
     /// Loops the animation of the way back into the city until OnEnter.
@@ -32,7 +32,7 @@ private:
 
     Ref<Skeleton> skeleton_;
     bool showsLeft_ = false;
-    /// Where on the screen the finger came down that may become a swipe.
+    /// The place on the screen where a finger came down whose move may become a swipe.
     std::optional<float> pressedAt_;
 };
 

@@ -14,7 +14,6 @@
 #include "common/widgets/TopBar.h"
 #include "guild/model/FloatIslandManager.h"
 #include "missions/Open.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/Open.h"
 #include "player/city/CityManager.h"
 #include "player/city/CityPopups.h"
@@ -66,17 +65,20 @@ void Page_MainCity::OnOpenUI() {
     ActivityModule::Instance().InitModule();
     Listen();
     ShowTopBar(*this, {.showBack = false, .showBackCity = false, .showNotice = true});
-    comTaskList->Refresh();
-    ShowPlayer();
-    RestartAdverts();
     WatchRedPoints();
-    ShowOffers();
-    assistant_.Show();
     Tran_FuncTool->SetLocalRotation(tools_.Shown() ? Vec3() : kToolIconFolded);
     bookPause_ = kShortestBookPause;
     WhileOpen().Every(1, [this] { CheckNewPlayerBook(); });
     Util::SetActive(CityManager::Instance().MainScene(), true);
     CityPopups::Instance().QueueAll();
+}
+
+void Page_MainCity::Fill() {
+    comTaskList->Fill();
+    ShowPlayer();
+    ShowOffers();
+    RestartAdverts();
+    assistant_.Show();
 }
 
 void Page_MainCity::OnCloseUI() {
@@ -128,12 +130,6 @@ void Page_MainCity::Listen() {
         ShowOffers();
     });
     WhileOpen(NOTICE_CARD_POOL_CHANGE, [this] { RestartAdverts(); });
-    WhileOpen(kReconnected, [this] {
-        ShowPlayer();
-        RestartAdverts();
-        ShowOffers();
-        assistant_.Show();
-    });
     for (const auto event :
          {NEW_PLAYER_BOOKTAP_CHECK_CALLBACK, NEW_PLAYER_BOOKTAP_OPEN, FLOATISLAND_FIGHT_OPEN, FLOATISLAND_FIGHT_CLOSE})
         WhileOpen(event, [this] { ShowOffers(); });

@@ -18,6 +18,7 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
 
     void BindFeatures();
@@ -33,7 +34,7 @@ private:
     /// Lays the node that the tutorial points at over a building of the scene.
     void OnGuideNotify(const std::vector<int>& operation);
 
-    // In CityButtonRedPoints.cpp.
+    // These two are defined in CityButtonRedPoints.cpp.
     void WatchRedPoints();
     void RefreshToolRedPoint();
 

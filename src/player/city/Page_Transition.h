@@ -35,7 +35,7 @@ public:
     void Play();
 
     void SetDefaultParam() override { SetUIType(eUIType::MaskUI); }
-    /// When it is closed half-way, the target hears nothing more.
+    /// A target hears nothing more when the page is closed half-way.
     void OnCloseUI() override;
     static void Describe(Fields& fields);
 
@@ -49,7 +49,7 @@ private:
     View<Node> vedio{this, "vedio"};
 
     Ref<ITransition> transition_;
-    /// None while nothing plays.
+    /// The target is absent while nothing plays.
     std::optional<TransitionState> state_;
     /// The cloud of this state has covered the screen already.
     bool covered_ = false;

@@ -34,11 +34,10 @@ void Page_LoginServerList::OnCreate() {
 
 void Page_LoginServerList::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::LoginSuccesseRefreshUI, [this] { Refresh(); });
-    Refresh();
+    FillAfter({SharedEventMsg::LoginSuccesseRefreshUI});
 }
 
-void Page_LoginServerList::Refresh() {
+void Page_LoginServerList::Fill() {
     servers_.Show(LoginDataManager::Instance().allServerData(), &ServerData::serverId, Scroll::ToStart);
     if (const auto& current = LoginDataManager::Instance().CurSelectServerData()) servers_.Select(current->serverId);
 }

@@ -24,8 +24,8 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
-    void Refresh();
     void OnSelect();
 
     RowList<Com_ServerItem, ServerData> servers_{this, "List_Content", {.cell = {455, 100}, .perLine = 3}};

@@ -11,7 +11,7 @@ namespace game {
 /// One picture of the board. Its place stays empty while the picture is not there.
 class Com_NoticeBanner final : public UIBase {
 public:
-    /// Takes the place of a load that is still under way.
+    /// Loads the picture. A load that is still under way is dropped.
     void Load(const std::string& address);
 
 private:

@@ -28,7 +28,7 @@ struct Marquee {
     std::int64_t LastViewTime = 0, LastTurnStartTime = 0;
     int CurTurnCount = 0;
 
-    /// None for a repeating one whose parameters are not five numbers.
+    /// Returns nothing for a repeating announcement whose parameters are not five numbers.
     static std::optional<Marquee> ValueOf(const pb::MsgMarqueeInfo& info);
 };
 

@@ -6,7 +6,12 @@
 namespace game {
 
 void SettingManager::SetAutoLock(bool flag) {
-    MiscUtil::SetInt(SharedGlobalConstants::SETTING_NEW_CARD_LOCKED, flag ? 1 : 2);
+    locksNewCards_ = flag;
+    StoreAutoLock();
+}
+
+void SettingManager::StoreAutoLock() const {
+    MiscUtil::SetInt(SharedGlobalConstants::SETTING_NEW_CARD_LOCKED, locksNewCards_ ? 1 : 2);
 }
 
 } // namespace game

@@ -7,8 +7,13 @@ namespace game {
 /// server keeps too.
 class SettingManager final : public DataModel<SettingManager> {
 public:
-    /// Whether new cards are locked as they are obtained.
+    /// Takes over from the server whether new cards are locked as they are obtained.
     void SetAutoLock(bool flag);
+    /// Writes that into the preferences again, after they were cleared.
+    void StoreAutoLock() const;
+
+private:
+    bool locksNewCards_ = true;
 };
 
 } // namespace game

@@ -19,11 +19,13 @@ void Page_EditPlayerName::OnCreate() {
 void Page_EditPlayerName::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::RENAME_RETURN, [this] { Close(); });
+    Inp_Name->SetText("");
+}
 
+void Page_EditPlayerName::Fill() {
     const auto& player = PlayerDataManager::Instance();
     const int cost = *Constant<int>(DiscreteCSVData::Instance(), "RENAME_DIAMOND_CONSUME");
     Txt_OldName->SetText(player.PlayerName);
-    Inp_Name->SetText("");
     Tran_Free->SetActive(player.FreeRename);
     price_.Show(pb::SPECIAL_DIAMOND, player.FreeRename ? 0 : cost);
 }

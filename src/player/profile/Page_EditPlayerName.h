@@ -10,6 +10,7 @@ class Page_EditPlayerName final : public UIBase {
 public:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
 private:
     void Confirm();

@@ -37,20 +37,19 @@ void Page_ReplaceAssistant::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "PAGE_REPLACE_ASSISTANT_NAME"});
     WhileOpen(SharedEventMsg::SET_ASSISTOR_SUCCESS, [this] { Close(); });
-    WhileOpen(SharedEventMsg::CARD_ADD_CHANGE_UI, [this] {
-        ShowCandidates(Scroll::Stay);
-        Select(PlayerDataManager::Instance().AssistorId);
-    });
+    FillAfter({SharedEventMsg::CARD_ADD_CHANGE_UI});
     GO_Sort->Show(AssistantSortKeys(), AssistantOrder(), [this](CompareStruct order) {
         AssistantList::Instance().SetCompare(kAssistantSortKey, order.Compare, order.Reverse);
-        ShowCandidates(Scroll::ToStart);
+        Fill();
+        candidates_.ScrollTo(0);
     });
-    ShowCandidates(Scroll::ToStart);
-    Select(PlayerDataManager::Instance().AssistorId);
+    candidates_.Select(PlayerDataManager::Instance().AssistorId);
+    candidates_.ScrollTo(0);
 }
 
-void Page_ReplaceAssistant::ShowCandidates(Scroll scroll) {
-    candidates_.Show(AssistantList::GetAssistant(AssistantOrder()), &ILiking::UnitId, scroll);
+void Page_ReplaceAssistant::Fill() {
+    candidates_.Show(AssistantList::GetAssistant(AssistantOrder()), &ILiking::UnitId);
+    Select(static_cast<int>(candidates_.Selected().value_or(PlayerDataManager::Instance().AssistorId)));
 }
 
 void Page_ReplaceAssistant::Select(int unitId) {

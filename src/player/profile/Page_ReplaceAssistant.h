@@ -13,8 +13,8 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
-    void ShowCandidates(Scroll scroll);
     void Select(int unitId);
     void Confirm();
 

@@ -3,7 +3,6 @@
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/model/AssistFightDispatcher.h"
 #include "roles/model/AssistFightManager.h"
 #include "roles/model/Placing.h"
@@ -13,6 +12,13 @@ namespace {
 
 constexpr const char* kLentCardsSortKey = "Page_SetAssistFight";
 
+IGroup SavedSlots() {
+    IGroup slots;
+    const auto& uids = AssistFightManager::Instance().cardIdList;
+    for (int index = 0; index < AssistFightManager::kSlots; ++index)
+        slots.cardIds[index + 1] = index < std::ssize(uids) ? uids[index] : 0;
+    return slots;
+}
 } // namespace
 
 ENGINE_COMPONENT(Page_SetAssistFight);
@@ -31,23 +37,18 @@ void Page_SetAssistFight::OnCreate() {
 void Page_SetAssistFight::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "ui_setAssistFight_title"});
-    WhileOpen(SharedEventMsg::MgrToUI_FreshAssistData, [this] { ShowSavedSlots(); });
-    WhileOpen(kReconnected, [this] { Refresh(); });
-    ShowSavedSlots();
-}
-
-void Page_SetAssistFight::ShowSavedSlots() {
-    auto uids = AssistFightManager::Instance().cardIdList;
-    uids.resize(AssistFightManager::kSlots);
-    slots_ = {};
-    // A card that is gone would look like an empty slot, and make the server refuse the next save.
-    for (int index = 0; index < std::ssize(uids); ++index)
-        slots_.cardIds[index + 1] = CardManager::Instance().GetCard(uids[index]) ? uids[index] : 0;
+    WhileOpen(SharedEventMsg::MgrToUI_FreshAssistData, [this] {
+        edited_ = false;
+        Fill();
+    });
     edited_ = false;
-    Refresh();
 }
 
-void Page_SetAssistFight::Refresh() {
+void Page_SetAssistFight::Fill() {
+    if (!edited_) slots_ = SavedSlots();
+    // A card that is gone would look like an empty slot, and make the server refuse the next save.
+    for (auto& [position, uid] : slots_.cardIds)
+        if (!CardManager::Instance().GetCard(uid)) uid = 0;
     shelf_->Show(CardManager::Instance().GroupCards(kLentCardsSortKey, slots_), slots_);
     ShowSlots();
 }
@@ -68,7 +69,7 @@ void Page_SetAssistFight::ShowSlots() {
 void Page_SetAssistFight::Edit(int position, std::int64_t cardUid) {
     slots_.cardIds[position] = cardUid;
     edited_ = true;
-    Refresh();
+    Fill();
 }
 
 void Page_SetAssistFight::Save() {

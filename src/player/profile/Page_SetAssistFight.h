@@ -12,9 +12,8 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
-    void ShowSavedSlots();
-    void Refresh();
     void ShowSlots();
     void Edit(int position, std::int64_t cardUid);
     void Save();

@@ -5,6 +5,8 @@
 #include "framework/base/SharedGlobalConstants.h"
 #include "framework/util/PlayerPreferences.h"
 #include "net/platform/QXBridge.h"
+#include "player/model/SettingManager.h"
+#include "ui/kit/Toast.h"
 
 namespace game {
 
@@ -46,7 +48,6 @@ void Page_Setting::OnCreate() {
 void Page_Setting::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_SETTING_PAGE"});
-    ShowRows();
     tabs_.Select(0);
 }
 
@@ -58,15 +59,17 @@ void Page_Setting::ShowTab(SetingBtnType tab) {
     options_.Parent()->SetActive(tab == SetingBtnType::GAME);
 }
 
-void Page_Setting::ShowRows() {
+void Page_Setting::Fill() {
     sounds_.Show(kSoundSettings, &Com_SoundSetting::Refresh);
     options_.Show(kGameSettings, &Com_GameSetting::Refresh);
 }
 
 void Page_Setting::ClearCache() {
     MiscUtil::ClearLocalData();
-    ShowRows();
+    SettingManager::Instance().StoreAutoLock();
+    Fill();
     for (int index = 0; index < sounds_.Count(); ++index) sounds_.At(index)->Announce();
+    Toast("UI_SETTING_CACHE_CLEARED");
 }
 
 } // namespace game

@@ -11,13 +11,13 @@ public:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
 private:
     /// The tabs, counted from 1.
     enum class SetingBtnType { SOUND = 1, GAME = 2, OTHER = 3 };
 
     void ShowTab(SetingBtnType tab);
-    void ShowRows();
     void ClearCache();
 
     Tabs tabs_{this, "Tran_Tabs"};

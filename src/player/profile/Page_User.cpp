@@ -7,7 +7,6 @@
 #include "engine/device/Device.h"
 #include "guild/model/GuildManager.h"
 #include "missions/model/SandTableManager.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/Open.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
@@ -70,15 +69,12 @@ void Page_User::OnOpenUI() {
     UIBase::OnOpenUI();
     WatchRedPoint(WhileOpen(), Img_RenameRed, [] { return PlayerDataManager::Instance().FreeRename; },
                   {SharedEventMsg::RENAME_RETURN});
-    Img_AssistRed->SetActive(AssistFightManager::Instance().IsNoneAssist());
-    for (const auto event : {SharedEventMsg::MsgToUI_FreshPageUserUI, kReconnected})
-        WhileOpen(event, [this] { Refresh(); });
+    FillAfter({SharedEventMsg::MsgToUI_FreshPageUserUI});
     WhileOpen(SharedEventMsg::MODOFY_SEX_SUCCESS, [this] { ShowSex(); });
     ShowTopBar(*this, {.title = "UI_UserInfo_Page"});
-    Refresh();
 }
 
-void Page_User::Refresh() {
+void Page_User::Fill() {
     const auto& player = PlayerDataManager::Instance();
     const auto* guild = GuildManager::Instance().GuildInfo();
     ShowSex();
@@ -88,6 +84,7 @@ void Page_User::Refresh() {
     Txt_Sign->SetText(player.Sign);
     Txt_Guild->SetText(guild ? guild->name() : LocalizationManager::GetLocalString("UI_COMMON_NONE"));
     head_.Show(player.PortraitId, player.HeadFrame);
+    Img_AssistRed->SetActive(AssistFightManager::Instance().IsNoneAssist());
     ShowCollection();
     assistant_.Show(player.AssistorId);
 }

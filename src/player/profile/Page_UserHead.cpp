@@ -29,7 +29,11 @@ void Com_UserHead::Refresh(int frameId, std::optional<int> portraitId) {
 void Page_UserHead::OnCreate() {
     Tap(Btn_Close, [this] { Close(); });
     Tap(Btn_Sure, [this] { Confirm(); });
-    tabs_.Load([this](int) { ShowTab(); });
+    tabs_.Load([this](int) {
+        heads_.Select({});
+        Fill();
+        heads_.ScrollTo(0);
+    });
     heads_.OnTap([this](int id) { Pick(id); });
     heads_.Bind([this](Com_UserHead& head, int id) {
         if (ListsFrames())
@@ -45,12 +49,11 @@ void Page_UserHead::OnOpenUI() {
     tabs_.Select(0);
 }
 
-void Page_UserHead::ShowTab() {
+void Page_UserHead::Fill() {
     const auto& player = PlayerDataManager::Instance();
     LocalizationManager::SetTextDesc(Txt_Title, ListsFrames() ? "UI_HEAD_KUANG" : "UI_MY_HEAD");
-    heads_.Select(std::nullopt);
-    heads_.Show(ListsFrames() ? player.HeadFrames : player.HeadPortraits, std::identity(), Scroll::ToStart);
-    Pick(ListsFrames() ? player.HeadFrame : player.PortraitId);
+    heads_.Show(ListsFrames() ? player.HeadFrames : player.HeadPortraits, std::identity());
+    Pick(heads_.SelectedRecord().value_or(ListsFrames() ? player.HeadFrame : player.PortraitId));
 }
 
 void Page_UserHead::Pick(int id) {

@@ -23,13 +23,13 @@ class Page_UserHead final : public UIBase {
 public:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
 private:
     /// The tabs, counted from 1.
     enum class UserHeadTap { HeadPortriat = 1, HeadFrame = 2 };
 
     bool ListsFrames() const { return static_cast<UserHeadTap>(tabs_.Selected() + 1) == UserHeadTap::HeadFrame; }
-    void ShowTab();
     void Pick(int id);
     void Confirm() const;
 

@@ -9,7 +9,7 @@ namespace game {
 /// The tab of one puzzle of the book. A locked puzzle can be looked at too.
 class Com_NewPlayerBookPuzzleToggle final : public CheckToggleGroupItem {
 public:
-    /// Without a row the tab is not enabled.
+    /// Shows the tab of a puzzle. When the row is null, the tab is disabled.
     void Refresh(const NewPlayerPuzzleCSVDataInfo* puzzle);
 
     bool CheckEnable(ToggleGroupItem&) override { return puzzle_ != nullptr; }
@@ -27,7 +27,7 @@ private:
 class Puzzle final : public UIBase {
 public:
     void OnCreate() override;
-    /// Without a row there is no cover.
+    /// Shows the cover of a chunk that is still covered. When the row is null, there is no cover.
     void SetData(const NewPlayerPuzzleChunkCSVDataInfo* chunk);
 
 private:

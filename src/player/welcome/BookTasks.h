@@ -8,7 +8,7 @@ namespace game {
 /// The tab of one day of the book. While it is locked it counts down, and then asks the server to open it.
 class Com_NewPlayerBookTab final : public CheckToggleGroupItem {
 public:
-    /// Without a row the tab is not enabled, and its timer stops.
+    /// Shows the tab of a day. When the row is null, the tab is disabled and its timer stops.
     void Refresh(const NewPlayerBookTapCSVDataInfo* day);
     bool IsUnlocked() const;
 

@@ -2,7 +2,6 @@
 
 #include "common/Open.h"
 #include "framework/objects/Util.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/MonthSignDispatcher.h"
 #include "player/model/MonthSignManager.h"
 #include "player/model/PlayerDataManager.h"
@@ -55,23 +54,26 @@ void Page_MonthSign::OnOpenUI() {
         days_.Refill();
         Say(SayInteractType::SIGN);
     });
-    WhileOpen(kReconnected, [this] { days_.Refill(); });
-    ShowDays();
+    stamped_.clear();
+    for (const auto& row : MonthSignCSVData::Instance().mDataInfoList())
+        if (IsSigned(row.Day)) stamped_.insert(row.Day);
     Say(SayInteractType::ENTER);
-
     constexpr float kOpenFrom = 0.8f, kOpenSeconds = 0.4f;
     Tran_Days->SetBlocksHits(false);
     Tran_Calendar->SetLocalScale({kOpenFrom, kOpenFrom, 1});
-    WhileOpen().Own(ScaleTo(Tran_Calendar, 1, kOpenSeconds).Ease(Ease::OutBack).OnComplete([this] { OnOpened(); }));
+    WhileOpen().Own(ScaleTo(Tran_Calendar, 1, kOpenSeconds).Ease(Ease::OutBack).OnComplete([this] {
+        Tran_Days->SetBlocksHits(true);
+        AskServer();
+    }));
 }
 
-void Page_MonthSign::ShowDays() {
+void Page_MonthSign::AskServer() {
+    if (Tran_Days->BlocksHits() && !MonthSignManager::Instance().Reward) MonthSignDispatcher::Instance().SendSign();
+}
+
+void Page_MonthSign::Fill() {
     std::vector<Day> days;
-    stamped_.clear();
-    for (const auto& row : MonthSignCSVData::Instance().mDataInfoList()) {
-        days.push_back(&row);
-        if (IsSigned(row.Day)) stamped_.insert(row.Day);
-    }
+    for (const auto& row : MonthSignCSVData::Instance().mDataInfoList()) days.push_back(&row);
     const auto today = std::ranges::find(days, MonthSignManager::Instance().Day, &MonthSignCSVDataInfo::Day);
     days_.Show(days);
     days_.ScrollTo(std::min(static_cast<int>(today - days.begin()), days_.Count() - 1));
@@ -81,11 +83,6 @@ void Page_MonthSign::FillDay(Com_MonthDay& cell, Day day) {
     using Stamp = Com_MonthDay::Stamp;
     if (!IsSigned(day->Day)) return cell.Refresh(*day, Stamp::None);
     cell.Refresh(*day, stamped_.insert(day->Day).second ? Stamp::Falling : Stamp::Still);
-}
-
-void Page_MonthSign::OnOpened() {
-    Tran_Days->SetBlocksHits(true);
-    if (!MonthSignManager::Instance().Reward) MonthSignDispatcher::Instance().SendSign();
 }
 
 void Page_MonthSign::Say(SayInteractType occasion) {

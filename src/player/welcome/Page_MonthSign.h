@@ -28,14 +28,15 @@ class Page_MonthSign final : public UIBase {
 public:
     void OnCreate() override;
     void OnOpenUI() override;
+    /// Signs in, unless the calendar is still opening.
+    void AskServer() override;
+    void Fill() override;
 
 private:
     enum class SayInteractType { CLICK = 1, BUY = 2, ENTER = 3, SIGN = 4 };
     using Day = const MonthSignCSVDataInfo*;
 
-    void ShowDays();
     void FillDay(Com_MonthDay& cell, Day day);
-    void OnOpened();
     void Say(SayInteractType occasion);
 
     RowList<Com_MonthDay, Day> days_{this, "List_Days", {.cell = {145, 145}, .perLine = 7}};

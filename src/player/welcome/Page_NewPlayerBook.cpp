@@ -3,7 +3,6 @@
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
 #include "framework/util/TimeTexts.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/NewPlayerBookDispatcher.h"
 #include "player/model/NewPlayerBookManager.h"
 #include "player/model/PlayerDataManager.h"
@@ -44,13 +43,20 @@ void Page_NewPlayerBook::OnOpenUI() {
     if (!Guards::Need(NewPlayerBookManager::Instance().IsOpen(), "NEW_PLAYER_BOOK_CLOSE")) return Close();
     ShowTopBar(*this, {.title = "NEW_PLAYER_BOOK_NAME"});
     RegisterEvent();
-    ShowChips();
     WhileOpen().Every(1, [this] { ShowCloseTime(); });
     ShowCloseTime();
     ShowPuzzleToggles();
     Tran_Puzzles->Fresh(PuzzleToBeginWith());
     ShowDayTabs();
     Tran_Days->Fresh(DayToBeginWith());
+}
+
+void Page_NewPlayerBook::Fill() {
+    ShowChips();
+    ShowPuzzleToggles();
+    ShowPuzzle();
+    ShowDayTabs();
+    ShowTasks(Scroll::Stay);
 }
 
 void Page_NewPlayerBook::OnCloseUI() {
@@ -72,13 +78,6 @@ void Page_NewPlayerBook::RegisterEvent() {
     WhileOpen(NEW_PLAYER_BOOKTAP_TASK_RECEIVED, [this] {
         ShowTasks(Scroll::Stay);
         ShowDayTabs();
-    });
-    WhileOpen(kReconnected, [this] {
-        ShowChips();
-        ShowPuzzleToggles();
-        ShowPuzzle();
-        ShowDayTabs();
-        ShowTasks(Scroll::Stay);
     });
 }
 

@@ -14,6 +14,7 @@ public:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
 
 private:
@@ -28,7 +29,7 @@ private:
     static int PuzzleToBeginWith();
     void ShowPuzzle();
     void ShowProgress();
-    /// Null when the table is empty.
+    /// Returns the selected puzzle, or null when the table is empty.
     const NewPlayerPuzzleCSVDataInfo* CurrentPuzzle() const;
 
     void ShowDayTabs();

@@ -2,7 +2,6 @@
 
 #include "common/Open.h"
 #include "dormitory/model/DormitoryManager.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/Open.h"
 #include "tables/dormitory/DailyQuest.h"
 #include "ui/widgets/AnimationUtil.h"
@@ -46,9 +45,11 @@ void Com_Task_Item::Refresh(const DormitoryTask& task) {
     Img_Clear->SetActive(finished);
 }
 
-void Com_TaskList::Refresh() {
-    TakeTasks();
-    Rst();
+void Com_TaskList::Fill() {
+    tasks_ = DormitoryManager::Instance().GetReceivedTasks(true);
+    if (!IsExistTask()) return Rst();
+    if (panel_.Shown()) list_.Show(tasks_);
+    if (!panel_.Slides()) Arrive();
 }
 
 void Com_TaskList::Rst() {
@@ -61,19 +62,9 @@ void Com_TaskList::OnCreate() {
     Tap(Tran_Mask, kPlain, [this] { Slide(false); });
     list_.Bind(&Com_Task_Item::Refresh);
     list_.OnTap(&Com_Task_Item::Img_Btns, GoToTrackedTask);
-    for (const auto event : {SharedEventMsg::DormitoryTaskDramaChangeUI, kReconnected})
-        WhileAlive(event, [this] { OnTasksChanged(); });
+    WhileAlive(SharedEventMsg::DormitoryTaskDramaChangeUI, [this] { Fill(); });
     Rst();
 }
-
-void Com_TaskList::OnTasksChanged() {
-    TakeTasks();
-    if (!IsExistTask()) return Rst();
-    if (panel_.Shown()) list_.Show(tasks_);
-    if (!panel_.Slides()) Arrive();
-}
-
-void Com_TaskList::TakeTasks() { tasks_ = DormitoryManager::Instance().GetReceivedTasks(true); }
 
 void Com_TaskList::Slide(bool out) {
     if (panel_.Slides()) return;

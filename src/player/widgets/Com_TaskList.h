@@ -26,16 +26,14 @@ private:
 /// out their list. It belongs below a node that fills the page.
 class Com_TaskList final : public UIBase {
 public:
-    /// Takes the tasks anew and folds the list. The page calls it whenever it opens.
-    void Refresh();
+    /// Shows the tasks as they are now. The page calls it in its own Fill.
+    void Fill() override;
     /// Folds the list at once.
     void Rst();
     bool IsExistTask() const { return !tasks_.empty(); }
 
 private:
     void OnCreate() override;
-    void OnTasksChanged();
-    void TakeTasks();
     void Slide(bool out);
     /// Shows what belongs to the place at which the panel rests.
     void Arrive();

@@ -17,10 +17,9 @@ void ChatPage::OnCreate() {
 void ChatPage::OnOpenUI() {
     UIBase::OnOpenUI();
     Ipt_Chat->SetText("");
-    log_.Reload(static_cast<int>(Messages().size()));
-    log_.ScrollToEnd();
 }
 
+void ChatPage::Fill() { log_.Reload(static_cast<int>(Messages().size())); }
 void ChatPage::OnCloseUI() {
     UIBase::OnCloseUI();
     log_.Clear();

@@ -5,11 +5,12 @@
 
 namespace game {
 
-/// What the personal and the local chat share: the log, the input field and the send button.
+/// The base of the personal and the local chat. It has the log, the input field and the send button.
 class ChatPage : public UIBase {
 protected:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
 
     /// Shows the line that the model has just added, if it belongs to this chat.
@@ -18,7 +19,7 @@ protected:
 
 private:
     virtual const ChatLines& Messages() const = 0;
-    /// How another player is shown.
+    /// Returns the name, level and head of another player.
     virtual ChatPlayerDataInfo SenderOf(const ChatLine& line) const = 0;
     /// Sends a text that is not empty, and returns whether it went out.
     virtual bool Send(const std::string& text) = 0;

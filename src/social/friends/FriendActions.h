@@ -4,7 +4,7 @@
 
 #include "engine/ui/Image.h"
 
-/// What the friend page and the player's card share.
+/// Functions that the friend page and the player's card share.
 namespace game::friend_actions {
 
 // Each of these asks the player first, and then sends its request.

@@ -2,7 +2,6 @@
 
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "social/model/ChatDataManager.h"
 #include "social/model/FriendDataManager.h"
@@ -56,7 +55,7 @@ void Page_FriendSystem::OnCreate() {
     bind(requests_, FriendListKind::Requests);
     bind(blocked_, FriendListKind::BlackList);
     tabs_.Load([this](int tab) { OnTab(tab); });
-    addTabs_.Load([this](int half) { OnAddFriendTab(half); });
+    addTabs_.Load([this](int) { OnAddFriendTab(); });
     Tap(Img_SendAll, SendAllGifts);
     Tap(Img_GetAll, CollectAllGifts);
     Tap(Tran_freshSearch, [this] { FreshRecommendations(); });
@@ -67,11 +66,20 @@ void Page_FriendSystem::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "ui_friendSystem_title", .specials = {pb::SPECIAL_FRIEND_POINTS}});
     ListenToModels();
+    Ipt_SearchPlayer->SetText("");
+    tabs_.Select(FriendDataManager::Instance().AddFriendHasRP() ? AddFriend : Friend);
+}
+
+void Page_FriendSystem::AskServer() {
+    if (ShownList() == FriendListKind::Recommended && FriendDataManager::Instance().CanFreshPushList())
+        FriendDispatcher::Instance().SendFriendSearchPlayers(false);
+}
+
+void Page_FriendSystem::Fill() {
     const auto& player = PlayerDataManager::Instance();
     Txt_PlayerUid->SetText(LocalizationManager::GetFormatLocalString("ui_friend_myuid", player.PlayerId));
     assistant_.Show(player.AssistorId);
-    Ipt_SearchPlayer->SetText("");
-    tabs_.Select(FriendDataManager::Instance().AddFriendHasRP() ? AddFriend : Friend);
+    Refresh(Scroll::Stay);
 }
 
 void Page_FriendSystem::ListenToModels() {
@@ -83,8 +91,8 @@ void Page_FriendSystem::ListenToModels() {
           MgrToUI_RefuseApplyAddFriend, MgrToUI_SendGiftToFriend, MgrToUI_GotGiftToFriend, MgrToUI_PushAddFriend,
           MgrToUI_PushDeleteFriend, MgrToUI_PushFriendSendGift, MgrToUI_PushFreshFriendList})
         WhileOpen().Listen(app, event, redraw);
-    for (const auto event : {MgrToUI_FreshFriendUI, MgrToUI_AddChatContent, UI_FriendRedPointRefresh, kReconnected})
-        WhileOpen(event, redraw);
+    for (const auto event : {MgrToUI_FreshFriendUI, UI_FriendRedPointRefresh}) WhileOpen(event, redraw);
+    WhileOpen(MgrToUI_AddChatContent, [this] { OnMessage(); });
     WhileOpen(MgrToUI_CheckListChange, [this] { OnNewRequest(); });
 
     const auto restart = [this](FriendListKind list) {
@@ -101,11 +109,14 @@ void Page_FriendSystem::OnTab(int tab) {
     addTabs_.Select(FriendDataManager::Instance().AddFriendHasRP() ? PlayerCheckTag : AddFriendTag);
 }
 
-void Page_FriendSystem::OnAddFriendTab(int half) {
-    auto& model = FriendDataManager::Instance();
-    model.MarkRequestsSeen();
-    if (half == AddFriendTag && model.CanFreshPushList()) FriendDispatcher::Instance().SendFriendSearchPlayers(false);
+void Page_FriendSystem::OnAddFriendTab() {
+    FriendDataManager::Instance().MarkRequestsSeen();
+    AskServer();
     Refresh(Scroll::ToStart);
+}
+
+void Page_FriendSystem::OnMessage() {
+    tabs_.Selected() == Friend || Ipt_SearchPlayer->Focused() ? Refresh(Scroll::Stay) : tabs_.Select(Friend);
 }
 
 void Page_FriendSystem::OnNewRequest() {

@@ -19,13 +19,17 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    /// Asks for recommendations, when their list is shown and may be asked for.
+    void AskServer() override;
+    void Fill() override;
     void ListenToModels();
-
+    /// Brings up the tab of the friends, unless the player is writing.
+    void OnMessage();
     void OnTab(int tab);
-    void OnAddFriendTab(int half);
+    void OnAddFriendTab();
     void OnNewRequest();
     FriendListKind ShownList() const;
-    /// Shows the list of the current tab as the model has it, and all that depends on the model.
+    /// Shows the list of the current tab and the red points.
     void Refresh(Scroll scroll);
     void ShowGiftButtons();
 

@@ -5,7 +5,6 @@
 #include "framework/base/AtStart.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/widgets/CardArt.h"
 #include "social/friends/FriendActions.h"
 #include "social/model/FriendDataManager.h"
@@ -85,13 +84,18 @@ void Page_PlayerInfo::OnOpenUI() {
     for (const auto event :
          {MgrToUI_FreshApplyList, MgrToUI_DeleteApplyIdFromPushList, MgrToUI_PushAddFriend, MgrToUI_PushDeleteFriend})
         WhileOpen().Listen(app, event, [this] { SetBtnState(); });
-    WhileOpen(kReconnected, [this] { SetBtnState(); });
     tabs_.Select(0);
+    cards_.Select({});
+    cards_.ScrollTo(0);
+}
+
+void Page_PlayerInfo::Fill() {
     ShowDescription();
     ShowExperience();
     ShowBadges();
     SetBtnState();
-    SetAssistor(card_.assistor_id(), card_.skin_id());
+    const auto chosen = cards_.SelectedRecord();
+    chosen ? SetAssistor(chosen->card_id(), chosen->skin_id()) : SetAssistor(card_.assistor_id(), card_.skin_id());
 }
 
 void Page_PlayerInfo::ShowDescription() {
@@ -106,8 +110,7 @@ void Page_PlayerInfo::ShowDescription() {
 
     auto cards = CopyToVector(card_.cards());
     std::erase_if(cards, [](const auto& card) { return !CardCSVData::Instance().getInfoByID(card.card_id()); });
-    cards_.Select({});
-    cards_.Show(std::move(cards), Scroll::ToStart);
+    cards_.Show(std::move(cards));
 }
 
 void Page_PlayerInfo::ShowExperience() {

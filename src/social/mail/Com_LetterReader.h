@@ -70,7 +70,7 @@ private:
 
     void ListenToSwipes(Com_LetterSheet& sheet);
     void Swipe(Vec2 way);
-    /// Where the strip of sheets lies while the current one is in front.
+    /// Returns the place of the strip of sheets at which the current sheet is in front.
     float StripPosition() const { return -static_cast<float>(page_) * Tran_GridRoot->Width(); }
 
     Strip<Com_LetterSheet> sheets_{this, "Tran_GridDesc"};
@@ -84,7 +84,7 @@ private:
     View<Image> GO_Awardbg{this, "GO_Awardbg"};
 
     int seriesId_ = 0;
-    /// Also a last letter that is not due yet, and so has no sheet.
+    /// The letters of the series. The last one may not be due yet, and then has no sheet.
     std::vector<const PrivateLetterCSVDataInfo*> letters_;
     int page_ = 0;
     /// The id of the letter to which the chosen reply leads; 0 for none.

@@ -30,11 +30,16 @@ void Page_ChangeLetterHead::OnCreate() {
 void Page_ChangeLetterHead::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::PRIVATELETTER_CHANGE_HEADICON, [this] { Close(); });
+    heads_.Select(currentUnitId_);
+    heads_.ScrollTo(0);
+}
+
+void Page_ChangeLetterHead::Fill() {
+    if (!PrivateLetterManager::Instance().GetSeries(seriesId_)) return Close();
     std::vector<int> units{0};
     for (const auto& unit : DormitoryManager::GetAllUnit()) units.push_back(unit.UnitId);
-    const bool isOffered = std::ranges::count(units, currentUnitId_) > 0;
-    heads_.Show(std::move(units), std::identity(), Scroll::ToStart);
-    heads_.Select(isOffered ? currentUnitId_ : 0);
+    heads_.Show(std::move(units), std::identity());
+    if (!heads_.Selected()) heads_.Select(0);
 }
 
 } // namespace game

@@ -25,6 +25,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     /// The ids of the units, after 0 for the unknown writer.
     RowList<Com_ChangeLetterHead, int> heads_{this, "Tran_HeadList", {.cell = {245, 220}, .perLine = 5}};

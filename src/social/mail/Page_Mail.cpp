@@ -3,7 +3,6 @@
 #include "common/model/Guards.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/TimeTexts.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "social/model/MailRequestDispatcher.h"
 
 namespace game {
@@ -34,21 +33,20 @@ void Page_Mail::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::MailChangeUI, [this](const Event& event) {
         if (const bool wereRemoved = event.Data<bool>(); wereRemoved) mails_.Select({});
-        Refresh(Scroll::Stay);
+        Fill();
     });
-    for (const auto event : {SharedEventMsg::MailREADUI, kReconnected})
-        WhileOpen(event, [this] { Refresh(Scroll::Stay); });
+    FillAfter({SharedEventMsg::MailREADUI});
     mails_.Select({});
-    Refresh(Scroll::ToStart);
+    mails_.ScrollTo(0);
 }
 
-void Page_Mail::Refresh(Scroll scroll) {
+void Page_Mail::Fill() {
     const auto& box = MailManager::Instance();
     auto mails = box.Mails();
     std::ranges::stable_sort(mails, std::greater(), &Mail::Time);
     Txt_MailNum->SetText(fmt::format("{}/{}", mails.size(), box.MaxMailBoxNum()));
     Btn_ReceiveAll->SetActive(std::ranges::any_of(mails, HasAttachment));
-    mails_.Show(std::move(mails), &Mail::MailId, scroll);
+    mails_.Show(std::move(mails), &Mail::MailId);
     RefreshContent();
 }
 

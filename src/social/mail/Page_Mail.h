@@ -11,7 +11,7 @@ class Page_Mail final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void Refresh(Scroll scroll);
+    void Fill() override;
     void RefreshContent();
     void Select(const Mail& mail);
     void ClaimSelected();

@@ -3,7 +3,6 @@
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "social/mail/Page_ChangeLetterHead.h"
 #include "social/mail/Page_ChangeTag.h"
 #include "social/model/PrivateLetterDispatcher.h"
@@ -73,6 +72,12 @@ void Page_PrivateLetter::OnOpenUI() {
     tabs_.Select(0);
 }
 
+void Page_PrivateLetter::Fill() {
+    std::erase_if(pickedTags_,
+                  [](const auto& picked) { return !PrivateLetterManager::Instance().GetSeries(picked.first); });
+    OpenLetter(false);
+}
+
 void Page_PrivateLetter::OnCloseUI() {
     UIBase::OnCloseUI();
     reader_->Clear();
@@ -80,7 +85,7 @@ void Page_PrivateLetter::OnCloseUI() {
 
 void Page_PrivateLetter::ListenToModel() {
     using namespace SharedEventMsg;
-    for (const auto event : {PRIVATELETTER_ADD_TAG, PRIVATELETTER_UPDATA_TAG, kReconnected})
+    for (const auto event : {PRIVATELETTER_ADD_TAG, PRIVATELETTER_UPDATA_TAG})
         WhileOpen(event, [this] {
             SetMode(CurItemShowType::Default);
             OpenLetter(false);

@@ -17,6 +17,7 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
     void ListenToModel();
 
@@ -73,7 +74,7 @@ private:
     std::map<LetterType, std::int64_t> chosenTags_;
     /// The series that was selected last. In the mode Clean the list doesn't show it.
     int selectedSeries_ = 0;
-    /// By the ids of the series: the tags that were picked in the mode Editor, and the marks of the mode Clean.
+    /// The tags that were picked in the mode Editor, and the marks of the mode Clean, by the ids of the series.
     std::map<int, std::int64_t> pickedTags_;
     std::set<int> marked_;
 };

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// How a chat shows the sender of a line.
+/// The name, level and head with which a chat shows the sender of a line.
 struct ChatPlayerDataInfo {
     std::string PlayerName;
     int PlayerLv = 0;

@@ -51,6 +51,8 @@ void FriendDataManager::ReceiveFriendInit(const pb::S2CNotifyFriendInit& init) {
     appliedTo_ = {init.applys().begin(), init.applys().end()};
     receiveCount_ = init.recevied_count();
     sendCount_ = init.send_count();
+    // Recommendations may have been asked for whose answer was lost with the old connection.
+    listReadyAt_ = buttonReadyAt_ = 0;
 }
 
 void FriendDataManager::ReceiveFlushFriendList(const pb::ResFlushFriendList& answer) {

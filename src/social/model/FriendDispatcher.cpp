@@ -4,6 +4,7 @@
 #include "framework/base/AtStart.h"
 #include "social/model/ChatDataManager.h"
 #include "social/model/FriendDataManager.h"
+#include "social/model/RankManager.h"
 #include "tables/system/Discrete.h"
 
 namespace game {
@@ -20,8 +21,9 @@ std::span<const std::int64_t> FirstUids(std::span<const std::int64_t> uids, std:
 void FriendDispatcher::Regist() {
     using Friends = FriendDataManager;
     Push<pb::S2CNotifyFriendInit>([](const auto& m) {
-        // This push comes with every new connection, and the chat has none of its own.
+        // This push comes with every new connection. The chat and the ranks have none of their own.
         ChatDataManager::Instance().ForgetSentLines();
+        RankManager::Instance().Expire();
         Friends::Instance().ReceiveFriendInit(m);
     });
     AnyAnswer<pb::ResFlushFriendList>(&Friends::ReceiveFlushFriendList);

@@ -19,7 +19,7 @@ public:
     /// Asks for a player's card. The answer opens its page.
     void SendFriendBriefInfo(std::int64_t uid);
 
-    // With a full friend list these two show a toast and send nothing.
+    // When the friend list is full, these two requests show a toast and send nothing.
     void SendApplyAddFriend(std::int64_t uid);
     void SendAgreeAddFriend(std::int64_t uid);
     void SendRefuseAddFriend(std::int64_t uid);

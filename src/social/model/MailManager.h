@@ -23,10 +23,10 @@ struct Mail {
 /// The mailbox. A mail leaves it only when the server says so, which it does once the attachment is claimed.
 class MailManager final : public DataModel<MailManager> {
 public:
-    /// In the order of arrival. Events on EventManager: MailChangeUI with whether mails were removed (bool, false for
-    /// added), and MailREADUI.
+    /// Returns the mails in the order of arrival. Events on EventManager: MailChangeUI with whether mails were removed
+    /// (bool, false for added), and MailREADUI.
     const std::vector<Mail>& Mails() const { return mails_; }
-    /// Null when there is no such mail. The pointer is valid until the next message.
+    /// Returns null when there is no such mail. The pointer is valid until the next message.
     const Mail* GetMail(std::int64_t mailId) const;
     /// The number of unread mails.
     int MailRedTipsNum() const;

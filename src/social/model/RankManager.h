@@ -4,31 +4,29 @@
 #include <vector>
 
 #include "framework/base/DataModel.h"
+#include "framework/util/Freshness.h"
 #include "proto/ranks.pb.h"
 #include "tables/Protocol.h"
 
 namespace game {
 
-/// The leader boards as they were last fetched.
+/// Keeps the leader boards as they were last fetched.
 class RankManager final : public DataModel<RankManager> {
 public:
-    /// In the server's order; null until it was fetched. The pointer is valid until the next message. Event on
-    /// EventManager: FLUSH_RANK_LIST, for a list of any kind.
-    const std::vector<pb::MsgRankInfo>* GetRanks(pb::RankType type) const;
-    /// When the list arrived; 0 for never.
-    std::int64_t GetFlushTime(pb::RankType type) const;
-    /// Whether the list is at most two minutes old, so that it need not be fetched again.
-    bool IsFresh(pb::RankType type) const;
+    /// Returns a list in the server's order; it is empty until it was fetched. The reference is valid until the next
+    /// message. FLUSH_RANK_LIST is posted on the bus of the scene when a list of any kind has arrived.
+    const std::vector<pb::MsgRankInfo>& GetRanks(pb::RankType type) const;
+    /// Whether a list must be fetched again: after two minutes, and after a new connection.
+    bool IsOld(pb::RankType type) const { return fresh_.IsOld(type); }
+    /// Returns when the list arrived, or 0 when it must be fetched in any case.
+    std::int64_t GetFlushTime(pb::RankType type) const { return fresh_.AnsweredAt(type); }
 
     void UpdateRank(const pb::ResRankList& answer);
+    /// Called for each new connection.
+    void Expire() { fresh_.Expire(); }
 
 private:
-    struct Board {
-        std::vector<pb::MsgRankInfo> ranks;
-        std::int64_t time = 0;
-    };
-
-    std::map<pb::RankType, Board> boards_;
+    std::map<pb::RankType, std::vector<pb::MsgRankInfo>> boards_;
+    Freshness fresh_{2 * MiscUtil::MILLIS_PER_MINUTE};
 };
-
 } // namespace game

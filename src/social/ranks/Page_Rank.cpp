@@ -51,28 +51,32 @@ void Page_Rank::OnCreate() {
 
 void Page_Rank::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::FLUSH_RANK_LIST, [this] { Refresh(); });
+    FillAfter({SharedEventMsg::FLUSH_RANK_LIST});
     ShowTopBar(*this, {.title = "WORLD_BOSS_RANK_LIST_LOCAL", .back = [this] { Back(); }});
     if (const auto* stage = StageCSVData::Instance().getInfoByID(kPodiumStageId)) backdrop_.Show(stage->StageRes);
+    Tran_Select->SetActive(false);
     page_ = RankPage::LITH;
-    Select(pb::POWER);
+    type_ = pb::POWER;
+}
+
+void Page_Rank::AskServer() {
+    if (RankManager::Instance().IsOld(type_)) RankReqDispatcher::Instance().SendRank(type_);
 }
 
 void Page_Rank::Select(pb::RankType type) {
     type_ = type;
     Tran_Select->SetActive(false);
-    Txt_RankType->SetText(LocalizationManager::GetLocalString(kRankTitles.at(type - pb::LEVEL)));
-    for (const auto& tab : Tran_RankList->Children()) {
-        tab->Find("select")->SetActive(KindOfTab(*tab) == type);
-        tab->Find("unselect")->SetActive(KindOfTab(*tab) != type);
-    }
-    Refresh();
-    if (!RankManager::Instance().IsFresh(type)) RankReqDispatcher::Instance().SendRank(type);
+    AskServer();
+    Fill();
 }
 
-void Page_Rank::Refresh() {
-    const auto* held = RankManager::Instance().GetRanks(type_);
-    const auto ranks = held ? *held : std::vector<pb::MsgRankInfo>();
+void Page_Rank::Fill() {
+    Txt_RankType->SetText(LocalizationManager::GetLocalString(kRankTitles.at(type_ - pb::LEVEL)));
+    for (const auto& tab : Tran_RankList->Children()) {
+        tab->Find("select")->SetActive(KindOfTab(*tab) == type_);
+        tab->Find("unselect")->SetActive(KindOfTab(*tab) != type_);
+    }
+    const auto& ranks = RankManager::Instance().GetRanks(type_);
     Tran_Lith->SetActive(page_ == RankPage::LITH);
     Tran_Left->SetActive(page_ == RankPage::RANKS);
     page_ == RankPage::LITH ? ShowPodium(ranks) : ShowList(ranks);
@@ -100,7 +104,7 @@ void Page_Rank::Back() {
     if (page_ == RankPage::LITH) return Close();
     page_ = RankPage::LITH;
     Tran_Select->SetActive(false);
-    Refresh();
+    Fill();
 }
 
 } // namespace game

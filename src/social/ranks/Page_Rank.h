@@ -15,9 +15,10 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
 
-    /// Shows a kind, and asks for its list when that is missing or old.
+    void AskServer() override;
+    void Fill() override;
+
     void Select(pb::RankType type);
-    void Refresh();
     void ShowPodium(const std::vector<pb::MsgRankInfo>& ranks);
     void ShowList(const std::vector<pb::MsgRankInfo>& ranks);
     void Back();

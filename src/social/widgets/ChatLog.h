@@ -47,9 +47,9 @@ public:
     void ScrollToEnd() { ScrollTo(Count()); }
     /// Puts a row at the top of the window, as far as the log reaches.
     void ScrollTo(int index);
-    /// Also true while everything fits into the window.
+    /// Whether the reader is at the end of the log. True while everything fits into the window.
     bool IsAtEnd() const;
-    /// -1 in an empty log.
+    /// Returns the index of the first row in sight, or -1 when the log is empty.
     int FirstVisible() const;
     int Count() const { return static_cast<int>(edges_.size()) - 1; }
 

@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// What a row of a chat shows. All texts are shown as they are, without tags.
+/// The content of a row of a chat. All texts are shown as they are, without tags.
 struct ChatMessage {
     std::string content, time;
     /// A level of 0 is not shown.

@@ -8,9 +8,8 @@
 
 namespace game {
 
-UnitPicture::UnitPicture(UIBase* page, const char* figure, const char* stillHolder)
-    : page_(*page), figure_(page, figure), holder_(page, stillHolder) {}
-
+UnitPicture::UnitPicture(UIBase* page, const char* figure, const char* stillHolder, std::string_view resting)
+    : page_(*page), resting_(resting), figure_(page, figure), holder_(page, stillHolder) {}
 void UnitPicture::Show(int unitId, int skinId) {
     const auto* role = RoleCSVData::Instance().Lookup(unitId);
     const auto unit = role ? As<IAssetInfo>(role) : As<IAssetInfo>(CardCSVData::Instance().getInfoByID(unitId));
@@ -27,6 +26,7 @@ void UnitPicture::Show(const IAssetInfo& unit, int skinId) {
         figureShown_ = figure_;
         Util::SetActive(figure_, true);
         AnimationUtil::SetLith(figure_, unit, figure_->Owner().LocalScale(), skinId);
+        if (figure_->HasAnimation(resting_)) figure_->Play(resting_, true);
     } else {
         Util::SetActive(holder_, true);
         touchable_ = still_ = AnimationUtil::SetStaticLith(holder_, unit, skinId);
@@ -43,7 +43,7 @@ void UnitPicture::Clear() {
 void UnitPicture::Act(std::string_view animation, Action done) {
     if (!figureShown_ || !figureShown_->HasAnimation(animation)) return done ? done() : void();
     const SkeletonEntry act = figureShown_->Play(animation);
-    figureShown_->Queue(AnimationUtil::kStanding, true);
+    figureShown_->Queue(figureShown_->HasAnimation(resting_) ? resting_ : AnimationUtil::kStanding, true);
     if (done) act.Completed().Add(shown_.Guard(std::move(done)));
 }
 

@@ -13,8 +13,12 @@ namespace game {
 ///     unit_.Act(line.Expression, [this] { ShowChoices(); });
 class UnitPicture {
 public:
-    /// The still picture is hung below `stillHolder`.
-    UnitPicture(UIBase* page, const char* figure, const char* stillHolder);
+    /// The animation of a figure at rest that shows its scenery too. Not all art has it.
+    static constexpr std::string_view kWithScenery = "Role_Bg";
+
+    /// The still picture is hung below `stillHolder`. A figure that lacks the animation `resting` just stands.
+    UnitPicture(UIBase* page, const char* figure, const char* stillHolder,
+                std::string_view resting = AnimationUtil::kStanding);
 
     /// Shows the role with this id, or else the card. The skin 0 is the one that the card wears. An unknown id shows
     /// nothing.
@@ -36,6 +40,7 @@ private:
     void Release();
 
     UIBase& page_;
+    const std::string_view resting_;
     View<SkeletonGraphic> figure_;
     View<Node> holder_;
     Ref<SkeletonGraphic> figureShown_;

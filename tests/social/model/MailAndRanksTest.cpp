@@ -1,5 +1,6 @@
 #include "ModelTest.h"
 #include "framework/util/TimeTexts.h"
+#include "proto/friends.pb.h"
 #include "social/model/MailManager.h"
 #include "social/model/MailRequestDispatcher.h"
 #include "social/model/RankManager.h"
@@ -42,17 +43,22 @@ TEST_F(MailModelTest, TheLatestCallbackRunsOnceAtASuccessfulRead) {
     EXPECT_EQ(MailManager::Instance().MailRedTipsNum(), 0);
 }
 
-TEST_F(RankModelTest, AListIsFreshForTwoMinutes) {
+TEST_F(RankModelTest, AListIsFreshForTwoMinutesAndNoLongerThanTheConnection) {
     std::int64_t now = 1000;
     serverTime.Set([&] { return now; });
     const auto& ranks = RankManager::Instance();
     server_.Send<pb::ResRankList>("ranks { player_id: 2 }");
-    EXPECT_EQ(ranks.GetRanks(pb::LEVEL)->size(), 1u);
-    EXPECT_FALSE(ranks.GetRanks(pb::POWER) || ranks.IsFresh(pb::POWER));
-    now += 120'000;
-    EXPECT_TRUE(ranks.IsFresh(pb::LEVEL));
+    EXPECT_EQ(ranks.GetRanks(pb::LEVEL).size(), 1u);
+    EXPECT_TRUE(ranks.GetRanks(pb::POWER).empty() && ranks.IsOld(pb::POWER));
+    now += 119'999;
+    EXPECT_FALSE(ranks.IsOld(pb::LEVEL));
     ++now;
-    EXPECT_FALSE(ranks.IsFresh(pb::LEVEL));
+    EXPECT_TRUE(ranks.IsOld(pb::LEVEL));
+
+    server_.Send<pb::ResRankList>("ranks { player_id: 2 }");
+    EXPECT_FALSE(ranks.IsOld(pb::LEVEL));
+    server_.Send<pb::S2CNotifyFriendInit>("");
+    EXPECT_TRUE(ranks.IsOld(pb::LEVEL));
     serverTime.Set({});
 }
 
