@@ -2,6 +2,7 @@
 
 #include <climits>
 
+#include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/model/RechargeManager.h"
@@ -23,6 +24,10 @@ const Goods* ShopManager::GetGoods(const ShopGoodsCSVDataInfo& goodsConf) const 
 }
 
 bool ShopManager::SaleOut(const Goods& goods) {
+    const auto sold = FirstItem(goods.goodsConf->Resources());
+    const auto* skin =
+        sold && sold->Type == pb::RESOURCE_CARD_SKIN ? CardSkinCSVData::Instance().Lookup(sold->Id) : nullptr;
+    if (skin && CardManager::Instance().CardHasSkin(skin->CardId, skin->ID)) return true;
     return goods.goodsConf->LimitBuy != 0 && goods.BuyCount >= goods.goodsConf->LimitBuy;
 }
 

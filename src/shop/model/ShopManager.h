@@ -57,7 +57,7 @@ public:
     const Goods* GetGoods(const ShopGoodsCSVDataInfo& goodsConf) const;
     const ShopCardSkinGoods* GetCardSkinById(int goodsId) const { return cardSkins_.Find(goodsId); }
 
-    /// Tells whether it has a limit, and the limit is reached.
+    /// Tells whether their limit is reached, or they are a skin that the player has.
     static bool SaleOut(const Goods& goods);
 
     /// Returns the offers by their ids, in the order of their arrival.

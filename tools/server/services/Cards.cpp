@@ -1,10 +1,12 @@
 #include "server/services/Cards.h"
 
+#include "proto/skin_shop.pb.h"
 #include "proto/system.pb.h"
 #include "server/Handler.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardGrowth.h"
 #include "tables/cards/CardLiking.h"
+#include "tables/shop/SkinShop.h"
 
 namespace server {
 namespace {
@@ -94,9 +96,17 @@ void RemoveCard(Player& player, std::int64_t uid) {
 }
 
 void AddSkin(Player& player, int skinId) {
-    if (AddOnce(CardBox(player).mutable_card_skins(), skinId))
-        player.Push<pb::S2CNotifyAddCardSkin>().add_card_skin_id(skinId);
+    if (!AddOnce(CardBox(player).mutable_card_skins(), skinId)) return;
+    player.Push<pb::S2CNotifyAddCardSkin>().add_card_skin_id(skinId);
+    // Wherever it comes from, the skin shop has nothing left to sell.
+    for (auto& goods : *player.Get<pb::S2CNotifyCardSkinShopInit>().mutable_goods()) {
+        if (Row<CardSkinShopCSVData>(goods.goods_id()).CardSkinId != skinId) continue;
+        goods.set_buy(true);
+        *player.Push<pb::S2CNotifyCardSkinGoodsChange>().mutable_goods() = goods;
+    }
 }
+
+bool OwnsSkin(Player& player, int skinId) { return Holds(CardBox(player).card_skins(), skinId); }
 
 int LevelCap(const pb::MsgCardInfo& card) {
     const auto& kind = Row<CardCSVData>(card.def_id());

@@ -21,7 +21,9 @@ pb::MsgCardInfo NewCard(int cardId);
 std::vector<std::int64_t> AddCards(Player& player, int cardId, int count = 1);
 /// Also takes the card out of all teams, and frees its grain prints.
 void RemoveCard(Player& player, std::int64_t uid);
+/// Also marks the skin as bought in the skin shop.
 void AddSkin(Player& player, int skinId);
+bool OwnsSkin(Player& player, int skinId);
 
 /// The level that the card can't pass without its next break-through.
 int LevelCap(const pb::MsgCardInfo& card);

@@ -37,8 +37,11 @@ void OfferMallGoods(Player& player) {
 
 void StockMall(Player& player) {
     OfferMallGoods(player);
-    for (const auto& row : Rows<CardSkinShopCSVData>())
-        player.Get<pb::S2CNotifyCardSkinShopInit>().add_goods()->set_goods_id(row.ID);
+    for (const auto& row : Rows<CardSkinShopCSVData>()) {
+        auto& goods = *player.Get<pb::S2CNotifyCardSkinShopInit>().add_goods();
+        goods.set_goods_id(row.ID);
+        goods.set_buy(OwnsSkin(player, row.CardSkinId));
+    }
     for (const auto& row : Rows<CumulativeRechargeCSVData>()) {
         auto& step = *player.Get<pb::S2CNotifyCumulativeRechargeInit>().add_info();
         step.set_id(row.ID);
@@ -105,12 +108,10 @@ void DeliverMallGoods(Player& player, const ShopingMallCSVDataInfo& row, pb::Msg
 void BuyShopSkin(Player& player, const CardSkinShopCSVDataInfo& row) {
     auto* offered = player.Get<pb::S2CNotifyCardSkinShopInit>().mutable_goods();
     auto& goods = Need(Find(offered, &pb::MsgCardSkinGoods::goods_id, row.ID), MallCodes::CANNOUT_BUY);
-    Require(!goods.buy(), MallCodes::GOODS_IS_BUY);
+    Require(!goods.buy() && !OwnsSkin(player, row.CardSkinId), MallCodes::GOODS_IS_BUY);
     Require(row.MoneyType != pb::SPECIAL_REAL_MONEY, MallCodes::MONEY_TYPE_NOT_MATCH);
     Pay(player, Resource().AddSpecail(row.MoneyType, static_cast<int>(row.MoneyNum)), MallCodes::MONEY_NOT_ENOUGH);
     Grant(player, Resource().AddCardSkin(row.CardSkinId, 1));
-    goods.set_buy(true);
-    *player.Push<pb::S2CNotifyCardSkinGoodsChange>().mutable_goods() = goods;
 }
 
 void BuyMallGoods(Player& player, const pb::ReqBuyShopMallGoods& request, pb::ResBuyShopMallGoods& response) {

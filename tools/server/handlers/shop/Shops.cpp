@@ -71,6 +71,7 @@ void Sell(Player& player, const auto& row, auto& goods, int count, const auto& c
     Require(count > 0 && count <= kMostAtOnce, codes.GOODS_NOT_EXSIT);
     Require(row.LimitBuy == 0 || goods.buy_count() + count <= row.LimitBuy, codes.GOODS_BUY_BEFORE);
     const Resource reward = Times(row.Resources(), count);
+    for (const auto& [skinId, number] : reward.cardSkins) Require(!OwnsSkin(player, skinId), codes.GOODS_BUY_BEFORE);
     Require(reward.items.empty() || BagHasRoom(player), codes.BACKPACK_NOT_ENOUGH);
     Pay(player, Times(row.Consumes(), count), codes.MONEY_NOT_ENOUGH);
     Grant(player, reward);
