@@ -12,9 +12,8 @@
 namespace game {
 
 static void OpenCardPage(std::int64_t cardUid, CardInfoTapType tab, std::optional<IGroup> lineUp, bool inLineUp) {
-    const auto card = CardManager::Instance().GetCard(cardUid);
-    if (!card) return;
-    UIManagerEx::Instance().OpenUI<Page_CardInfo>([=](auto& page) { page.InitData(card, tab, lineUp, inLineUp); });
+    if (!CardManager::Instance().GetCard(cardUid)) return;
+    UIManagerEx::Instance().OpenUI<Page_CardInfo>([=](auto& page) { page.InitData(cardUid, tab, lineUp, inLineUp); });
 }
 
 void OpenCardInfo(std::int64_t cardUid, CardInfoTapType tab) { OpenCardPage(cardUid, tab, {}, false); }
@@ -36,7 +35,7 @@ void OpenFetters(std::int64_t cardUid) {
 }
 
 void OpenGrainPrintTip(std::int64_t itemUid) {
-    if (const auto print = BackpackManager::Instance().GetGrainPrint(itemUid)) Page_GPTips::Show(print, nullptr);
+    if (BackpackManager::Instance().GetGrainPrint(itemUid)) Page_GPTips::Show(itemUid);
 }
 
 void OpenHandBook() { UIManagerEx::Instance().OpenUI<Page_HandBookMain>(); }

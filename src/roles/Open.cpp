@@ -16,8 +16,7 @@ namespace game {
 namespace {
 
 void OpenLineUpSummary(std::int64_t roleUid, const std::vector<std::int64_t>& cardUids) {
-    UIManagerEx::Instance().OpenUI<Page_GroupInfo>(
-        [=](auto& page) { page.Fresh(LineUpSummary::Of(roleUid, cardUids)); });
+    UIManagerEx::Instance().OpenUI<Page_GroupInfo>([=](auto& page) { page.Fresh(roleUid, cardUids); });
 }
 
 } // namespace

@@ -24,7 +24,7 @@ struct FightEntry {
     std::optional<pb::DungeonType> dungeon{};
     int subType = 0;
     std::optional<Imission> mission{};
-    /// For the weaknesses of its boss; 0 is none.
+    /// The stage, whose boss may have weaknesses; 0 for none.
     int stageId = 0;
     /// Only cards of this element may go, unless it is none.
     pb::AtkElement element{};

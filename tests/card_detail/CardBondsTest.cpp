@@ -61,7 +61,7 @@ TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndLockedOnesStay) {
         server::AddCards(player, kSailor);
     });
     OpenTab(CardInfoTapType::Fetter);
-    const int power = Sailor()->GetPower(true);
+    const int power = Sailor()->GetPower();
     Tap("Tran_FetterUpEnsure");
     ExpectToast("UI_Please_Fetters_Card_Fill");
     TapSlot();
@@ -80,7 +80,7 @@ TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndLockedOnesStay) {
         Settle();
     }
     EXPECT_EQ(TextOf("Txt_FetterValMax"), "Fetter bonus 3%");
-    EXPECT_GT(Sailor()->GetPower(true), power);
+    EXPECT_GT(Sailor()->GetPower(), power);
     EXPECT_TRUE(CardManager::Instance().GetCard(locked));
 }
 
@@ -103,7 +103,7 @@ TEST_F(BondsWalk, ARaisedCopyIsChosenOnlyAfterAQuestionAndGoldIsChecked) {
 
 TEST_F(BondsWalk, TheCircleShowsThePartnersOfEachCardAndLeavesItsAttributesAlone) {
     EnterCity();
-    const CardProBox before = Sailor()->Pro;
+    const CardProBox before = Sailor()->Pro();
     OpenFetters(Sailor()->Uid);
     Settle();
     EXPECT_TRUE(Sees("jiban1/Friend"));
@@ -113,7 +113,7 @@ TEST_F(BondsWalk, TheCircleShowsThePartnersOfEachCardAndLeavesItsAttributesAlone
     UIManagerEx::Instance().closeUIInRoot("Page_Tips");
     Tap("Com_FetterRelation/Tran_Lv");
     EXPECT_EQ(TextOf("Tran_Tips/Txt_Value"), "0%");
-    EXPECT_EQ(Sailor()->Pro, before);
+    EXPECT_EQ(Sailor()->Pro(), before);
 
     OpenFetters(CardManager::Instance().GetCardByDefId(1011).front()->Uid); // its friend is not owned
     Settle();
@@ -188,7 +188,8 @@ TEST_F(BondsWalk, HoldingStopsAtTheHighestLevel) {
 TEST_F(BondsWalk, ARoleShowsTheSkillsThatItsLevelsUnlock) {
     EnterCity();
     int closed = 0, delayed = 0;
-    OpenLikingUp(1, 2, 6, [&] { ++closed; }, [&] { ++delayed; }, 30);
+    OpenLikingUp(
+        1, 2, 6, [&] { ++closed; }, [&] { ++delayed; }, 30);
     Wait(1);
     Settle();
     EXPECT_EQ(Count("Com_likingUnlock"), 2);
@@ -231,7 +232,7 @@ TEST_F(BondsWalk, AGrainPrintIsLaidInMovedToAnotherCardAndTakenOut) {
         TapPrint(kWaterPrint);
         Tap("GO_Inaly");
     };
-    const int power = Sailor()->GetPower(true);
+    const int power = Sailor()->GetPower();
     inlay(0);
     ExpectClosed("Page_GPInalyBag");
     EXPECT_GT(Sailor()->GetPower(), power);
@@ -250,7 +251,7 @@ TEST_F(BondsWalk, AGrainPrintIsLaidInMovedToAnotherCardAndTakenOut) {
     Tap("Tran_Holes/2"); // for fire
     TapPrint(6002);
     Tap("GO_Inaly");
-    ExpectToast("GRAIN_PRINT_NOT_MATCH");
+    ExpectToast("GRAIN_PRINT_ELEMENT");
 }
 
 TEST_F(BondsWalk, OpenPagesFollowTheNewRecordsAfterAReconnect) {
@@ -340,7 +341,8 @@ protected:
     };
 
     void Fill(int entries) {
-        carousel_->Create(row_, entries, [] { return std::make_unique<PlainItem>(); }, Carousel::Axis::Across, 1000, 5);
+        carousel_->Create(
+            row_, entries, [] { return std::make_unique<PlainItem>(); }, Carousel::Axis::Across, 1000, 5);
     }
     void Swipe(float way) {
         const auto finger = std::make_shared<PointerEvent>();

@@ -9,6 +9,7 @@
 #include "roles/model/GroupManager.h"
 #include "server/Handler.h"
 #include "shop/Open.h"
+#include "shop/model/ShopManager.h"
 #include "tables/shop/SkinShop.h"
 
 namespace game {
@@ -59,7 +60,7 @@ TEST_F(CardPageWalk, FeedingStopsAtTheCapAndTheBreakThroughSetsTheRestFree) {
 
     // The preview of level 11 stays out of the card.
     EXPECT_EQ(TextOf("Txt_StrengthenBreakUpNextLv"), "Lv.15");
-    EXPECT_EQ(CardOf(kPip)->Pro, Card::ProBoxCalc(*CardOf(kPip), 10, Card::kOwnLiking));
+    EXPECT_EQ(CardOf(kPip)->Pro(), Card::ProBoxCalc(*CardOf(kPip), 10, Card::kOwnLiking));
     Tap("Tran_StrengthenBreakEnsure");
     ExpectPopup();
     EXPECT_EQ(TextOf("Txt_NowVal") + TextOf("Txt_NextVal"), "LV.15+5");
@@ -150,6 +151,7 @@ TEST_F(CardPageWalk, ANewSkinIsPresentedAndWorn) {
     Open(kMaris, CardInfoTapType::Skin);
     EXPECT_FALSE(Sees("Tran_ChangeSkin"));
     Gm("give 11 21017 1");
+    EXPECT_TRUE(ShopManager::Instance().GetCardSkinById(kRegattaGoods)->Buy);
     Tap("Page_TaskReward/Shade");
     ExpectPage("Page_CardSkinDetail");
     EXPECT_TRUE(Sees("Page_CardSkinDetail/Com_Lithography"));
@@ -203,7 +205,7 @@ TEST_F(CardPageWalk, ThePopupCannotBeClosedDuringItsEntrance) {
     EnterCity();
     int closed = 0;
     for (const auto type : {EPopupType::fetterUp, EPopupType::likingUp}) {
-        OpenCardRaised(type, CardOf(kPip), {0, 1, CardOf(kPip)->Pro}, [&] { ++closed; });
+        OpenCardRaised(type, CardOf(kPip), {0, 1, CardOf(kPip)->Pro()}, [&] { ++closed; });
         player_.Frames(5);
         player_.Down(Vec2{40, 40});
         player_.Frames();

@@ -174,6 +174,9 @@ TEST_F(CardWalk, QuickSelectionResolvesNoLockedCard) {
     Tap("Tran_NotMaxFetter");
     Tap("Tran_Selected");
     Tap("Page_CardList/Tran_Sure");
+    EXPECT_TRUE(Sees(SayingKey("SELECT_TRAIN_CARD_TIPS")));
+    EXPECT_TRUE(Received<pb::ReqResolveCard>().empty());
+    Tap(SayingKey("UI_OK"));
     ExpectPage("Page_TaskReward");
     EXPECT_EQ(CardManager::Instance().CountOf(1001), 1);
     EXPECT_EQ(CardManager::Instance().CountOf(1005), 0);
@@ -192,6 +195,22 @@ TEST_F(CardWalk, TheFetterModeRaisesAllCardsThatHaveSpareCopies) {
     EXPECT_EQ(CardManager::Instance().CountOf(1017), 1);
     EXPECT_EQ(CardManager::Instance().GetCardByDefId(1017).front()->FetterLv, 1);
     EXPECT_FALSE(Sees("Tran_FetterBtn"));
+    ExpectToast("UI_CARD_LIST_FETTER_RAISED");
+}
+
+TEST_F(CardWalk, TheListAndItsSelectionFollowALostConnection) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Store");
+    Tap("Tran_resolvebtn");
+    Tap("List_Card/0");
+    EXPECT_EQ(TextOf("Txt_selectcount").substr(0, 2), "1/");
+    const auto selected = CardManager::Instance().ResolveCardList("Page_CardList_Resolve").front()->Uid;
+    server::Erase(server::CardBox(OnServer()).mutable_card(), &pb::MsgCardInfo::uid, selected);
+    CutConnection();
+    EXPECT_EQ(TextOf("Txt_selectcount").substr(0, 2), "0/");
+    Tap("Tran_AutoSelect");
+    Tap("Tran_Selected");
+    ExpectToast("UI_CARD_LIST_RESOLVE_NONE");
 }
 
 TEST_F(CardWalk, ACardIsResetForDiamonds) {

@@ -67,7 +67,6 @@ void Page_ActivityBossSandtableEnter::Fill() {
     ShowBoss(state.CurBossHp);
     ShowDrops(state.Status == pb::MISSION_STATUS_FINISH);
     Txt_Power->SetText(std::to_string(conf_->RecommendPower));
-    GroupManager::Instance().UpdateTeamPowerAll();
     Txt_CountNum->SetText(bosses.GetActivityBossMission(conf_->ID) ? std::to_string(state.KillNum) : "-");
 
     const auto ticket = TicketOf(*conf_);

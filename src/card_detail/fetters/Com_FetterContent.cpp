@@ -30,7 +30,7 @@ void Com_FetterContent::OnCreate() {
     Tap(Tran_FetterAutoSelect, [this] { AutoSelect(); });
     Tap(Tran_FetterEnsure, [this] { ShowContent(); });
     grid_.Bind(
-        [this](Com_CardEntityStrengthen& tile, const CardPtr& copy) { tile.Refresh(copy, true, IsSelected(copy)); });
+        [this](Com_CardEntityStrengthen& tile, const CardPtr& copy) { tile.Refresh(copy, true, IsSelected(*copy)); });
     grid_.OnTap([this](const CardPtr& copy) { OnCandidate(copy); });
 
     AniData.SetActionAniData(ECardAniData::Top, {Tran_FetterTop});
@@ -43,23 +43,24 @@ void Com_FetterContent::OnCreate() {
 
 void Com_FetterContent::OnOpenUI() {
     CardTab::OnOpenUI();
+    selected_.clear();
+    Tran_FetterUnSelect->SetActive(false);
     WhileOpen(SharedEventMsg::CARD_FETTER_UP_RESULT_SUCCESS, [this](const Event& event) {
-        Page().RefreshTabBar();
-        Refresh();
+        Page().refresh();
         OpenCardRaised(EPopupType::fetterUp, ShownCard(), event.Data<CardUpgrade>());
     });
 }
 
 void Com_FetterContent::Refresh() {
-    selected_.clear();
-    ShowContent();
+    candidates_ = CardManager::Instance().FettersCardsRefresh(*ShownCard());
+    std::erase_if(selected_, [this](std::int64_t uid) { return !std::ranges::count(candidates_, uid, &Card::Uid); });
+    Tran_FetterUnSelect->ActiveSelf() ? ShowCandidates(Scroll::Stay) : ShowContent();
 }
 
 // --- The next level --------------------------------------------------------------------------------------------------
 
 void Com_FetterContent::ShowContent() {
-    Card& card = *ShownCard();
-    card.RefreshPro();
+    const Card& card = *ShownCard();
     Tran_FetterUnSelect->SetActive(false);
     Tran_FetterTap->SetActive(true);
     const bool atTop = card.IsMaxFetterLv();
@@ -67,7 +68,7 @@ void Com_FetterContent::ShowContent() {
     Tran_Preview->SetActive(!atTop);
     if (!atTop) return ShowPreview();
     CardArt::ShowFetter(Img_FetterLvMax, card.FetterLv);
-    Txt_FetterValMax->SetText(BonusText(card.FettersUp));
+    Txt_FetterValMax->SetText(BonusText(card.FettersUp()));
 }
 
 void Com_FetterContent::ShowPreview() {
@@ -76,7 +77,7 @@ void Com_FetterContent::ShowPreview() {
     lines_.Show(gains ? gains->DesArray() : Strings(), &Com_FetterUpTxt::Refresh);
     CardArt::ShowFetter(Img_FetterLvNow, card.FetterLv);
     CardArt::ShowFetter(Img_FetterLvNext, card.FetterLv + 1);
-    Txt_FetterValNow->SetText(BonusText(card.FettersUp));
+    Txt_FetterValNow->SetText(BonusText(card.FettersUp()));
     Txt_UpVal->SetText(BonusText(Card::FetterUp(card, card.FetterLv + 1)));
     const auto* next = NextLevel();
     gold_.Show(pb::SPECIAL_GOLD, next ? GetValueByIndex(next->GoldConsumesIntParsers(), card.Config()->Rank - 1) : 0);
@@ -84,9 +85,9 @@ void Com_FetterContent::ShowPreview() {
 }
 
 void Com_FetterContent::ShowSlots() {
-    candidates_ = CardManager::Instance().FettersCardsRefresh(*ShownCard());
     const bool canAdd = selected_.size() < candidates_.size();
-    CardList slots = selected_;
+    CardList slots;
+    for (const std::int64_t uid : selected_) slots.push_back(CardManager::Instance().GetCard(uid));
     slots.resize(CopiesNeeded());
     slots_.Show(
         slots,
@@ -117,25 +118,30 @@ void Com_FetterContent::ShowCandidates(Scroll scroll) { grid_.Show(candidates_, 
 void Com_FetterContent::OnCandidate(const CardPtr& copy) {
     if (!Guards::Need(!copy->Lock, "UI_BASE_CARD_LOCKED")) return;
     const bool raised = copy->FetterLv >= 1 || copy->Level > 1;
-    if (IsSelected(copy) || !raised) return Toggle(copy);
+    if (IsSelected(*copy) || !raised) return Toggle(copy);
     const auto ask = AskFirst(
         "UI_BASIC_HINT", copy->FetterLv >= 1 ? "UI_BASE_CARD_SEL_CARD_ARLD_FETTER" : "UI_BASE_CARD_SEL_CARD_LV_HIGHT");
     ask(WhileOpen().Guard([this, copy] { Toggle(copy); }));
 }
 
 void Com_FetterContent::Toggle(const CardPtr& copy) {
-    if (IsSelected(copy))
-        std::erase(selected_, copy);
+    if (IsSelected(*copy))
+        std::erase(selected_, copy->Uid);
     else if (Guards::Need(std::ssize(selected_) < CopiesNeeded(), "SELECTED_MEET_CARD_LIST"))
-        selected_.push_back(copy);
+        selected_.push_back(copy->Uid);
     grid_.Refill();
 }
 
 void Com_FetterContent::AutoSelect() {
-    selected_ = candidates_;
-    std::erase_if(selected_, [](const CardPtr& copy) { return copy->Lock; });
-    std::ranges::stable_sort(selected_, {}, [](const CardPtr& copy) { return std::pair(copy->Level, copy->FetterLv); });
-    selected_.resize(std::min<size_t>(selected_.size(), CopiesNeeded()));
+    CardList copies = candidates_;
+    std::erase_if(copies, [](const CardPtr& copy) { return copy->Lock; });
+    // Fetter cards fit any card, so a plain copy of this one goes first.
+    std::ranges::stable_sort(copies, {}, [](const CardPtr& copy) {
+        return std::tuple(copy->Level, copy->FetterLv, copy->CardType == pb::CARD_TYPE_FETTERS);
+    });
+    copies.resize(std::min<size_t>(copies.size(), CopiesNeeded()));
+    selected_.clear();
+    for (const auto& copy : copies) selected_.push_back(copy->Uid);
     ShowCandidates(Scroll::ToStart);
 }
 
@@ -143,15 +149,13 @@ void Com_FetterContent::AutoSelect() {
 
 void Com_FetterContent::FetterUp() {
     using namespace Guards;
-    std::vector<std::int64_t> copies;
-    for (const auto& copy : selected_) copies.push_back(copy->Uid);
-    const auto send = [uid = ShownCard()->Uid, copies, price = gold_.Price()](const CardProBox& before) {
+    const auto send = [uid = ShownCard()->Uid, copies = selected_, price = gold_.Price()](const CardProBox& before) {
         if (Afford(price, "UI_Gold_Not_Enough"))
             CardRequestDispatcher::Instance().ReqCardFettersLevelUp(uid, copies, before);
     };
     Raise(WhileOpen(), ShownCard(),
           {.allowed = Need(NextLevel(), "UI_Fetters_Level_Max") &&
-                      Need(std::ssize(copies) >= CopiesNeeded(), "UI_Please_Fetters_Card_Fill"),
+                      Need(std::ssize(selected_) >= CopiesNeeded(), "UI_Please_Fetters_Card_Fill"),
            .question = Page_FettersTip::Ask,
            .send = send});
 }

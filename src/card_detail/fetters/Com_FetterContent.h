@@ -26,6 +26,7 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void Refresh() override;
+    void OnLeave() override { selected_.clear(); }
 
     void ShowContent();
     void ShowPreview();
@@ -39,10 +40,10 @@ private:
 
     void FetterUp();
 
-    /// Null at the highest level.
+    /// Returns the row of the next fetter level, or null at the highest.
     const CardFettersLevelCSVDataInfo* NextLevel() const;
     int CopiesNeeded() const;
-    bool IsSelected(const CardPtr& copy) const { return std::ranges::count(selected_, copy) > 0; }
+    bool IsSelected(const Card& copy) const { return std::ranges::count(selected_, copy.Uid) > 0; }
 
     View<Node> Tran_FetterTap{this, "Tran_FetterTap"}, Tran_Max{this, "Tran_Max"}, Tran_Preview{this, "Tran_Preview"};
     View<Image> Img_FetterLvMax{this, "Img_FetterLvMax"}, Img_FetterLvNow{this, "Img_FetterLvNow"},
@@ -60,8 +61,10 @@ private:
     View<SortButton> sort_{this, "Tran_FetterSort"};
     RowList<Com_CardEntityStrengthen, CardPtr> grid_{this, "List_Copies", {.cell = kMaterialCardCell, .perLine = 5}};
 
-    /// The copies that could be used up, and those of them that the player has chosen, in the order of his choice.
-    CardList candidates_, selected_;
+    /// The copies that could be used up.
+    CardList candidates_;
+    /// The uids of those that the player has chosen, in the order of his choice. They end with each visit of the tab.
+    std::vector<std::int64_t> selected_;
 };
 
 } // namespace game

@@ -27,7 +27,7 @@ private:
     View<Text> Txt_Hp{this, "Txt_Hp"}, Txt_Atk{this, "Txt_Atk"}, Txt_Def{this, "Txt_Def"};
     View<Node> Tran_TipsBg{this, "Tran_TipsBg"}, Tran_Tips{this, "Tran_Tips"};
     View<Text> Txt_Desc{this, "Txt_Desc"}, Txt_Value{this, "Txt_Value"};
-    /// By position.
+    /// The portraits of the circle, in the order of their positions.
     Strip<Com_FetterSlot> slots_{this, "Tran_fazheng"};
     RowList<Com_FetterRelation, FetterMember> members_{this, "Tran_ListViewNode", {.cell = {920, 168}}};
     std::int64_t cardUid_ = 0;

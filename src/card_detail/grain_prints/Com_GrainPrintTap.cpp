@@ -32,22 +32,11 @@ void GPHole::Fresh(const Card& card, int position, bool selected) {
 void Com_GrainPrintTap::OnCreate() {
     for (int position = 1; const auto& hole : Tran_Holes->GetBelow<GPHole>())
         Tap(hole, [this, position = position++] { OnHole(position); });
-    Tap(GO_Attributes, [this] { Page_GrainPrintAttributeTip::Show(ShownCard()); });
+    Tap(GO_Attributes, [this] { Page_GrainPrintAttributeTip::Show(ShownCard()->Uid); });
     AniData.SetActionAniData(ECardAniData::Item, {Tran_Holes});
     AniData.SetActionAniData(ECardAniData::TitleBar, {Tran_ProBar});
     AniData.SetActionAniData(ECardAniData::Text, {totals_.Parent()});
     AniData.SetActionAniData(ECardAniData::SureBtn, {GO_Attributes});
-}
-
-void Com_GrainPrintTap::OnOpenUI() {
-    CardTab::OnOpenUI();
-    for (const auto event : {SharedEventMsg::GRAIN_PRINT_INLAY, SharedEventMsg::GRAIN_PRINT_UNINLAY,
-                             SharedEventMsg::GRAIN_PRINT_LEVEL_EXP_CHANGE, SharedEventMsg::GRAIN_PRINT_STAR_CHANGE})
-        WhileOpen(event, [this] {
-            ShownCard()->RefreshPro();
-            ShownCard()->GetPower(true);
-            Refresh();
-        });
 }
 
 void Com_GrainPrintTap::Refresh() {
@@ -67,9 +56,9 @@ void Com_GrainPrintTap::OnHole(int position) {
     selected_ = position;
     Refresh();
     if (const auto print = PrintInHole(*ShownCard(), position))
-        Page_GPTips::Show(print, ShownCard());
+        Page_GPTips::Show(print->Uid, ShownCard()->Uid);
     else
-        Page_GPInalyBag::Show(ShownCard(), position);
+        Page_GPInalyBag::Show(ShownCard()->Uid, position);
 }
 
 } // namespace game

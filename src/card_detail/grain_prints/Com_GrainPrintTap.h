@@ -22,7 +22,6 @@ private:
 class Com_GrainPrintTap final : public CardTab {
 private:
     void OnCreate() override;
-    void OnOpenUI() override;
     void Refresh() override;
     void OnHole(int position);
 

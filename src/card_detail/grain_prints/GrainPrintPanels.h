@@ -30,7 +30,7 @@ private:
 /// One slot for the material of a star.
 class GPStarHole final : public UIBase {
 public:
-    /// Without a material it waits for one if it is `needed`, and is locked otherwise.
+    /// Shows the material. An empty hole waits for one if it is `needed`, and is locked otherwise.
     void Fresh(const GrainPrint* material, bool needed);
 
 private:

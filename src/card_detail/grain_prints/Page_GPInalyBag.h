@@ -11,18 +11,18 @@ namespace game {
 class Page_GPInalyBag final : public UIBase {
 public:
     /// Positions count from 1.
-    static void Show(CardPtr card, int position);
+    static void Show(std::int64_t cardUid, int position);
 
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void ShowPrints();
+    void Fill() override;
 
     View<Node> Tran_Close{this, "Tran_Close"};
     View<Text> Txt_Num{this, "Txt_Num"};
     View<GPSort> sort_{this, "Tran_Sort"};
     RowList<Com_Item, GrainPrintPtr, ListView> prints_{this, "Tran_Content", {.cell = {176, 200}, .perLine = 6}};
-    CardPtr card_;
+    std::int64_t cardUid_ = 0;
     int position_ = 0;
 };
 

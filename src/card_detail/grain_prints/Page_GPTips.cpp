@@ -5,7 +5,6 @@
 #include "card_detail/widgets/AttributeLines.h"
 #include "cards/model/CardManager.h"
 #include "common/widgets/Pictures.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/GrainPrintDispatcher.h"
 #include "tables/cards/GrainPrint.h"
@@ -17,10 +16,10 @@ namespace game {
 ENGINE_COMPONENT(Page_GPTips);
 ENGINE_COMPONENT(Page_GrainPrintAttributeTip);
 
-void Page_GPTips::Show(GrainPrintPtr print, CardPtr card) {
-    UIManagerEx::Instance().OpenUI<Page_GPTips>([print, card](auto& page) {
-        page.print_ = print;
-        page.card_ = card;
+void Page_GPTips::Show(std::int64_t printUid, std::int64_t cardUid) {
+    UIManagerEx::Instance().OpenUI<Page_GPTips>([printUid, cardUid](auto& page) {
+        page.printUid_ = printUid;
+        page.cardUid_ = cardUid;
     });
 }
 
@@ -29,29 +28,24 @@ void Page_GPTips::OnCreate() {
     Tap(Img_LOCK, [this] { GrainPrintDispatcher::Instance().SendBind(print_->Uid, !print_->Bind); });
     Tap(GO_Inaly, [this] { Inlay(); });
     Tap(GO_Unlay, [this] { GrainPrintDispatcher::Instance().SendUnloadGrainPrint(card_->Uid, print_->Position); });
-    Tap(GO_Strength, [this] { Page_GrainPrintStrength::Show(print_); });
+    Tap(GO_Strength, [this] { Page_GrainPrintStrength::Show(printUid_); });
 }
 
 void Page_GPTips::OnOpenUI() {
+    using namespace SharedEventMsg;
     UIBase::OnOpenUI();
-    for (const auto event : {SharedEventMsg::GRAIN_PRINT_INLAY, SharedEventMsg::GRAIN_PRINT_UNINLAY})
-        WhileOpen(event, [this] { Close(); });
-    for (const auto event : {SharedEventMsg::GRAIN_PRINT_BIND_CHANGE, SharedEventMsg::GRAIN_PRINT_LEVEL_EXP_CHANGE,
-                             SharedEventMsg::GRAIN_PRINT_STAR_CHANGE})
-        WhileOpen(event, [this] { Refresh(); });
-    WhileOpen(kReconnected, [this] {
-        print_ = BackpackManager::Instance().GetGrainPrint(print_->Uid);
-        if (card_) card_ = CardManager::Instance().GetCard(card_->Uid);
-        print_ ? Refresh() : Close();
-    });
-    Refresh();
+    for (const auto event : {GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY}) WhileOpen(event, [this] { Close(); });
+    FillAfter({GRAIN_PRINT_BIND_CHANGE, GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_STAR_CHANGE});
 }
 
-void Page_GPTips::Refresh() {
+void Page_GPTips::Fill() {
+    print_ = BackpackManager::Instance().GetGrainPrint(printUid_);
+    card_ = CardManager::Instance().GetCard(cardUid_);
+    if (!print_) return Close();
     const auto& kind = *print_->Config();
     icon_->InitItemData(*print_);
     Txt_Name->SetText(kind.Name.Text());
-    Txt_Desc->SetText(kind.Desc.Text());
+    Txt_Desc->SetText(fmt::format("{} {}", kind.Desc.Text(), ElementText(*print_)));
     ShowSprite(Img_LOCK, atlas::kCommon, print_->Bind ? "00_btn_bg04" : "00_btn_bg02");
     ShowSprite(Img_Lock, atlas::kKnapsack, print_->Bind ? "04_icon_lock03" : "04_icon_lock02");
 
@@ -74,14 +68,18 @@ void Page_GPTips::Inlay() {
     Page_DialogTip::Show(LocalizationManager::GetLocalString("GRAIN_PRINT_INLAY_BEFORE_INLAY_SURE"), send, true);
 }
 
-void Page_GrainPrintAttributeTip::Show(CardPtr card) {
-    UIManagerEx::Instance().OpenUI<Page_GrainPrintAttributeTip>([card](auto& page) {
-        page.lines_.Show(AttributeLines(GrainPrintRules::InlaidAttributes(*card, true)), &Com_EquipAttribute::Refresh);
-    });
+void Page_GrainPrintAttributeTip::Show(std::int64_t cardUid) {
+    UIManagerEx::Instance().OpenUI<Page_GrainPrintAttributeTip>([cardUid](auto& page) { page.cardUid_ = cardUid; });
 }
 
 void Page_GrainPrintAttributeTip::OnCreate() {
     Tap(Owner(), kPlain, [this] { Close(); });
+}
+
+void Page_GrainPrintAttributeTip::Fill() {
+    const auto card = CardManager::Instance().GetCard(cardUid_);
+    if (!card) return Close();
+    lines_.Show(AttributeLines(GrainPrintRules::InlaidAttributes(*card, true)), &Com_EquipAttribute::Refresh);
 }
 
 } // namespace game

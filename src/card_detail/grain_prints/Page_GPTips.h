@@ -10,13 +10,13 @@ namespace game {
 /// Explains one grain print, and offers to lock it, to strengthen it, and to lay it into a card or take it out.
 class Page_GPTips final : public UIBase {
 public:
-    /// Without a card it can't be laid in or taken out.
-    static void Show(GrainPrintPtr print, CardPtr card);
+    /// Without a card the print can't be laid in or taken out.
+    static void Show(std::int64_t printUid, std::int64_t cardUid = 0);
 
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void Refresh();
+    void Fill() override;
     void Inlay();
 
     View<Com_Item> icon_{this, "Tran_Item"};
@@ -25,6 +25,8 @@ private:
     View<Node> Shade{this, "Shade"}, Tran_Main{this, "Tran_Main"}, Tran_Other{this, "Tran_Other"};
     View<Node> GO_Strength{this, "GO_Strength"}, GO_Inaly{this, "GO_Inaly"}, GO_Unlay{this, "GO_Unlay"};
     Strip<Com_EquipAttribute> mains_{this, "Tran_MainAttr"}, others_{this, "Tran_OtherAttr"};
+    std::int64_t printUid_ = 0, cardUid_ = 0;
+    /// Both are looked up in Fill. The card is null when there is none.
     GrainPrintPtr print_;
     CardPtr card_;
 };
@@ -32,12 +34,14 @@ private:
 /// Lists all that the grain prints in a card add up to.
 class Page_GrainPrintAttributeTip final : public UIBase {
 public:
-    static void Show(CardPtr card);
+    static void Show(std::int64_t cardUid);
 
 private:
     void OnCreate() override;
+    void Fill() override;
 
     Strip<Com_EquipAttribute> lines_{this, "Tran_AttributeList"};
+    std::int64_t cardUid_ = 0;
 };
 
 } // namespace game

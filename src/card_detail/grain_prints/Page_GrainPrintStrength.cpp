@@ -2,7 +2,6 @@
 
 #include "card_detail/grain_prints/GrainPrintRules.h"
 #include "common/model/Guards.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/GrainPrintDispatcher.h"
 #include "tables/cards/GrainPrint.h"
@@ -29,15 +28,18 @@ int MaterialsForStar(const GrainPrint& print) {
 
 } // namespace
 
-void Page_GrainPrintStrength::Show(GrainPrintPtr print) {
-    UIManagerEx::Instance().OpenUI<Page_GrainPrintStrength>([print](auto& page) { page.print_ = print; });
+void Page_GrainPrintStrength::Show(std::int64_t printUid) {
+    UIManagerEx::Instance().OpenUI<Page_GrainPrintStrength>([printUid](auto& page) { page.printUid_ = printUid; });
 }
 
 void Page_GrainPrintStrength::OnCreate() {
     Tap(Tran_Close, [this] { Close(); });
     Tap(levelUp_->GO_LvUp, [this] { LevelUp(); });
     Tap(starUp_->GO_LvUp, [this] { StarUp(); });
-    tabs_.Load([this](int) { Restart(); });
+    tabs_.Load([this](int) {
+        ticked_.clear();
+        if (IsOpen()) Fill();
+    });
     sort_->Init([this] { ShowCandidates(); });
     candidates_.Bind([this](Com_Item& icon, const GrainPrintPtr& print) {
         icon.InitItemData(*print, {.name = true, .worn = true});
@@ -48,22 +50,21 @@ void Page_GrainPrintStrength::OnCreate() {
 }
 
 void Page_GrainPrintStrength::OnOpenUI() {
+    using namespace SharedEventMsg;
+    tabs_.Select(GP_LEVEL_UP);
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::GRAIN_PRINT_LEVEL_EXP_CHANGE,
+    WhileOpen(GRAIN_PRINT_LEVEL_EXP_CHANGE,
               [this](const Event& event) { OnRaised(event.Data<GrainPrintChange>(), GPOprType::LV_UP); });
-    WhileOpen(SharedEventMsg::GRAIN_PRINT_STAR_CHANGE,
+    WhileOpen(GRAIN_PRINT_STAR_CHANGE,
               [this](const Event& event) { OnRaised(event.Data<GrainPrintChange>(), GPOprType::STAR_UP); });
     // The material may leave the bag after the notice of the new level.
-    WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { ShowCandidates(); });
-    WhileOpen(kReconnected, [this] {
-        print_ = BackpackManager::Instance().GetGrainPrint(print_->Uid);
-        print_ ? Restart() : Close();
-    });
-    tabs_.Select(GP_LEVEL_UP);
+    FillAfter({BackpackItemChangeUI});
 }
 
-void Page_GrainPrintStrength::Restart() {
-    selects_.clear();
+void Page_GrainPrintStrength::Fill() {
+    print_ = BackpackManager::Instance().GetGrainPrint(printUid_);
+    if (!print_) return Close();
+    std::erase_if(ticked_, [](std::int64_t uid) { return !BackpackManager::Instance().GetGrainPrint(uid); });
     ShowCandidates();
     ShowPanel();
 }
@@ -79,15 +80,15 @@ void Page_GrainPrintStrength::ShowCandidates() {
 }
 
 void Page_GrainPrintStrength::ShowPanel() {
-    OnStarTab() ? starUp_->Fresh(*print_, selects_) : levelUp_->Fresh(*print_, selects_);
+    OnStarTab() ? starUp_->Fresh(*print_, Ticked()) : levelUp_->Fresh(*print_, Ticked());
 }
 
 void Page_GrainPrintStrength::OnCandidate(const GrainPrintPtr& candidate) {
     if (!CanBeUsedUp(candidate)) return;
     if (IsTicked(candidate))
-        std::erase(selects_, candidate);
+        std::erase(ticked_, candidate->Uid);
     else if (OnStarTab() ? TakesStarMaterial() : TakesFodder())
-        selects_.push_back(candidate);
+        ticked_.push_back(candidate->Uid);
     candidates_.Refill();
     ShowPanel();
 }
@@ -95,45 +96,47 @@ void Page_GrainPrintStrength::OnCandidate(const GrainPrintPtr& candidate) {
 bool Page_GrainPrintStrength::TakesFodder() const {
     using namespace GrainPrintRules;
     return Guards::Need(CanPass(*print_, print_->Level), "GRAIN_PRINT__EXP_OUT_TOO_MUCH") &&
-           CanPass(*print_, LevelReached(*print_, AddedExp(selects_)));
+           CanPass(*print_, LevelReached(*print_, AddedExp(Ticked())));
 }
 
 bool Page_GrainPrintStrength::TakesStarMaterial() const {
     const bool atCap = print_->Star > 0 && print_->Level == GrainPrintRules::LevelCap(print_->Star);
     return Guards::Need(print_->Star < print_->Config()->MaxStar, "GRAIN_PRINT_LV_LIMIT") &&
-           Guards::Need(atCap, "GRAIN_PRINT_LV_LIMIT_NOT_MATCH") && std::ssize(selects_) < MaterialsForStar(*print_);
+           Guards::Need(atCap, "GRAIN_PRINT_LV_LIMIT_NOT_MATCH") && std::ssize(ticked_) < MaterialsForStar(*print_);
 }
 
 void Page_GrainPrintStrength::LevelUp() {
-    const bool allowed = !selects_.empty() &&
-                         Guards::Need(!GrainPrintRules::AtMaxLevel(*print_), "GRAIN_PRINT_LV_MAX") &&
+    const GrainPrintList fodder = Ticked();
+    const bool allowed = !fodder.empty() && Guards::Need(!GrainPrintRules::AtMaxLevel(*print_), "GRAIN_PRINT_LV_MAX") &&
                          Guards::Need(GrainPrintRules::CanPass(*print_, print_->Level), "GRAIN_PRINT_LV_LIMIT") &&
-                         std::ranges::all_of(selects_, CanBeUsedUp);
+                         std::ranges::all_of(fodder, CanBeUsedUp);
     if (!allowed) return;
-    const Action send = WhileOpen().Guard(
-        [this] { GrainPrintDispatcher::Instance().SendLevelUpGrainPrint(print_->Uid, TickedUids()); });
-    if (std::ranges::max(selects_, {}, &GrainPrint::Quality)->Quality <= kPlainFodderQuality) return send();
+    const Action send =
+        WhileOpen().Guard([this] { GrainPrintDispatcher::Instance().SendLevelUpGrainPrint(printUid_, ticked_); });
+    if (std::ranges::max(fodder, {}, &GrainPrint::Quality)->Quality <= kPlainFodderQuality) return send();
     Page_DialogTip::Show(LocalizationManager::GetLocalString("GRAIN_PRINT_LV_UP_QUALITY_HAVE"), send, true);
 }
 
 void Page_GrainPrintStrength::StarUp() {
-    if (!selects_.empty() && Guards::Need(print_->Star < print_->Config()->MaxStar, "GRAIN_PRINT_STAR_MAX") &&
-        Guards::Need(std::ssize(selects_) == MaterialsForStar(*print_), "MATERIAL_NOT_ENOUGH") &&
-        std::ranges::all_of(selects_, CanBeUsedUp))
-        GrainPrintDispatcher::Instance().SendGrainPrintStarUp(print_->Uid, TickedUids());
+    if (!ticked_.empty() && Guards::Need(print_->Star < print_->Config()->MaxStar, "GRAIN_PRINT_STAR_MAX") &&
+        Guards::Need(std::ssize(ticked_) == MaterialsForStar(*print_), "MATERIAL_NOT_ENOUGH") &&
+        std::ranges::all_of(Ticked(), CanBeUsedUp))
+        GrainPrintDispatcher::Instance().SendGrainPrintStarUp(printUid_, ticked_);
 }
 
 void Page_GrainPrintStrength::OnRaised(const GrainPrintChange& change, GPOprType type) {
-    Restart();
+    ticked_.clear();
+    Fill();
     if (type == GPOprType::LV_UP && change.before->Level == change.now->Level) return;
     UIManagerEx::Instance().OpenUI<Page_GrainPrintUp>(
         [change, type](auto& page) { page.Fresh(*change.before, *change.now, type); });
 }
 
-std::vector<std::int64_t> Page_GrainPrintStrength::TickedUids() const {
-    std::vector<std::int64_t> uids;
-    for (const auto& print : selects_) uids.push_back(print->Uid);
-    return uids;
+GrainPrintList Page_GrainPrintStrength::Ticked() const {
+    GrainPrintList prints;
+    for (const std::int64_t uid : ticked_)
+        if (const auto print = BackpackManager::Instance().GetGrainPrint(uid)) prints.push_back(print);
+    return prints;
 }
 
 } // namespace game

@@ -11,16 +11,15 @@ struct GrainPrintChange;
 /// Raises the level or the stars of one grain print by using up others, which the player ticks in a list.
 class Page_GrainPrintStrength final : public UIBase {
 public:
-    static void Show(GrainPrintPtr print);
+    static void Show(std::int64_t printUid);
 
 private:
     enum GPTapType { GP_LEVEL_UP, GP_STAR_UP };
 
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    /// Shows the present tab with nothing ticked.
-    void Restart();
     void ShowCandidates();
     void ShowPanel();
 
@@ -34,8 +33,8 @@ private:
     void OnRaised(const GrainPrintChange& change, GPOprType type);
 
     bool OnStarTab() const { return tabs_.Selected() == GP_STAR_UP; }
-    bool IsTicked(const GrainPrintPtr& print) const { return std::ranges::count(selects_, print) > 0; }
-    std::vector<std::int64_t> TickedUids() const;
+    bool IsTicked(const GrainPrintPtr& print) const { return std::ranges::count(ticked_, print->Uid) > 0; }
+    GrainPrintList Ticked() const;
 
     View<Node> Tran_Close{this, "Tran_Close"};
     View<Text> Txt_Num{this, "Txt_Num"}, Txt_StrengthenDesc{this, "Txt_StrengthenDesc"};
@@ -45,9 +44,11 @@ private:
     View<Com_GPStarUp> starUp_{this, "Tran_StarUp"};
     RowList<Com_Item, GrainPrintPtr, ListView> candidates_{this, "Tran_Content", {.cell = {176, 200}, .perLine = 6}};
 
+    std::int64_t printUid_ = 0;
+    /// Is looked up in Fill.
     GrainPrintPtr print_;
-    /// In the order in which they were ticked.
-    GrainPrintList selects_;
+    /// The uids of the ticked prints, in the order in which they were ticked.
+    std::vector<std::int64_t> ticked_;
 };
 
 } // namespace game

@@ -28,7 +28,7 @@ private:
 /// One sight on the whole screen: a picture, or a stage that a camera of its own films.
 class Page_HandBookTravelTip final : public UIBase {
 public:
-    /// For the callback of the opener. What it loads is held until the page closes.
+    /// The opener calls this in its callback. What it loads is held until the page closes.
     void Fresh(const HandBookTravelCSVDataInfo& entry);
 
 private:

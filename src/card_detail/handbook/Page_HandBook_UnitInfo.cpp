@@ -11,8 +11,12 @@
 namespace game {
 namespace {
 
-/// The line after these names the painter.
-constexpr int kFactLines = 2;
+/// The number of lines about each unit in the table. The last line names the painter, and the others are facts.
+int InfoLines() {
+    int lines = 0;
+    for (const auto& row : UnitInfoCSVData::Instance().mDataInfoList()) lines = std::max(lines, row.InfoType);
+    return lines;
+}
 
 } // namespace
 
@@ -57,8 +61,10 @@ void Page_HandBook_UnitInfo::ShowProfile() {
     const auto line = [this](int number) {
         return UnitInfoCSVData::Instance().Lookup(CompositeKey(unit_.HDID, number));
     };
-    facts_.Show(kFactLines, [&](Com_HandBook_UnitInfo_Fact& fact, int index) { fact.Fresh(line(index + 1)); });
-    const auto* painter = line(kFactLines + 1);
+    const int lines = InfoLines();
+    facts_.Show(std::max(lines - 1, 0),
+                [&](Com_HandBook_UnitInfo_Fact& fact, int index) { fact.Fresh(line(index + 1)); });
+    const auto* painter = line(lines);
     painter_->Active(painter && IsUnlocked(*painter));
     painter_->Fresh(painter);
 }

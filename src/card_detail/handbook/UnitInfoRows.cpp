@@ -19,7 +19,7 @@ bool IsUnlocked(const UnlockColumns& row) {
 
 void Com_HandBook_UnitInfo_Skill::Fresh(int skillId) {
     const auto* skill = CardArt::SkillRow(skillId, 1);
-    CardArt::ShowSkill(imgSkill, skill);
+    CardArt::ShowSkillPicture(imgSkill, skill);
     txtAp->SetText(skill ? std::to_string(skill->AP) : "");
 }
 

@@ -38,7 +38,7 @@ public:
     // --- Equipment. Changes post HANDBOOK_EQUIP_RP_REFRESH_MSG -------------------------------------------------------
     /// The number of collected parts in all groups. Only the manager sets it.
     DataWacher<int> EquipTotal;
-    /// Null for an unknown group. A reconnect updates the same object, so its listeners stay.
+    /// Returns null for an unknown group. A reconnect updates the same object, so its listeners stay.
     HandBookEquipData* GetEquipData(int group);
     /// Whether the reward of some group can be claimed.
     bool HasEquipComplete() const;
@@ -49,7 +49,7 @@ public:
     bool CheckSpecies(int id) const { return species_.contains(id); }
 
     // --- History -----------------------------------------------------------------------------------------------------
-    /// Null for a card or role that the player has never met.
+    /// Returns null for a card or role that the player has never met.
     const pb::MsgHistoryUnit* GetHistoryUnitByUnitId(int unitId) const;
     /// Whether the card has ever reached this fetter level.
     bool CheckCardFetterLvCondtion(int cardId, int value) const;

@@ -24,6 +24,7 @@ void CardFigure::ShowArt(const CardSkinCSVDataInfo& skin, Com_Lithography::Style
 }
 
 void CardFigure::ShowModel(const CardSkinCSVDataInfo& skin) {
+    if (std::exchange(model_, skin.ID) == skin.ID) return;
     const Ref<SkeletonGraphic> model = SkeG_Card;
     LoadInto(model, skin.BundleModel, skin.Model, [model, look = skin.PortraitRes] {
         // Units may share a skeleton, which then has a skin for each, named like the unit's portrait.

@@ -25,6 +25,8 @@ private:
     void PlayOnce(std::string_view animation);
 
     View<SkeletonGraphic> SkeG_Card;
+    /// The id of the skin that the model shows.
+    int model_ = 0;
     Com_Lithography::Handle viewer_;
 };
 

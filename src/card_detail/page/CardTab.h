@@ -26,7 +26,7 @@ protected:
     /// Shows all of ShownCard() anew.
     virtual void Refresh() = 0;
 
-    /// Both are set from the first Refresh on, so not yet in OnCreate and in the first OnOpenUI.
+    /// These two may be called from the first Refresh on, but not in OnCreate or in the first OnOpenUI.
     Page_CardInfo& Page() const { return *page_; }
     const CardPtr& ShownCard() const { return card_; }
 

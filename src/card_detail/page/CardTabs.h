@@ -15,7 +15,7 @@ struct CardTapAction {
     Ref<CardTab> (*make)(Ref<Node> parent);
 };
 
-/// In the order of the tab bar.
+/// Returns all tabs in the order of the tab bar.
 std::span<const CardTapAction> CardTabs();
 
 } // namespace game

@@ -38,9 +38,8 @@ void Com_CardBreakUp::Refresh(CardPtr card) {
     Txt_NextLv->SetText(fmt::format("Lv.{}", LevelCapAt(*card_, next)));
 
     // The gain is what the experience that the card has stored beyond its cap will give.
-    Card preview = *card_;
-    const int level = CardManager::CanLevelUpWithoutBreakLimit(preview, 0);
-    attributes_.Show(preview.RefreshPro(level, Card::kOwnLiking, false), &Com_CardAttribute::ShowGain);
+    const int level = CardManager::CanLevelUpWithoutBreakLimit(*card_, 0);
+    attributes_.Show(card_->RefreshPro(level, Card::kOwnLiking, false), &Com_CardAttribute::ShowGain);
 
     const auto& cost = *card_->BreakConfig();
     materials_.Show(cost.Consumes().value_or(Resource()).ToItem(), &Com_ProgressItem::Refresh);

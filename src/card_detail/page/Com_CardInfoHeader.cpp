@@ -50,7 +50,7 @@ void Com_CardInfoHeader::Refresh(CardPtr card) {
         ShowSprite(Img_Q, quality->CardQIconBundle, quality->CardQIcon);
     CardArt::ShowElement(Img_Atkelement, row);
     Txt_Name->SetText(row.Name);
-    refreshLockstatus();
+    ShowSprite(Img_lock, atlas::kCommon, card_->Lock ? "00_icon_lock02" : "00_icon_lock01");
     Tran_Reset->SetActive(ResetIsOffered());
 
     std::vector<const CardFuncTypeCSVDataInfo*> funcs;
@@ -59,10 +59,6 @@ void Com_CardInfoHeader::Refresh(CardPtr card) {
     funcs_.Show(funcs, &Com_CardFunc::Refresh, [this](const CardFuncTypeCSVDataInfo* func, int index) {
         tipsHandler(funcs_.At(index)->Owner(), func->explain);
     });
-}
-
-void Com_CardInfoHeader::refreshLockstatus() {
-    ShowSprite(Img_lock, atlas::kCommon, card_->Lock ? "00_icon_lock02" : "00_icon_lock01");
 }
 
 void Com_CardInfoHeader::onAtklementClick() {

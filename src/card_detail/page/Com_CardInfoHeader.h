@@ -22,7 +22,6 @@ private:
 class Com_CardInfoHeader final : public UIBase {
 public:
     void Refresh(CardPtr card);
-    void refreshLockstatus();
 
     /// Set by the page, which shows an explanation beside the widget that was tapped.
     std::function<void(Ref<Node> widget, std::string content)> tipsHandler;

@@ -106,7 +106,10 @@ void Com_CardInfoLiking::ShowLiking() {
     const int cardId = ShownCard()->DefId;
     const CardLiking now = CardManager::Instance().GetCardLiking(cardId);
     const ItemPtr gift = SelectedGift();
-    const int gain = !gathered_.pieces.Empty() ? gathered_.liking : gift ? LikingOfGift(*gift) : 0;
+    Gathered given = gathered_;
+    if (given.pieces.Empty() && gift) given.Add(*gift);
+    const int gain = given.liking;
+    gold_.Show(pb::SPECIAL_GOLD, given.gold);
     const int level = CardManager::Instance().CanLikingLevelUp(cardId, gain), total = now.LikingExp + gain;
 
     const auto* row = CardLikingLevelExpCSVData::Instance().Lookup(level);

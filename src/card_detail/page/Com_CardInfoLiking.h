@@ -2,6 +2,7 @@
 #include "card_detail/page/CardTab.h"
 #include "card_detail/widgets/Com_CardAttribute.h"
 #include "common/widgets/Com_Item.h"
+#include "common/widgets/PriceTag.h"
 #include "dormitory/widgets/Com_LikingInfo.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/ui/Slider.h"
@@ -31,7 +32,7 @@ public:
 private:
     /// The pieces of one press.
     struct Gathered {
-        /// By the uid of their stack.
+        /// The number of pieces from each stack, by its uid.
         OrderedMap<std::int64_t, int> pieces;
         int liking = 0, gold = 0;
 
@@ -64,6 +65,7 @@ private:
         Txt_LikingGift{this, "Txt_LikingGift"};
     View<Slider> slider_{this, "Tran_Slider"};
     View<Image> Img_LikingGift{this, "Img_LikingGift"};
+    PriceTag gold_{this, "Img_GiftCurrency", "Txt_GiftGold"};
     View<Node> Tran_LikingProgressTop{this, "Tran_LikingProgressTop"}, Tran_Gifts{this, "Tran_Gifts"},
         Txt_LongPressDesc{this, "Txt_LongPressDesc"};
     Strip<Com_CardAttribute> attributes_{this, "Tran_AttrList"};

@@ -5,7 +5,6 @@
 #include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/widgets/Pictures.h"
-#include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"
 #include "framework/util/StringUtil.h"
 #include "tables/system/Localization.h"
@@ -72,7 +71,6 @@ void Com_CardInfoSkin::BindDrag() {
 void Com_CardInfoSkin::OnOpenUI() {
     CardTab::OnOpenUI();
     worn_.reset();
-    WhileOpen(SharedEventMsg::CARD_CHANGE_SKIN_UI, [this] { Page().refresh(); });
 }
 
 void Com_CardInfoSkin::Refresh() {

@@ -40,10 +40,10 @@ void Com_CardInfoSummary::ShowLevels(const Card& card) {
     CardArt::ShowFetter(Img_fetterTxt, card.FetterLv);
 }
 
-void Com_CardInfoSummary::ShowAttributes(Card& card) {
-    card.RefreshPro();
-    Txt_power->SetText(std::to_string(card.GetPower(true)));
-    const ProAttributes rows = card.Pro.proCalc(card.Pro, true);
+void Com_CardInfoSummary::ShowAttributes(const Card& card) {
+    const CardProBox now = card.Pro();
+    Txt_power->SetText(std::to_string(card.GetPower()));
+    const ProAttributes rows = now.proCalc(now, true);
     Tran_CardHp->ShowChange(rows[0]);
     Tran_CardAtk->ShowChange(rows[1]);
     Tran_CardDef->ShowChange(rows[2]);

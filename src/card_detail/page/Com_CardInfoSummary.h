@@ -13,7 +13,7 @@ private:
     void OnCreate() override;
     void Refresh() override;
     void ShowLevels(const Card& card);
-    void ShowAttributes(Card& card);
+    void ShowAttributes(const Card& card);
     void ShowSkills(const Card& card);
 
     View<Node> Tran_CardTop{this, "Tran_CardTop"}, Tran_fetter{this, "Tran_fetter"};

@@ -1,7 +1,6 @@
 #include "card_detail/page/Feeding.h"
 
 #include "cards/model/CardManager.h"
-#include "roles/model/GroupManager.h"
 #include "tables/cards/CardGrowth.h"
 
 namespace game::Feeding {
@@ -50,14 +49,9 @@ CardList AutoSelect(const Card& card, const CardList& candidates, CardList fodde
 }
 
 std::string WarningKey(const Card& card, const CardList& fodder) {
-    const auto any = [&fodder](auto holds) {
-        return std::ranges::any_of(fodder, [&](const CardPtr& one) { return holds(*one); });
-    };
-    if (any([](const Card& one) { return CardManager::UpperQuality(*one.Config()); }))
-        return "SELECT_UPEER_QUALITY_CARD_TIPS";
-    if (any(CardManager::Train)) return "SELECT_TRAIN_CARD_TIPS";
-    if (any([](const Card& one) { return GroupManager::Instance().InTeam(one.Uid); })) return "SELECT_TEAM_CARD_TIPS";
-    return Overflows(card, YieldOf(fodder).exp) ? "CARD_EXP_IS_FULL_SURE_STRENGTHEN" : "";
+    std::string warning = CardManager::UseUpWarning(fodder);
+    if (warning.empty() && Overflows(card, YieldOf(fodder).exp)) warning = "CARD_EXP_IS_FULL_SURE_STRENGTHEN";
+    return warning;
 }
 
 Progress ProgressAt(const Card& card, int level, std::int64_t totalExp) {

@@ -12,7 +12,7 @@ struct Yield {
 };
 Yield YieldOf(const CardList& fodder);
 
-/// With so much more experience the card reaches the highest level, or has more than its cap lets it use.
+/// Whether so much more experience takes the card to the highest level, or is more than its cap lets it use.
 bool HasEnough(const Card& card, int exp);
 
 /// Returns the experience cards that fill up the fodder, in the order of the candidates. The last one may be too much.

@@ -9,7 +9,6 @@
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/dormitory/Dialogue.h"
 #include "ui/kit/FadeIn.h"
 
@@ -30,8 +29,8 @@ void TellTutorial() { EventManagerEx::Instance().PostNotification(SharedEventMsg
 
 } // namespace
 
-void Page_CardInfo::InitData(CardPtr card, CardInfoTapType locate, std::optional<IGroup> group, bool inGroup) {
-    card_ = std::move(card);
+void Page_CardInfo::InitData(std::int64_t cardUid, CardInfoTapType locate, std::optional<IGroup> group, bool inGroup) {
+    cardUid_ = cardUid;
     group_ = std::move(group);
     inGroup_ = inGroup;
     tabLocate_ = std::max(static_cast<int>(locate) - 1, 0);
@@ -73,11 +72,12 @@ void Page_CardInfo::BindSwipe() {
 }
 
 void Page_CardInfo::OnOpenUI() {
+    using namespace SharedEventMsg;
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Card_Page"});
-    CardManager::Instance().RefreshSameCardMaxFetter();
-    cards_ = Neighbours();
-    Listen();
+    FillAfter({CardLockMsgResult, CARD_RESET_RETURN, CARD_CHANGE_SKIN_UI, SWEEP_MISSION_RETURN, BackpackItemChangeUI,
+               GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY, GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_STAR_CHANGE});
+    WhileOpen(CARD_DELETE_RETURN, [this] { cards_ = Neighbours(); });
     PlayEntrance();
 
     // The tab that was shown last is there at once; only the first one always plays in.
@@ -88,9 +88,22 @@ void Page_CardInfo::OnOpenUI() {
         tab->SetEnableClick(true);
         tab->Active(type == type_);
     }
-    refresh();
     if (!stays) tabBar_->Fresh(tabLocate_);
     GameAudioMgr::Instance().Play("ui_sound_music_partner_bg", 0.15f, true, soundType::BG);
+}
+
+void Page_CardInfo::Fill() {
+    card_ = CardManager::Instance().GetCard(cardUid_);
+    if (!card_) return Close();
+    CardManager::Instance().RefreshSameCardMaxFetter();
+    cards_ = Neighbours();
+    header_->Refresh(card_);
+    ShowFigure();
+    for (const auto& item : FindChild<CardInfoTap>()) item->Refresh(*card_);
+    if (const auto tab = PresentTab()) {
+        tab->Show(*this, card_);
+        TellTutorial();
+    }
 }
 
 void Page_CardInfo::OnCloseUI() {
@@ -103,41 +116,14 @@ void Page_CardInfo::OnCloseUI() {
     GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
 }
 
-void Page_CardInfo::Listen() {
-    using namespace SharedEventMsg;
-    WhileOpen(CardLockMsgResult, [this] {
-        header_->refreshLockstatus();
-        RefreshTabBar();
-    });
-    WhileOpen(CARD_DELETE_RETURN, [this](const Event& event) {
-        const auto& uids = event.Data<std::vector<std::int64_t>>();
-        std::erase_if(cards_, [&](const CardPtr& card) { return std::ranges::count(uids, card->Uid) > 0; });
-    });
-    WhileOpen(CARD_RESET_RETURN, [this] { refresh(); });
-    WhileOpen(kReconnected, [this] {
-        cards_ = Neighbours();
-        RefreshTab();
-    });
-    for (const auto event : {SWEEP_MISSION_RETURN, BackpackItemChangeUI}) WhileOpen(event, [this] { RefreshTab(); });
-    for (const auto event : {GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY}) WhileOpen(event, [this] { RefreshTabBar(); });
-}
-
 void Page_CardInfo::PlayEntrance() {
     for (const AnyNode node : {AnyNode(Tran_LeftUIAni), AnyNode(Tran_LithographyGroupUIAni), AnyNode(tabBar_)})
         FadeIn(WhileOpen(), *node, 0.3f);
 }
 
-// --- The header and the figure ---------------------------------------------------------------------------------------
+// --- The figure ------------------------------------------------------------------------------------------------------
 
-void Page_CardInfo::refresh() {
-    RefreshFrame();
-    if (!PresentTab()) return;
-    RefreshTab();
-    TellTutorial();
-}
-
-void Page_CardInfo::RefreshFrame() {
-    header_->Refresh(card_);
+void Page_CardInfo::ShowFigure() {
     if (const auto* skin = card_->Config()->Info()) {
         figure_.ShowArt(*skin, {.raycast = true});
         figure_.ShowModel(*skin);
@@ -145,7 +131,6 @@ void Page_CardInfo::RefreshFrame() {
     ShowDrawing();
     Img_Left->SetActive(cards_.size() > 1);
     Img_Right->SetActive(cards_.size() > 1);
-    RefreshTabBar();
 }
 
 void Page_CardInfo::ShowDrawing() {
@@ -165,10 +150,6 @@ void Page_CardInfo::showSkinPhrase(std::string content) {
 }
 
 // --- The tabs --------------------------------------------------------------------------------------------------------
-
-void Page_CardInfo::RefreshTabBar() {
-    for (const auto& item : FindChild<CardInfoTap>()) item->Refresh(*card_);
-}
 
 void Page_CardInfo::OnToggleItemSelect(int select) {
     tabLocate_ = select;
@@ -192,20 +173,10 @@ void Page_CardInfo::ShowTab() {
     if (!tab) return;
     tab->Active(true);
     tab->SetEnableClick(true);
-    RefreshTab();
+    tab->Show(*this, card_);
     tab->AniData.Play(true);
     if (type_ == CardInfoTapType::CardInfo) labels_.Play(true);
     TellTutorial();
-}
-
-void Page_CardInfo::RefreshTab() {
-    // A new connection replaces all records.
-    if (const auto now = CardManager::Instance().GetCard(card_->Uid); now && now != card_) {
-        card_ = now;
-        header_->Refresh(card_);
-    }
-    RefreshTabBar();
-    if (const auto tab = PresentTab()) tab->Show(*this, card_);
 }
 
 Ref<CardTab> Page_CardInfo::PresentTab() const {
@@ -232,13 +203,12 @@ CardList Page_CardInfo::Neighbours() const {
 
 void Page_CardInfo::Turn(int step) {
     if (cards_.empty()) return;
-    const auto found = std::ranges::find(cards_, card_->Uid, &Card::Uid);
+    const auto found = std::ranges::find(cards_, cardUid_, &Card::Uid);
     const auto index = found == cards_.end() ? 0 : found - cards_.begin();
-    card_ = cards_[(index + step + std::ssize(cards_)) % std::ssize(cards_)];
+    cardUid_ = cards_[(index + step + std::ssize(cards_)) % std::ssize(cards_)]->Uid;
 
     CloseTabs();
-    CardManager::Instance().RefreshSameCardMaxFetter();
-    refresh();
+    Fill();
     OnToggleItemSelect(tabLocate_);
 }
 

@@ -13,13 +13,11 @@ namespace game {
 /// tab bar on the right, and the turning from card to card. The content of each tab is a CardTab.
 class Page_CardInfo final : public UIBase {
 public:
-    /// With a line-up, the arrows lead through its cards (`inGroup`) or through those that are offered for it.
-    void InitData(CardPtr card, CardInfoTapType locate, std::optional<IGroup> group = {}, bool inGroup = false);
+    /// If there is a line-up, the arrows lead through its cards (`inGroup`) or through those that are offered for it.
+    void InitData(std::int64_t cardUid, CardInfoTapType locate, std::optional<IGroup> group = {}, bool inGroup = false);
 
-    /// Shows the header, the figure and the present tab anew.
-    void refresh();
-    /// Shows the locks and red points of the tab bar anew. This also happens with each refresh of a tab.
-    void RefreshTabBar();
+    /// Shows all of the card anew, with the present tab.
+    void refresh() { Fill(); }
     /// The figure on the left.
     CardFigure& Figure() { return figure_; }
     /// Shows a text in the figure's speech bubble, until the player turns to another tab.
@@ -32,7 +30,7 @@ public:
     void PlayLikingUp(Action continued);
     /// Brings the page back, and then runs `done`.
     void Rewind(Action done = {});
-    /// From PlayLikingUp until the page is back.
+    /// True from PlayLikingUp until the page is back.
     bool IsLikingUpPlaying() const { return likingSeqPlaying_; }
 
 private:
@@ -41,19 +39,18 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
     void BindSwipe();
-    void Listen();
     void PlayEntrance();
 
-    void RefreshFrame();
+    void ShowFigure();
     void ShowDrawing();
     void SetTips(Ref<Node> widget, std::string content);
 
     void OnToggleItemSelect(int select);
     void ShowTab();
-    void RefreshTab();
-    /// None before the first tab has appeared.
+    /// Returns null before the first tab has appeared.
     Ref<CardTab> PresentTab() const;
     void CloseTabs();
 
@@ -75,6 +72,8 @@ private:
     View<Node> Tran_Mask{this, "Tran_Mask"};
     View<Node> Tran_CardLikingMask{this, "Tran_CardLikingMask"}, Tran_LikingContine{this, "Tran_LikingContine"};
 
+    std::int64_t cardUid_ = 0;
+    /// Is looked up in Fill.
     CardPtr card_;
     std::optional<IGroup> group_;
     bool inGroup_ = false;

@@ -28,9 +28,9 @@ private:
     void Buy() const;
     void Leave();
 
-    /// None outside the shop.
+    /// Returns nothing when the page was not opened from a shop.
     std::optional<ICardSkinGoods> Price() const;
-    /// Null for other goods than those of the skin shop.
+    /// Returns null unless the goods are from the skin shop.
     const CardSkinShopCSVDataInfo* SkinShopGoods() const;
 
     CardFigure figure_{this};

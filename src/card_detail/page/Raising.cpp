@@ -7,8 +7,7 @@ namespace game {
 
 void Raise(Scope& scope, const CardPtr& card, Raising raising) {
     if (!raising.allowed) return;
-    card->RefreshPro();
-    Action send = [send = std::move(raising.send), before = card->Pro] { send(before); };
+    Action send = [send = std::move(raising.send), before = card->Pro()] { send(before); };
     if (raising.question)
         raising.question(scope.Guard(std::move(send)));
     else

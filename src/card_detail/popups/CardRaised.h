@@ -11,7 +11,7 @@ enum class EPopupType { levelUp, breakUp, fetterUp, likingUp, skillUp };
 /// Celebrates a raise with the values before and after. `upgrade` is the payload of its event. Not for skills. `closed`
 /// runs when the popup has gone.
 void OpenCardRaised(EPopupType type, CardPtr card, const CardUpgrade& upgrade, Action closed = {});
-/// The same for a skill, which is given at its new level.
+/// Celebrates a raised skill, which is given at its new level.
 void OpenSkillRaised(CardPtr card, CardSkill skill);
 
 } // namespace game

@@ -44,8 +44,8 @@ RaisedBody BodyOf(EPopupType type, const Card& card, int oldLv, int nowLv) {
         }
         case EPopupType::fetterUp:
             return {.caption = "UI_CARD_RAISED_FETTER_BONUS",
-                    .first = Format("{0:0.##}%", card.FettersUp * 100),
-                    .second = Format("+{0:0.##}%", (card.FettersUp - Card::FetterUp(card, oldLv)) * 100),
+                    .first = Format("{0:0.##}%", card.FettersUp() * 100),
+                    .second = Format("+{0:0.##}%", (card.FettersUp() - Card::FetterUp(card, oldLv)) * 100),
                     .gains = true,
                     .fetterLv = nowLv};
         case EPopupType::likingUp:
@@ -93,7 +93,8 @@ void Com_CardRaisedPopup::Refresh(const RaisedBody& body, const Card& card, cons
     Img_Fetter->Owner().SetActive(false);
     if (body.fetterLv) CardArt::ShowFetter(Img_Fetter, *body.fetterLv);
 
-    const ProAttributes values = card.Pro.proCalc(oldPro, true), gains = card.Pro.proCalc(oldPro, false);
+    const CardProBox now = card.Pro();
+    const ProAttributes values = now.proCalc(oldPro, true), gains = now.proCalc(oldPro, false);
     attributes_.Show(values, [&](Com_CardAttribute& row, const ProAttribute& value, int index) {
         if (body.gains)
             row.ShowGain({value.Pro, value.UpVal, gains[index].UpVal, true});
@@ -121,9 +122,8 @@ void Com_SkillUpPopup::Refrsh(const CardSkill& cardSkill, const Card& card) {
 
 // --- The page --------------------------------------------------------------------------------------------------------
 
-void Page_PopupWindow::ShowRaise(EPopupType type, Card& card, const CardUpgrade& upgrade) {
+void Page_PopupWindow::ShowRaise(EPopupType type, const Card& card, const CardUpgrade& upgrade) {
     ShowType(type);
-    card.RefreshPro();
     raised_->Refresh(BodyOf(type, card, upgrade.oldLv, upgrade.nowLv), card, upgrade.oldCardProBox);
     AnimationUtil::ToLithography(SkeG_Role, Img_Lithography, *card.Config());
 }

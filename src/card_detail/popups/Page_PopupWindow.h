@@ -48,7 +48,7 @@ private:
 /// Celebrates that a card was raised. A tap closes it once its entrance is over. CardRaised.h opens it.
 class Page_PopupWindow final : public UIBase {
 public:
-    void ShowRaise(EPopupType type, Card& card, const CardUpgrade& upgrade);
+    void ShowRaise(EPopupType type, const Card& card, const CardUpgrade& upgrade);
     void setSkillUp(const Card& card, const CardSkill& cardSkill);
     /// Runs once, when the popup closes.
     void setCloseEvent(Action action) { action_ = std::move(action); }

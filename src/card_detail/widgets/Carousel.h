@@ -39,7 +39,7 @@ public:
     enum class Axis { Across, Upright };
     using MakeItem = std::function<std::unique_ptr<ScrollItem>()>;
 
-    /// Of an item's `v`. The first gives its distance from the origin, in lengths.
+    /// These are curves over an item's `v`. The first gives its distance from the origin, in lengths.
     KeyLine<float> PositionCurve, ScaleCurve, ApaCurve;
 
     /// Shows `count` entries in at most `views` views below `parent`, using again the views that it has. A drag of
@@ -48,7 +48,7 @@ public:
     /// Glides by so much of `v`.
     void AnimToEnd(float distance) { glide_ = distance; }
 
-    /// By rising `v`.
+    /// The items, sorted by rising `v`.
     const std::deque<std::unique_ptr<ScrollItem>>& Items() const { return items_; }
     /// The item in the middle; null without items.
     ScrollItem* Current() const;

@@ -8,7 +8,7 @@ namespace game {
 ///
 ///     Strip<Com_CardAttribute> attributes_{this, "Tran_AttrList"};
 ///
-///     attributes_.Show(preview.RefreshPro(level, Card::kOwnLiking, true), &Com_CardAttribute::ShowChange);
+///     attributes_.Show(card.RefreshPro(level, Card::kOwnLiking, true), &Com_CardAttribute::ShowChange);
 class Com_CardAttribute final : public UIBase {
 public:
     /// "120 > 131", where UpVal is the new value. Without UpView there is only the value.

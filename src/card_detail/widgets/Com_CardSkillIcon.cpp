@@ -9,7 +9,7 @@ ENGINE_COMPONENT(Com_CardSkillIcon);
 
 void Com_CardSkillIcon::Refresh(const CardSkill& skill) {
     const auto* row = CardArt::SkillRow(skill.SkillId, skill.SkillLv);
-    CardArt::ShowSkill(Img_skill, row);
+    CardArt::ShowSkillPicture(Img_skill, row);
     Txt_skillap->SetText(row ? std::to_string(row->AP) : "");
     Txt_Name->SetText(row ? row->Name.Text() : "");
     Txt_skillLv->SetText(fmt::format("Lv.{}", skill.SkillLv));

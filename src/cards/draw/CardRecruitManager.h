@@ -7,7 +7,7 @@ namespace game {
 
 /// A card that the player has just got.
 struct CardViewData {
-    /// 0 for one that waits outside the box.
+    /// The uid of the card, or 0 while it waits outside the box.
     std::int64_t Uid = 0;
     int CardId = 0;
     /// It is the first of its kind.

@@ -19,6 +19,8 @@
 namespace game {
 namespace {
 
+constexpr float kSecondsToAskAgain = 3;
+
 /// What the player gets for a number of draws.
 std::optional<ResourceItem> DrawGoalReward() {
     const Ints& reward = *DiscreteCSVData::Instance().EXTRACT_ACCUMULATE_REWARD_REWARD;
@@ -99,8 +101,7 @@ void Com_ExtractCardTap::OnCreate() {
         UIManagerEx::Instance().OpenUI<Page_ExtractRatio>([row = summonConf_](auto& page) { page.Refresh(*row); });
     });
     Tap(GO_ExechangePoint, kPlain, [this] {
-        UIManagerEx::Instance().OpenUI<Page_ChangeCard>(
-            [pool = pool_, row = summonConf_](auto& page) { page.Refresh(pool, *row); });
+        UIManagerEx::Instance().OpenUI<Page_ChangeCard>([poolId = pool_->PoolId](auto& page) { page.Refresh(poolId); });
     });
     Tap(Img_ExtractGoal, kPlain, [] {
         if (const auto reward = DrawGoalReward()) OpenItemTip(*reward);
@@ -142,7 +143,11 @@ void Com_ExtractCardTap::RefreshFreeDraw() {
 void Com_ExtractCardTap::AskForFreeDraw() {
     countdown_.End();
     CardRequestDispatcher::Instance().ReqExtractCardInfo(shown_.Guard([this](bool success) {
-        if (success) ShowFreeDraw();
+        if (!success) return;
+        ShowFreeDraw();
+        // The server's clock may be a little behind, and its answer "not yet".
+        const bool due = pool_->NextFreeTime != 0 && CardManager::Instance().CheckOneExtractPoolOutData(*summonConf_);
+        if (due) countdown_.After(kSecondsToAskAgain, [this] { AskForFreeDraw(); });
     }));
 }
 

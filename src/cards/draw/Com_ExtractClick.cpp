@@ -43,6 +43,15 @@ void Com_ExtractClick::Load(const CardViewData& info, bool asBall) {
     Img_Glow->Owner().SetActive(false);
 }
 
+void Com_ExtractClick::Play() {
+    SetCanClick();
+    Click();
+}
+
+void Com_ExtractClick::Click() {
+    if (canClick_ && closed_ && burst_) burst_();
+}
+
 void Com_ExtractClick::Burst(Scope& scope, Action revealed, Action over) {
     closed_ = false;
     ball->SetActive(false);
@@ -74,6 +83,7 @@ void Com_ExtractClick::ShowOpen() {
 }
 
 void Com_ExtractClick::OnCreate() {
+    Tap(this, kPlain, [this] { Click(); });
     WhileAlive().Own(ScaleTo(Img_Aura->Owner(), 1.25f, 0.9f).Loops(kEndless, Loop::BackAndForth));
 }
 

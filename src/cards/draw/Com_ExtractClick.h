@@ -21,6 +21,11 @@ public:
     const CardViewData& Info() const { return info_; }
     /// Whether it is still a ball.
     bool IsClosed() const { return closed_; }
+    /// Sets what a tap on the ball does: the page counts the ball and bursts it.
+    void OnTap(Action burst) { burst_ = std::move(burst); }
+    /// An event of an animation may call these two: the first lets the ball take taps, the second also taps it.
+    void SetCanClick() { canClick_ = true; }
+    void Play();
     /// Bursts the ball within the scope. `revealed` is called when the face appears, `over` at the end.
     void Burst(Scope& scope, Action revealed, Action over);
     /// Shows how the burst leaves it, without the animation.
@@ -28,6 +33,7 @@ public:
 
 private:
     void OnCreate() override;
+    void Click();
     void Reveal(Scope& scope);
     void ShowGlow();
 
@@ -35,7 +41,9 @@ private:
     View<Node> ball{this, "ball"}, GO_New{this, "GO_New"};
     View<Image> boom{this, "boom"}, front{this, "front"}, Img_Glow{this, "Img_Glow"}, Img_Aura{this, "Img_Aura"};
     CardViewData info_;
-    bool closed_ = false;
+    Action burst_;
+    /// A ball takes no taps before it has been laid out for the first time.
+    bool canClick_ = false, closed_ = false;
 };
 
 } // namespace game

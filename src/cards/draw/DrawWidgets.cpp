@@ -42,7 +42,7 @@ void DrawButtons::Bind() {
 void DrawButtons::Show(const SummonCSVDataInfo& summonConf, CardPoolPtr freeIn) {
     summonConf_ = &summonConf;
     freeIn_ = std::move(freeIn);
-    // An answer that was lost with the connection must not block the buttons for good.
+    // The pages call this after a lost connection, too, and the answer may have been lost with that.
     waiting_ = false;
 
     const auto one = PriceOfDraw(summonConf, summonConf.OneConsumesRes());

@@ -55,7 +55,7 @@ private:
 /// The face of a kind of card in its frame.
 class Com_ListCard final : public UIBase {
 public:
-    /// 0 for a card that the tables don't know.
+    /// The quality of the card; 0 for one that the tables don't know.
     int Rank = 0;
     void Fresh(int cardId);
 

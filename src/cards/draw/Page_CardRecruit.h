@@ -17,6 +17,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override { ShowLock(); }
     void OnCloseUI() override;
 
     void ShowNext();

@@ -3,7 +3,6 @@
 #include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/model/Guards.h"
-#include "net/login/LoginDataDispatcher.h"
 
 namespace game {
 
@@ -11,13 +10,19 @@ ENGINE_COMPONENT(Com_TempCard);
 ENGINE_COMPONENT(Page_CardTempBack);
 
 void Com_TempCard::Refresh(const TempCard& waiting) {
-    card->Fresh(waiting.CardId);
+    Refresh(waiting.CardId);
+    Txt_Num->Owner().SetActive(true);
     Txt_Num->SetText(Format("x{0}", waiting.Num));
+}
+
+void Com_TempCard::Refresh(int cardId) {
+    card->Fresh(cardId);
+    Txt_Num->Owner().SetActive(false);
 }
 
 void Page_CardTempBack::OnCreate() {
     const auto boxHasRoom = [] { return Guards::Need(!CardManager::Instance().IsFull(), "CARD_BOX_NOT_EXSIT"); };
-    cards_.Bind(&Com_TempCard::Refresh);
+    cards_.Bind([](Com_TempCard& tile, const TempCard& waiting) { tile.Refresh(waiting); });
     cards_.OnTap([=](const TempCard& waiting) {
         if (boxHasRoom()) CardRequestDispatcher::Instance().ReqTakeOutTempCard(waiting.CardId);
     });
@@ -29,9 +34,9 @@ void Page_CardTempBack::OnCreate() {
 
 void Page_CardTempBack::OnOpenUI() {
     UIBase::OnOpenUI();
-    const auto show = [this] { cards_.Show(CardManager::Instance().TempCards()); };
-    for (const auto event : {SharedEventMsg::TEMP_CARD_CHANGE, kReconnected}) WhileOpen(event, show);
-    show();
+    FillAfter({SharedEventMsg::TEMP_CARD_CHANGE});
 }
+
+void Page_CardTempBack::Fill() { cards_.Show(CardManager::Instance().TempCards()); }
 
 } // namespace game

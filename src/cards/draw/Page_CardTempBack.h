@@ -4,10 +4,12 @@
 
 namespace game {
 
-/// A kind of card that waits outside the box, with its count.
+/// A kind of card in a list, with the count of its copies that wait outside the box.
 class Com_TempCard final : public LoopListItem {
 public:
     void Refresh(const TempCard& waiting);
+    /// Shows a kind of card without a count.
+    void Refresh(int cardId);
 
 private:
     View<Com_ListCard> card{this, "card"};
@@ -19,6 +21,7 @@ class Page_CardTempBack final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     RowList<Com_TempCard, TempCard> cards_{this, "List_Content", {.cell = {218.4f, 352}, .perLine = 6}};
     View<Node> GO_close{this, "GO_close"}, GO_OneKey{this, "GO_OneKey"};

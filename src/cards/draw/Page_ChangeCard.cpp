@@ -33,11 +33,6 @@ void Com_ChangeCard::OnCreate() {
     Tap(Img_Change, [this] { exchange_(); });
 }
 
-void Page_ChangeCard::Refresh(CardPoolPtr pool, const SummonCSVDataInfo& summonCfg) {
-    pool_ = std::move(pool);
-    summonCfg_ = &summonCfg;
-}
-
 void Page_ChangeCard::OnCreate() {
     Tap(GO_Close, [this] { Close(); });
     Tap(GO_SureClose, [this] { GO_SureWindow->SetActive(false); });
@@ -47,17 +42,22 @@ void Page_ChangeCard::OnCreate() {
 
 void Page_ChangeCard::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::NOTICE_EXECHANGE_CARD_SUCC, [this] { ShowOffers(); });
+    WhileOpen(SharedEventMsg::NOTICE_EXECHANGE_CARD_SUCC, [this] {
+        GO_SureWindow->SetActive(false);
+        Fill();
+    });
     LocalizationManager::SetFormatTextDesc(Txt_ExechangePointTip, "UI_EXECHANGEPOINT_TIP", PointsForACard());
-    ShowOffers();
+    GO_SureWindow->SetActive(false);
 }
 
-void Page_ChangeCard::ShowOffers() {
-    GO_SureWindow->SetActive(false);
+void Page_ChangeCard::Fill() {
+    pool_ = CardManager::Instance().GetPool(poolId_);
+    if (!pool_) return Close();
     ShowDrawProgress(Sli_ExechangePoint, Txt_ExechangePointProgress, pool_->ExechagePoint, PointsForACard());
-    cards_.Show(summonCfg_->UpCards(), [this](Com_ChangeCard& row, const int& cardId) {
-        row.Refresh(cardId, pool_->ExechagePoint >= PointsForACard(), [this, cardId] { OpenSureWindow(cardId); });
-    });
+    cards_.Show(
+        SummonCSVData::Instance().getInfoByID(poolId_)->UpCards(), [this](Com_ChangeCard& row, const int& cardId) {
+            row.Refresh(cardId, pool_->ExechagePoint >= PointsForACard(), [this, cardId] { OpenSureWindow(cardId); });
+        });
 }
 
 void Page_ChangeCard::OpenSureWindow(int cardId) {
@@ -70,7 +70,7 @@ void Page_ChangeCard::OpenSureWindow(int cardId) {
 
 void Page_ChangeCard::Exchange() {
     if (Guards::Need(CardManager::Instance().PlaceEnough({{selectedCardId_, 1}}), "CARD_BOX_NOT_EXSIT"))
-        CardRequestDispatcher::Instance().SendExechangeCard(pool_->PoolId, selectedCardId_);
+        CardRequestDispatcher::Instance().SendExechangeCard(poolId_, selectedCardId_);
 }
 
 } // namespace game

@@ -23,12 +23,12 @@ private:
 /// Exchanges the points of a limited pool for one of its featured cards.
 class Page_ChangeCard final : public UIBase {
 public:
-    void Refresh(CardPoolPtr pool, const SummonCSVDataInfo& summonCfg);
+    void Refresh(int poolId) { poolId_ = poolId; }
 
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void ShowOffers();
+    void Fill() override;
     void OpenSureWindow(int cardId);
     void Exchange();
 
@@ -40,9 +40,9 @@ private:
         GO_Sure{this, "GO_Sure"}, GO_Cancel{this, "GO_Cancel"};
     View<Com_ListCard> GO_Chosen{this, "GO_Chosen"};
 
+    int poolId_ = 0, selectedCardId_ = 0;
+    /// Is looked up in Fill.
     CardPoolPtr pool_;
-    const SummonCSVDataInfo* summonCfg_ = nullptr;
-    int selectedCardId_ = 0;
 };
 
 } // namespace game

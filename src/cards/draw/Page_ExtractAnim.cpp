@@ -34,9 +34,6 @@ void Page_ExtractAnim::Play(const CardDrawResult& result, EOpenExtractType extra
 
     const auto listed = [](const auto& field) { return std::vector(field.begin(), field.end()); };
     FreshCards(listed(answer.card_id()), listed(answer.uids()), listed(answer.new_cards()), hasExractAni);
-    buttons_.HideOne();
-    buttons_.HideTen();
-    GO_Sure->SetActive(false);
     GO_TapHint->SetActive(false);
     Tran_Enter->SetActive(false);
     hasExractAni&& balls_.Count() > 0 ? PlayMovie() : ViewCards();
@@ -47,7 +44,7 @@ void Page_ExtractAnim::FreshCards(const Ints& cardIds, const std::vector<std::in
     balls_.Show(cardIds, [&](Com_ExtractClick& ball, const int& cardId, int index) {
         const std::int64_t uid = index < std::ssize(uids) ? uids[index] : 0;
         ball.Load({uid, cardId, std::ranges::count(newCards, cardId) > 0}, showBoomAni);
-        Tap(ball, kPlain, [this, &ball] { Burst(ball); });
+        ball.OnTap([this, &ball] { Burst(ball); });
     });
     TurnRing(0);
 }
@@ -78,6 +75,16 @@ void Page_ExtractAnim::OnOpenUI() {
     ViewCards();
 }
 
+void Page_ExtractAnim::Fill() {
+    const bool over = state_ == State::Result && extractOpenType_ == EOpenExtractType::PageExtractCard;
+    buttons_.HideOne();
+    buttons_.HideTen();
+    GO_Sure->SetActive(over);
+    if (!over || !summonConf_ || !CardManager::Instance().GetPool(summonConf_->ID)) return;
+    buttons_.Show(*summonConf_);
+    balls_.Count() == 1 ? buttons_.HideTen() : buttons_.HideOne();
+}
+
 void Page_ExtractAnim::OnCloseUI() {
     UIBase::OnCloseUI();
     playing_.End();
@@ -94,6 +101,7 @@ void Page_ExtractAnim::OnFrame() {
 
 void Page_ExtractAnim::PlayMovie() {
     state_ = State::Movie;
+    Fill();
     balls_.Parent()->SetActive(false);
     GO_Skip->SetActive(true);
     GameAudioMgr::Instance().Play("ui_sound_music_summon_bg", kDrawMusicVolume, true, soundType::BG);
@@ -173,15 +181,11 @@ void Page_ExtractAnim::ViewCards() {
     GO_TapHint->SetActive(false);
     GO_Vedio->SetActive(false);
     balls_.Parent()->SetActive(true);
+    Fill();
     if (extractOpenType_ == EOpenExtractType::PageExtractPay)
         return EventManager::Instance().PostNotification(SharedEventMsg::Activity_ExtractPayAniComplete);
 
     if (!UIManagerEx::Instance().checkTargetUIActive<Page_CardRecruit>()) ShowReward();
-    GO_Sure->SetActive(true);
-    if (summonConf_ && CardManager::Instance().GetPool(summonConf_->ID)) {
-        buttons_.Show(*summonConf_);
-        balls_.Count() == 1 ? buttons_.HideTen() : buttons_.HideOne();
-    }
     EventManager::Instance().PostNotification(SharedEventMsg::MsgGuideShow);
 }
 
@@ -201,6 +205,7 @@ void Page_ExtractAnim::TurnRing(float degrees) {
         Node& node = balls_.At(index)->Owner();
         node.SetAnchoredPosition(place.position);
         node.SetLocalScale(place.scale);
+        balls_.At(index)->SetCanClick();
         byNearness.emplace_back(place.nearness, node);
     }
     std::ranges::stable_sort(byNearness, {}, [](const auto& ball) { return ball.first; });

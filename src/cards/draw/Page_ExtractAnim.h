@@ -15,7 +15,7 @@ enum class EOpenExtractType { PageExtractCard, PageExtractPay };
 /// Reveals a draw. After the movie the cards fly in as balls, which the player bursts one by one or all at once.
 class Page_ExtractAnim final : public UIBase {
 public:
-    /// Without `hasExractAni` there is no movie, and the cards lie open at once.
+    /// Begins to reveal a draw. If `hasExractAni` is false, there is no movie and the cards lie open at once.
     void Play(const CardDrawResult& result, EOpenExtractType extractOpenType, bool hasExractAni);
     /// Puts cards on the stage, as balls if `showBoomAni`. There may be fewer uids than cards.
     void FreshCards(const Ints& cardIds, const std::vector<std::int64_t>& uids, const Ints& newCards, bool showBoomAni);
@@ -26,6 +26,8 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    /// Shows the buttons that draw again, once the result is there.
+    void Fill() override;
     void OnCloseUI() override;
     void OnFrame() override;
 
@@ -53,7 +55,7 @@ private:
     State state_ = State::Result;
     EOpenExtractType extractOpenType_ = EOpenExtractType::PageExtractCard;
     const SummonCSVDataInfo* summonConf_ = nullptr;
-    /// Until it has been shown.
+    /// The reward of the draw, until it has been shown.
     std::optional<pb::MsgReward> reward_;
     /// The new cards that are still to be presented, and the ids of all new ones of this draw.
     std::vector<CardViewData> infos_;

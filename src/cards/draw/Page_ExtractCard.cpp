@@ -22,14 +22,12 @@ void Page_ExtractCard::OnCreate() {
 
 void Page_ExtractCard::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::NOTICE_CARD_POOL_CHANGE, [this] { ShowPools(); });
-    WhileOpen(SharedEventMsg::RefreshPlayerProperty, [this] { ShowPools(); });
+    FillAfter({SharedEventMsg::NOTICE_CARD_POOL_CHANGE, SharedEventMsg::RefreshPlayerProperty});
     WhileOpen(SharedEventMsg::EXTRACT_CARD_RETURN_SUCCESS, [](const Event& event) {
         UIManagerEx::Instance().OpenUI<Page_ExtractAnim>([result = event.Data<CardDrawResult>()](auto& page) {
             page.Play(result, EOpenExtractType::PageExtractCard, true);
         });
     });
-    ShowPools();
 }
 
 void Page_ExtractCard::OnCloseUI() {
@@ -37,7 +35,7 @@ void Page_ExtractCard::OnCloseUI() {
     StopTaps();
 }
 
-void Page_ExtractCard::ShowPools() {
+void Page_ExtractCard::Fill() {
     pools_ = CardManager::Instance().PoolsList();
     std::ranges::stable_sort(pools_, [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
 

@@ -13,9 +13,9 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
 
-    void ShowPools();
     void StopTaps();
     void Move(int step);
     void Select(int index);

@@ -23,7 +23,7 @@ void Com_ExtractSkill::Refresh(const int& skillId) {
     const auto* skill = CardArt::SkillRow(skillId, 1);
     if (!skill) return Active(false);
     if (StringUtil::IsEmpty(skill->SkillBackPic))
-        CardArt::ShowSkill(Img_Skill, skill);
+        CardArt::ShowSkillPicture(Img_Skill, skill);
     else
         ShowSprite(Img_Skill, skill->BundleSkillBackPic, skill->SkillBackPic);
     Txt_Name->SetText(skill->Name);

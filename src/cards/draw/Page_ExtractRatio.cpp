@@ -6,6 +6,7 @@
 namespace game {
 
 ENGINE_COMPONENT(Com_CardRatio);
+ENGINE_COMPONENT(Com_ExtractRatio);
 ENGINE_COMPONENT(Com_CardQuliatyRatio);
 ENGINE_COMPONENT(Page_ExtractRatio);
 
@@ -18,6 +19,11 @@ void Com_CardRatio::Refresh(const DrawChance& chance) {
     Txt_Name->SetText(chance.name);
     Txt_Val->SetText(ChanceText(chance.fraction));
     GO_Up->SetActive(chance.up);
+}
+
+void Com_ExtractRatio::Refresh(std::string name, std::string val) {
+    Txt_Name->SetText(std::move(name));
+    Txt_Val->SetText(std::move(val));
 }
 
 void Com_CardQuliatyRatio::Refresh(const Block& block) {

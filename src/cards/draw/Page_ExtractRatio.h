@@ -24,6 +24,15 @@ private:
     View<Node> GO_Up{this, "GO_Up"};
 };
 
+/// A plain row of two texts, for a layout that shows a chance without a mark.
+class Com_ExtractRatio final : public UIBase {
+public:
+    void Refresh(std::string name, std::string val);
+
+private:
+    View<Text> Txt_Name{this, "Txt_Name"}, Txt_Val{this, "Txt_Val"};
+};
+
 /// Chances under a caption: those of all qualities, or those of the cards of one.
 class Com_CardQuliatyRatio final : public UIBase {
 public:

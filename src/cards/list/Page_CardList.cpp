@@ -9,11 +9,11 @@
 #include "common/model/ModelManager.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "shop/Open.h"
 #include "tables/cards/CardFetters.h"
 #include "tables/shop/Mall.h"
 #include "tables/system/Discrete.h"
+#include "ui/dialogs/Page_Dialog.h"
 #include "ui/text/LocalizationText.h"
 
 namespace game {
@@ -70,27 +70,47 @@ void Page_CardList::OnCreate() {
 }
 
 void Page_CardList::OnOpenUI() {
+    using namespace SharedEventMsg;
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::RESOLVE_CARD_RESULT_RETURN, [this](const Event& event) {
+    FillAfter({CARD_ADD_CHANGE_UI, CARD_BOX_NUM_CHANGE});
+    WhileOpen(RESOLVE_CARD_RESULT_RETURN, [this](const Event& event) {
         if (const auto* reward = event.Find<pb::MsgReward>()) CommonRewardManager::Instance().Reward(*reward);
         locate_ = 0;
         Enter(status_);
+        Fill();
     });
-    WhileOpen(SharedEventMsg::AUTO_SELECT_CARDS, [this](const Event& event) {
+    WhileOpen(AUTO_SELECT_CARDS, [this](const Event& event) {
         selectCards_ = event.Data<CardUids>();
-        Refresh();
+        if (selectCards_.empty()) Toast("UI_CARD_LIST_RESOLVE_NONE");
+        Fill();
     });
-    WhileOpen(SharedEventMsg::CARD_BOX_NUM_CHANGE, [this] { ShowCount(); });
-    for (const auto event : {SharedEventMsg::CARD_ADD_CHANGE_UI, kReconnected}) WhileOpen(event, [this] { Refresh(); });
-    WhileOpen(SharedEventMsg::CARD_BATCH_FETTER_UP_RETURN, [this] { Enter(CardListStatus::Normal); });
-
-    CardManager::Instance().CheckAddCardRefreshPro();
+    WhileOpen(CARD_BATCH_FETTER_UP_RETURN, [this] {
+        TellWhatRose();
+        Enter(CardListStatus::Normal);
+        Fill();
+    });
     Enter(CardListStatus::Normal);
+}
+
+void Page_CardList::Fill() {
+    const auto& manager = CardManager::Instance();
+    std::erase_if(selectCards_, [&manager](std::int64_t uid) { return !manager.GetCard(uid); });
+    Txt_CapVal->SetText(Format("{0}/{1}", std::ssize(manager.AllCards()), manager.BoxNum));
+
+    const CardListMode mode = ModeOf(status_);
+    const auto order = CardManager::Instance().GetCompare(mode.sortKey, mode.order.Compare, mode.order.Reverse);
+    Tran_CardSort->Show(CardSortKeys(), order, [this, mode](CompareStruct chosen) {
+        CardManager::Instance().SetCompare(mode.sortKey, chosen.Compare, chosen.Reverse);
+        locate_ = 0;
+        ShowCards();
+    });
+    ShowCards();
 }
 
 void Page_CardList::Toggle(CardListStatus status) {
     locate_ = 0;
     Enter(status_ == CardListStatus::Normal ? status : CardListStatus::Normal);
+    Fill();
 }
 
 void Page_CardList::Enter(CardListStatus status) {
@@ -110,19 +130,6 @@ void Page_CardList::Enter(CardListStatus status) {
     TopBarOptions bar{.title = "UI_Card_Page"};
     if (resolving) bar.specials = {pb::SPECIAL_EXECHANGE};
     ShowTopBar(*this, std::move(bar));
-    Refresh();
-}
-
-void Page_CardList::Refresh() {
-    const CardListMode mode = ModeOf(status_);
-    const auto order = CardManager::Instance().GetCompare(mode.sortKey, mode.order.Compare, mode.order.Reverse);
-    Tran_CardSort->Show(CardSortKeys(), order, [this, mode](CompareStruct chosen) {
-        CardManager::Instance().SetCompare(mode.sortKey, chosen.Compare, chosen.Reverse);
-        locate_ = 0;
-        ShowCards();
-    });
-    ShowCards();
-    ShowCount();
 }
 
 void Page_CardList::ShowCards() {
@@ -134,11 +141,6 @@ void Page_CardList::ShowCards() {
     cards_.Show(std::move(cards), &Card::Uid);
     if (const auto index = std::exchange(locate_, {})) cards_.ScrollTo(*index);
     ShowSelection();
-}
-
-void Page_CardList::ShowCount() {
-    const auto& manager = CardManager::Instance();
-    Txt_CapVal->SetText(Format("{0}/{1}", std::ssize(manager.AllCards()), manager.BoxNum));
 }
 
 void Page_CardList::ShowSelection() {
@@ -169,6 +171,12 @@ int Page_CardList::FetterGold() const {
     return gold;
 }
 
+int Page_CardList::SelectedPower() const {
+    int power = 0;
+    for (const auto& card : Selected()) power += card->GetPower();
+    return power;
+}
+
 void Page_CardList::OnTapped(const Card& card, int index) {
     if (status_ == CardListStatus::Normal)
         return card.IsNormal() ? OpenCardInfo(card.Uid) : Toast("UI_CARD_LIST_UNABLE_TRAIN");
@@ -181,14 +189,27 @@ void Page_CardList::OnTapped(const Card& card, int index) {
 }
 
 void Page_CardList::Resolve() {
-    if (Guards::Need(!selectCards_.empty(), "PLEASE_SELECT_RESOLVE_CARD_LIST"))
-        CardRequestDispatcher::Instance().ReqResolveCard({selectCards_.begin(), selectCards_.end()});
+    using LocalizationManager::GetLocalString;
+    if (!Guards::Need(!selectCards_.empty(), "PLEASE_SELECT_RESOLVE_CARD_LIST")) return;
+    const Action send = [uids = std::vector(selectCards_.begin(), selectCards_.end())] {
+        CardRequestDispatcher::Instance().ReqResolveCard(uids);
+    };
+    const std::string warning = CardManager::UseUpWarning(Selected());
+    if (warning.empty()) return send();
+    Page_Dialog::Show(GetLocalString("CARD_RESOLVE"), GetLocalString(warning), {},
+                      {{"UI_CANCLE"}, {"UI_OK", [send](auto) { send(); }, true}});
 }
 
 void Page_CardList::RaiseFetters() {
-    if (Guards::Need(!selectCards_.empty(), "UI_CARD_LIST_FETTER_EMPTY") &&
-        Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, FetterGold()}, "UI_Gold_Not_Enough"))
-        CardRequestDispatcher::Instance().SendBatchFetter({selectCards_.begin(), selectCards_.end()});
+    if (!Guards::Need(!selectCards_.empty(), "UI_CARD_LIST_FETTER_EMPTY") ||
+        !Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, FetterGold()}, "UI_Gold_Not_Enough"))
+        return;
+    powerBefore_ = SelectedPower();
+    CardRequestDispatcher::Instance().SendBatchFetter({selectCards_.begin(), selectCards_.end()});
+}
+
+void Page_CardList::TellWhatRose() const {
+    Toast("UI_CARD_LIST_FETTER_RAISED", std::ssize(Selected()), SelectedPower() - powerBefore_);
 }
 
 } // namespace game

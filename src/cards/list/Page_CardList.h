@@ -29,20 +29,22 @@ private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void Fill() override;
 
     /// Leads from the plain list to that mode, and from any other back to the plain list.
     void Toggle(CardListStatus status);
+    /// Begins the mode with nothing selected. The caller fills the page.
     void Enter(CardListStatus status);
-    void Refresh();
     void ShowCards();
-    void ShowCount();
     void ShowSelection();
     CardList Selected() const;
     int FetterGold() const;
+    int SelectedPower() const;
 
     void OnTapped(const Card& card, int index);
     void Resolve();
     void RaiseFetters();
+    void TellWhatRose() const;
 
     RowList<Com_CardEntity, CardPtr> cards_{this, "List_Card", {.cell = kCardTileSize, .perLine = 8}};
     Strip<Com_CardResolve> currencies_{this, "Tran_Currency"};
@@ -59,6 +61,8 @@ private:
     CardListStatus status_ = CardListStatus::Normal;
     CardUids selectCards_;
     std::optional<int> locate_;
+    /// The power of the selected cards when their fetters were last asked to be raised.
+    int powerBefore_ = 0;
 };
 
 } // namespace game

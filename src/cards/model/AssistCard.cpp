@@ -26,12 +26,15 @@ std::shared_ptr<AssistCard> AssistCard::From(const pb::MsgAssisFightBriefInfo& o
     for (const auto& print : offer.gps()) card->gps.push_back({print.def_id(), print.level(), print.star()});
     for (const auto& partner : offer.fetter_cards())
         card->cardfetterInfo.push_back({partner.position(), partner.level(), partner.fetter_lv()});
-    if (card->robotId == 0) card->RefreshPro(card->likinglv, card->Sources());
     return card;
 }
 
+CardProBox AssistCard::Pro() const {
+    return robotId == 0 ? ProBoxCalc(*this, Level, likinglv, Sources()) : CardProBox();
+}
+
 int AssistCard::Power() const {
-    if (robotId == 0) return GetPower(true);
+    if (robotId == 0) return GetPower();
     const auto* robot = AssistRobotCSVData::Instance().getInfoByID(robotId);
     return robot ? robot->Power : 0;
 }

@@ -10,7 +10,7 @@ namespace game {
 /// A card that is borrowed for one fight, from another player or from a robot. Its Uid is 0.
 class AssistCard final : public Card {
 public:
-    /// With its attributes worked out, unless it is a robot's. Null for a card that the tables don't know.
+    /// Returns null for a card that the tables don't know.
     static std::shared_ptr<AssistCard> From(const pb::MsgAssisFightBriefInfo& offer);
 
     /// The name of the lender. It is shown as plain text.
@@ -30,13 +30,15 @@ public:
     /// These are shown, but add nothing to Pro.
     std::vector<GPBrief> gps;
 
+    /// Its attributes with the lender's liking, partners and skins. All 0 for the card of a robot.
+    CardProBox Pro() const override;
     /// The lender's partners and skins, for RefreshPro and ToView.
     CardProSources Sources() const { return {.fettercardInfo = cardfetterInfo, .CurCardSkinId = SkinList}; }
     /// A robot's power stands in its row.
     int Power() const;
 
 private:
-    /// In a team all its skills count at level 1.
+    /// Counts all its skills at level 1, as a team does.
     int TeamSkillPower() const override;
 };
 

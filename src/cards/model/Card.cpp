@@ -71,9 +71,10 @@ std::vector<GPBrief> Card::GPS() const {
     return briefs;
 }
 
-int Card::GetPower(bool calculate) const {
-    if (calculate || !power_) power_ = ProUtil::Power(Pro, SkillPower(cardSkills), kCardApDivisor);
-    return *power_;
+int Card::GetPower() const {
+    if (std::exchange(powerAsOf_, changes_) != changes_)
+        power_ = ProUtil::Power(Pro(), SkillPower(cardSkills), kCardApDivisor);
+    return power_;
 }
 
 int Card::PowerCalc(const Card& card, const CardProBox& box) {

@@ -47,12 +47,12 @@ struct CardProSources {
     std::optional<Ints> CurCardSkinId{};
 };
 
-/// One copy of a card. The server sends its levels; attributes and power are worked out here, and only when they are
-/// asked to be. It can be copied, which is the way to preview a change: `Card preview = *card;`.
+/// One copy of a card. The server sends its levels. Its attributes are worked out here whenever somebody asks for them,
+/// so they are never old. A card can be copied, which is the way to preview a change: `Card preview = *card;`.
 class Card {
 public:
     static constexpr int kGrainPrintSlots = 6;
-    /// In the place of a liking level: the one that the player has with this card.
+    /// Stands for the liking level that the player really has with this card.
     static constexpr int kOwnLiking = -1;
 
     virtual ~Card() = default;
@@ -66,27 +66,26 @@ public:
     std::int64_t CreateTime = 0;
     int FetterLv = 0, BreakLv = 0;
     pb::CardType CardType = pb::CARD_TYPE_ALL;
-    /// As of the last RefreshPro. All 0 for a card that is only material.
-    CardProBox Pro;
-    /// The bonus on its fetter attributes as of the last RefreshPro: 0.05 is 5 %.
-    float FettersUp = 0;
     /// The uids of the grain prints in the positions 1 to 6; 0 is an empty slot.
     std::array<std::int64_t, kGrainPrintSlots> Gps{};
 
     /// Its row. Never null for a card that CardManager holds.
     const CardCSVDataInfo* Config() const { return CardCSVData::Instance().getInfoByID(DefId); }
     bool IsNormal() const { return CardType == pb::CARD_TYPE_NOMARL; }
-    /// Null when it has no such skill.
+    /// Returns null when the card has no such skill.
     const CardSkill* FindSkill(int skillId) const;
     /// The grain prints in its slots that the bag knows.
     std::vector<GPBrief> GPS() const;
 
     // --- Power -------------------------------------------------------------------------------------------------------
-    /// Of Pro. It is worked out at the first call and kept; who has changed the card asks with `calculate`.
-    int GetPower(bool calculate = false) const;
-    /// With any attributes, such as those that a leader has raised. Never kept.
+    /// The power that Pro gives. Long lists are sorted by it, so it is kept until the next PowersChanged.
+    int GetPower() const;
+    /// Must be called after each change of what the attributes of cards stand on: levels, partners, likings, skins,
+    /// grain prints and talents.
+    static void PowersChanged() { ++changes_; }
+    /// The power with other attributes, such as those that a leader has raised. It is never kept.
     static int PowerCalc(const Card& card, const CardProBox& box);
-    int StrengthenPower() const { return PowerCalc(*this, Pro); }
+    int StrengthenPower() const { return PowerCalc(*this, Pro()); }
 
     // --- Caps --------------------------------------------------------------------------------------------------------
     bool IsMaxLv() const;
@@ -114,20 +113,20 @@ public:
     int CompareTo(const Card& other, CompareStruct compare) const;
 
     // --- Attributes --------------------------------------------------------------------------------------------------
-    /// Works Pro out anew. The kept power stays.
-    void RefreshPro(int likingLv = kOwnLiking, const CardProSources& sources = {});
-    /// Sets Pro to what it would be at these levels, and returns the rows that compare it with the real card (see
-    /// CardProBox::proCalc). Call it on a copy.
-    ProAttributes RefreshPro(int level, int likingLv, bool upall, const CardProSources& sources = {});
-    /// Sets Pro to what the fetters alone would give at that level, and returns the rows that compare it with the
-    /// present level. Call it on a copy.
-    ProAttributes RefreshFettersPro(int fettersLv);
+    /// Its attributes. All 0 for a card that is only material.
+    virtual CardProBox Pro() const;
+    /// The bonus on its fetter attributes: 0.05 is 5 %.
+    float FettersUp() const { return cardFetterPro(*this, FetterLv).FettersUp; }
+    /// Returns the rows that compare the card with what it would be at these levels (see CardProBox::proCalc).
+    ProAttributes RefreshPro(int level, int likingLv, bool upall, const CardProSources& sources = {}) const;
+    /// Returns the same rows for what its fetters alone give, now and at that fetter level.
+    ProAttributes RefreshFettersPro(int fettersLv) const;
 
     /// All attributes of the card at these levels. All 0 when the tables lack the card or the level.
     static CardProBox ProBoxCalc(const Card& card, int level, int likingLv, const CardProSources& sources = {});
 
     struct FetterBonus {
-        /// In the unit of the tables, and already raised by FettersUp.
+        /// The attributes in the unit of the tables, already raised by FettersUp.
         ProBox Pro;
         float FettersUp = 0;
     };
@@ -148,13 +147,15 @@ protected:
     static int SkillPower(const std::vector<CardSkill>& skills);
 
 private:
-    mutable std::optional<int> power_;
+    /// Counts the calls of PowersChanged.
+    static inline int changes_ = 0;
+    mutable int power_ = 0, powerAsOf_ = -1;
 };
 
 using CardPtr = std::shared_ptr<Card>;
 using CardList = std::vector<CardPtr>;
 
-/// By Card::CompareTo; equal cards keep their order.
+/// Sorts the cards by Card::CompareTo. Equal cards keep their order.
 void SortCards(CardList& cards, CompareStruct compare);
 
 /// A filter of the page that selects cards to resolve.

@@ -128,22 +128,16 @@ CardProBox AssemblePro(const Card& card, int level, int likingLv, const CardProS
 
 } // namespace
 
-void Card::RefreshPro(int likingLv, const CardProSources& sources) {
-    const auto fetters = cardFetterPro(*this, FetterLv, sources);
-    Pro = AssemblePro(*this, Level, likingLv, sources, fetters.Pro);
-    FettersUp = fetters.FettersUp;
+CardProBox Card::Pro() const { return IsNormal() ? ProBoxCalc(*this, Level, kOwnLiking) : CardProBox(); }
+
+ProAttributes Card::RefreshPro(int level, int likingLv, bool upall, const CardProSources& sources) const {
+    return ProBoxCalc(*this, level, likingLv, sources).ToView(*this, upall, sources);
 }
 
-ProAttributes Card::RefreshPro(int level, int likingLv, bool upall, const CardProSources& sources) {
-    Pro = ProBoxCalc(*this, level, likingLv, sources);
-    return Pro.ToView(*this, upall, sources);
-}
-
-ProAttributes Card::RefreshFettersPro(int fettersLv) {
-    Pro.Clear();
-    Pro.Merge({cardFetterPro(*this, fettersLv).Pro});
-    FettersUp = cardFetterPro(*this, FetterLv).FettersUp;
-    return Pro.ToFettersView(*this);
+ProAttributes Card::RefreshFettersPro(int fettersLv) const {
+    CardProBox box;
+    box.Merge({cardFetterPro(*this, fettersLv).Pro});
+    return box.ToFettersView(*this);
 }
 
 CardProBox Card::ProBoxCalc(const Card& card, int level, int likingLv, const CardProSources& sources) {

@@ -19,7 +19,7 @@
 ///     EXTRACT_CARD_RETURN_SUCCESS          CardDrawResult; EXTRACT_CARD_RETURN comes before it, and for a refusal too
 ///     MsgGuideCardLevel                    pb::S2CNotifyCardLvExpChange
 ///
-/// Without a payload: CARD_ADD_CHANGE_UI, CARD_BOX_NUM_CHANGE, TEMP_CARD_CHANGE, CARD_CHANGE_SKIN_UI,
+/// These have no payload: CARD_ADD_CHANGE_UI, CARD_BOX_NUM_CHANGE, TEMP_CARD_CHANGE, CARD_CHANGE_SKIN_UI,
 /// CARD_BATCH_FETTER_UP_RETURN, GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY, NOTICE_CARD_POOL_CHANGE (a pool has opened or
 /// closed), REFRESH_CARD_POOL_CHANGE (the counters that were asked for have come), NOTICE_EXECHANGE_CARD_SUCC.
 namespace game {
@@ -31,13 +31,13 @@ struct CardUpgrade {
 };
 
 struct CardLikingUpgrade : CardUpgrade {
-    /// Of all levels that were passed.
+    /// The rewards of all levels that were passed.
     Resource reward;
     int oldLikingExp = 0;
 };
 
 struct CardDrawResult {
-    /// With the cards that were drawn, those of them that are new, and perhaps a reward.
+    /// Holds the drawn cards, says which of them are new, and may have a reward.
     pb::ResExtractCard answer;
     /// The pool; never null.
     const SummonCSVDataInfo* summonConf = nullptr;

@@ -99,10 +99,6 @@ void CardManager::RefreshSameCardMaxFetter() {
         if (copies.all.front()->IsNormal()) copies.carrier = *std::ranges::max_element(copies.all, ranksLower);
 }
 
-void CardManager::CheckAddCardRefreshPro() {
-    if (std::exchange(hasNewCard_, false)) RefreshAllPro();
-}
-
 bool CardManager::PlaceEnough(const std::vector<LessItem>& items) const {
     std::int64_t count = std::ssize(cards_);
     for (const auto& item : items) count += item.Num;
@@ -232,9 +228,6 @@ void CardManager::S2CNotifyCardInit_init(const pb::S2CNotifyCardInit& init) {
     for (const int skinId : init.card_skins()) AddSkin(skinId);
     for (const auto& waiting : init.temp_backs()) SetTempCard(waiting.card_id(), waiting.num());
     GroupCopies();
-    RefreshAllPro();
-    for (const auto& card : cards_)
-        if (card->IsNormal()) card->GetPower(true);
     RefreshSameCardMaxFetter();
 
     // These tell their watchers, who may look at the cards.
@@ -243,13 +236,10 @@ void CardManager::S2CNotifyCardInit_init(const pb::S2CNotifyCardInit& init) {
 }
 
 void CardManager::S2CNotifyAddCard_add(const pb::S2CNotifyAddCard& added) {
-    hasNewCard_ = true;
     for (const auto& info : added.card())
         if (const auto card = AddCard(info); card && card->IsNormal() && !likings_.Contains(card->DefId))
             likings_[card->DefId] = CreateCardLiking(card->DefId, 0, 0, 0, 0);
     GroupCopies();
-    // A new card may be the partner of any other.
-    RefreshAllPro();
     RefreshSameCardMaxFetter();
     EventManager::Instance().PostNotification(SharedEventMsg::CARD_ADD_CHANGE_UI);
 }
@@ -271,6 +261,7 @@ void CardManager::S2CNotifyCardLvExpChange_change(const pb::S2CNotifyCardLvExpCh
     if (const auto card = Named(change.uid())) {
         card->Level = change.level();
         card->Exp = change.exp();
+        Card::PowersChanged();
     }
     EventManagerEx::Instance().PostNotification(SharedEventMsg::MsgGuideCardLevel, change);
 }
@@ -285,6 +276,7 @@ void CardManager::S2CNotifyFettersLvChange_change(const pb::S2CNotifyFettersLvCh
 
 void CardManager::S2CNotifyCardBreak_change(const pb::S2CNotifyCardBreak& change) {
     if (const auto card = Named(change.uid())) card->BreakLv = change.break_lv();
+    Card::PowersChanged();
 }
 
 void CardManager::S2CNotifyCardBoxNumChange_handler(const pb::S2CNotifyCardBoxNumChange& change) {
@@ -310,6 +302,7 @@ void CardManager::S2CNotifyCardLikingLvExpChange_change(const pb::S2CNotifyCardL
     liking.LikingLv = change.level();
     liking.LikingExp = change.exp();
     likings_[liking.CardId] = liking;
+    Card::PowersChanged();
     EventManager::Instance().PostNotification(SharedEventMsg::CardChangeUI);
     EventManager::Instance().PostNotification(SharedEventMsg::CardLikingChangeUI, data);
 }
@@ -336,6 +329,7 @@ void CardManager::SkillLevelUp(const pb::ResStrengthenCardSkill& answer) {
     const auto skill = std::ranges::find(card->cardSkills, raised.SkillId, &CardSkill::SkillId);
     if (skill == card->cardSkills.end()) return log::Error("Card {} has no skill {}", card->Uid, raised.SkillId);
     *skill = raised;
+    Card::PowersChanged();
     EventManager::Instance().PostNotification(SharedEventMsg::CARD_SKILL_LEVEL_UP_SUCCESS_RESULT, raised);
 }
 
@@ -360,6 +354,7 @@ void CardManager::CardReset(const pb::ResCardReset& answer) {
     card->Level = 1;
     card->Exp = card->BreakLv = 0;
     for (auto& skill : card->cardSkills) skill.SkillLv = 1;
+    Card::PowersChanged();
     EventManager::Instance().PostNotification(SharedEventMsg::CARD_RESET_RETURN, card->Uid);
 }
 
@@ -372,6 +367,7 @@ void CardManager::InlayGrainPrint(const pb::ResInalyGrainPrint& answer) {
     EmptySlot(*slot);
     *slot = print->Uid;
     print->CardId = card->Uid;
+    Card::PowersChanged();
     EventManager::Instance().PostNotification(SharedEventMsg::GRAIN_PRINT_INLAY);
 }
 
@@ -380,6 +376,7 @@ void CardManager::UnInlayGrainPrint(const pb::ResUnloadGrainPrint& answer) {
     auto* slot = card ? GrainPrintSlot(*card, answer.position() - std::int64_t{1}) : nullptr;
     if (!slot) return;
     EmptySlot(*slot);
+    Card::PowersChanged();
     EventManager::Instance().PostNotification(SharedEventMsg::GRAIN_PRINT_UNINLAY);
 }
 
@@ -401,6 +398,7 @@ CardPtr CardManager::AddCard(const pb::MsgCardInfo& info) {
 bool CardManager::AddSkin(int skinId) {
     const auto* skin = CardSkinCSVData::Instance().getInfoByID(skinId);
     if (skin && !CardHasSkin(skin->CardId, skinId)) skins_[skin->CardId].push_back(skinId);
+    Card::PowersChanged();
     return skin;
 }
 
@@ -409,6 +407,7 @@ void CardManager::StoreLiking(const pb::MsgCardLiking& liking, int skinId) {
     if (skinId != 0 && !CardSkinCSVData::Instance().getInfoByID(skinId)) skinId = 0;
     likings_[liking.card_id()] =
         CreateCardLiking(liking.card_id(), liking.liking_exp(), liking.liking_lv(), liking.create_time(), skinId);
+    Card::PowersChanged();
 }
 
 bool CardManager::SetTempCard(int cardId, int num) {
@@ -430,11 +429,7 @@ void CardManager::GroupCopies() {
 
 void CardManager::ChooseSuppliers() {
     for (auto& [defId, copies] : byDefId_) copies.supplier = FitFettersCard(copies.all, {});
-}
-
-void CardManager::RefreshAllPro() {
-    for (const auto& card : cards_)
-        if (card->IsNormal()) card->RefreshPro();
+    Card::PowersChanged();
 }
 
 CardList CardManager::Those(const ICardCondition& fits) const {

@@ -55,9 +55,9 @@ public:
     DataWacher<int> ExtractRewardCount;
 
     // --- The collection ----------------------------------------------------------------------------------------------
-    /// In the order in which they came.
+    /// All cards of the player, in the order in which they came.
     const CardList& AllCards() const { return cards_; }
-    /// Null when the player has no card of that uid.
+    /// Returns null when the player has no card of that uid.
     CardPtr GetCard(std::int64_t uid) const;
     /// An int is the id of a definition: use GetCardByDefId.
     CardPtr GetCard(int defId) const = delete;
@@ -72,8 +72,6 @@ public:
     bool IsMaxFetterCard(const Card& card) const;
     /// Chooses those copies anew. A page calls it when it has changed the power of cards.
     void RefreshSameCardMaxFetter();
-    /// Works the attributes of all cards out anew, if cards have come since the last call.
-    void CheckAddCardRefreshPro();
 
     bool IsFull() const { return std::ssize(cards_) >= BoxNum; }
     /// Whether the box can take these cards. No cards always fit.
@@ -83,11 +81,11 @@ public:
     const std::vector<TempCard>& TempCards() const { return tempCards_; }
 
     // --- Likings and skins -------------------------------------------------------------------------------------------
-    /// For a card that the player has never had, and for material, a record at level 0 in the default skin.
+    /// Returns a record at level 0 in the default skin for material, and for a card that the player has never had.
     CardLiking GetCardLiking(int cardId) const;
-    /// By the id of the card; these are the cards that the player has ever had.
+    /// The likings of all cards that the player has ever had, by the id of the card.
     const OrderedMap<int, CardLiking>& CardLikings() const { return likings_; }
-    /// Both only make a record. The skin 0 is the default skin of the card.
+    /// These two make a record and don't store it. The skin 0 is the default skin of the card.
     static CardLiking CreateCardLiking(int cardId, int likingExp, int likingLv, std::int64_t createTime,
                                        int cardSkinId);
     static CardLiking TempCardLiking(int cardId, int cardSkinId);
@@ -98,7 +96,7 @@ public:
     // --- Lists. Those with a key are sorted as its setting says, by default by level ---------------------------------
     CardList Cards(std::string_view key);
     CardList GetNormalCards() const;
-    /// The same, sorted as the card list is.
+    /// Returns the normal cards, sorted as the card list is.
     CardList NormalCards();
     /// All that are not locked.
     CardList ResolveCardList(std::string_view key);
@@ -121,7 +119,7 @@ public:
     /// The level that the card reaches with so much more experience, stopping at a cap that it has not broken.
     static int CanLevelUp(const Card& card, int exp);
     static int CanLevelUpWithoutBreakLimit(const Card& card, int exp);
-    /// The same for any card, counted from level 1.
+    /// Returns the level that a card with this experience reaches, counted from level 1.
     static int CanLevelUp(int cardId, int nowExp, int exp, int breakLv);
     /// The level to which its own experience takes it once the cap at its present level is broken.
     static int BreakUpLevel(const Card& card);
@@ -134,22 +132,25 @@ public:
     /// either is used up.
     static bool UpperQuality(const CardCSVDataInfo& cardConf);
     static bool Train(const Card& card);
+    /// Returns the key of the question that comes before these cards are used up: one of them is valuable, raised, or
+    /// stands in a team. Empty when no question is needed.
+    static std::string UseUpWarning(const CardList& cards);
 
-    /// Both in per cent.
+    /// What a skill does, with its chance. Both values are in per cent.
     struct SkillEffect {
         float effect = 0;
         int triggerRate = 0;
-        /// Like "12.5%" and "30%".
+        /// These write the two values like "12.5%" and "30%".
         std::string EffectText() const;
         std::string TriggerText() const;
     };
-    /// Of a skill or its boosted variant, at the card's level of it and with its fetter bonus; without a card, at
-    /// level 1. A skill that the card lacks has no effect.
+    /// Returns the effect of a skill or of its boosted variant, with the card's fetter bonus. Without a card it is that
+    /// of level 1. A skill that the card lacks has no effect.
     static SkillEffect GetCardSkillEffect(const Card* card, int skillId);
 
     // --- Red points and the dormitory --------------------------------------------------------------------------------
     bool HasCardListRedDot() const;
-    /// Of the card draw: it is open, and a draw is free or cards wait outside the box.
+    /// Whether the card draw has a red point: it is open, and a draw is free or cards wait outside the box.
     bool RedPoint() const;
     /// The cards that like the room, in the order of DefendCard. `unitId` is the one that guards it, or 0.
     std::vector<DefendCard> GetDendCard(int roomId, int unitId) const;
@@ -207,7 +208,7 @@ public:
     void S2CNotifyAddCardPool_handler(const pb::S2CNotifyAddCardPool& added);
     void S2CNotifyRemoveCardPool_handler(const pb::S2CNotifyRemoveCardPool& removed);
     void S2CNotifyCardPoolExechagePoint_handler(const pb::S2CNotifyCardPoolExechagePoint& change);
-    /// Both update a pool that is held, all but its CloseTime. Only the first adds one that is not.
+    /// These two update a pool that is held, but not its CloseTime. Only the first adds a new pool.
     void AddCardPool(const pb::MsgCardPoolStruct& pool);
     void UpdateCardPool(const pb::MsgCardPoolStruct& pool);
 
@@ -227,9 +228,8 @@ private:
     bool SetTempCard(int cardId, int num);
     void GroupCopies();
     void ChooseSuppliers();
-    void RefreshAllPro();
     void ReplacePools(const pb::S2CNotifyCardInit& init);
-    /// Of the pool of new players; 0 while it is not open.
+    /// Returns the price factor of the pool of new players, or 0 while that is not open.
     double PriceFactor(const SummonCSVDataInfo& summonConf) const;
     CardList Those(const ICardCondition& fits) const;
     CardList Sorted(CardList cards, std::string_view key, CompareType defaultType = CompareType::CARD_LEVEL_COMPARE);
@@ -243,7 +243,6 @@ private:
     std::vector<CardPoolPtr> pools_;
     /// The ids of the pools that are still to be advertised; none until the city first asks.
     std::optional<std::deque<int>> needPost_;
-    bool hasNewCard_ = false;
 };
 
 } // namespace game

@@ -247,7 +247,6 @@ void CardRequestDispatcher::OnBroken() {
 void CardRequestDispatcher::OnFetterRaised() {
     const auto card = CardManager::Instance().Named(kept_.cardUid);
     if (!card) return;
-    card->RefreshPro();
     EventManager::Instance().PostNotification(SharedEventMsg::CARD_FETTER_UP_RESULT_SUCCESS,
                                               CardUpgrade{kept_.oldFetterLv, card->FetterLv, kept_.oldCardProBox});
 }
@@ -255,7 +254,6 @@ void CardRequestDispatcher::OnFetterRaised() {
 void CardRequestDispatcher::OnLikingRaised() {
     const auto& cards = CardManager::Instance();
     const int nowLv = cards.GetCardLiking(kept_.cardId).LikingLv;
-    for (const auto& copy : cards.GetCardByDefId(kept_.cardId)) copy->RefreshPro();
     const CardLikingUpgrade upgrade{{kept_.oldLikingLv, nowLv, kept_.oldCardProBox},
                                     LikingRewards(kept_.cardId, kept_.oldLikingLv, nowLv),
                                     kept_.oldLikingExp};

@@ -13,7 +13,7 @@ struct ILiking {
     /// LikingExp is all that was gathered over all levels.
     int LikingLv = 0, LikingExp = 0;
     std::int64_t CreateTime = 0;
-    /// 0 for a role.
+    /// The quality of the card; 0 for a role.
     int Quality = 0;
 
     bool operator==(const ILiking&) const = default;

@@ -87,7 +87,7 @@ ProAttributes RoleProBox::proCalc(const RoleProBox& now) const {
     return rows;
 }
 
-ProAttributes RoleProBox::ToView(const Role& role) const { return proCalc(role.Pro); }
+ProAttributes RoleProBox::ToView(const Role& role) const { return proCalc(role.Pro()); }
 
 void CardProBox::ValueOf(const CardLevelAttributeCSVDataInfo* level) { AddMainThree(*this, level); }
 

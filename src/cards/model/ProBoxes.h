@@ -63,7 +63,7 @@ public:
 
     /// The 15 rows of the role page, from the values of `now` to those of this box.
     ProAttributes proCalc(const RoleProBox& now) const;
-    /// The same from what the role has now.
+    /// Compares this box in the same way with what the role has now.
     ProAttributes ToView(const Role& role) const;
 };
 
@@ -84,10 +84,10 @@ public:
     /// The rows MaxHP, AP and DP, from the values of `now` to those of this box. UpVal is the new value with `upall`,
     /// else the difference.
     ProAttributes proCalc(const CardProBox& now, bool upall) const;
-    /// The same from what the card has at its own level and liking.
+    /// Compares this box in the same way with what the card has at its own level and liking.
     ProAttributes ToView(const Card& card, bool upall) const;
     ProAttributes ToView(const Card& card, bool upall, const CardProSources& sources) const;
-    /// The same from what the card's fetters give at its own fetter level.
+    /// Compares this box in the same way with what the card's fetters give at its own fetter level.
     ProAttributes ToFettersView(const Card& card) const;
 };
 
@@ -97,7 +97,7 @@ public:
     using ProBox::Add;
     using ProBox::Clear;
     using ProBox::Set;
-    /// Never below 0.
+    /// Returns the value, or 0 for a negative one.
     float Get(pb::Property pro) const;
 
     /// Adds MaxHP, APUp, DP and InitApAdd of a card or a role.

@@ -122,14 +122,16 @@ void Page_ItemTips::ShowUseAndSale() {
         (info.CanSale ? sample->GetResolveResource() : std::nullopt).value_or(Resource()).ToViewListItem();
     const bool usable = tip_.item && info.CanUse, saleable = tip_.item && info.CanSale;
 
-    Util::SetActive(Tran_UseOrSell, usable || saleable);
+    // A ticket for a card is used alone, whatever number the player has.
+    const bool usedAlone = usable && tip_.item->ItemType == pb::ITEM_CARD_SELECT_TICKET;
+    Util::SetActive(Tran_UseOrSell, (usable || saleable) && !usedAlone);
     Util::SetActive(Tran_Use, usable);
     Util::SetActive(Tran_Sell, saleable && !usable);
     Util::SetActive(Tran_Gold, !proceeds.empty());
     Util::SetActive(Txt_UnitPrice, !tip_.item);
     unitPrice_ = proceeds.empty() ? 0 : proceeds.front().Num;
     if (!proceeds.empty()) ShowSmallIcon(Img_Icon, proceeds.front().Type, proceeds.front().Id);
-    Choose(chosen_ > 0 ? chosen_ : usable ? tip_.entry.Num : 1);
+    Choose(chosen_ > 0 ? chosen_ : usable && !usedAlone ? tip_.entry.Num : 1);
 }
 
 void Page_ItemTips::ShowSources(bool shown) {

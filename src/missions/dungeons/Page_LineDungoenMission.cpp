@@ -143,7 +143,6 @@ void Page_LineDungoenMission::ShowFloor() {
 
 void Page_LineDungoenMission::ShowPower(int recommended) {
     auto& teams = GroupManager::Instance();
-    teams.UpdateTeamPowerAll();
     const bool hard = teams.GetMaxTeamPower() < recommended;
     Txt_Power->SetText(std::to_string(recommended));
     ShowSprite(Img_PowerBoard, kLineAtlas, hard ? "15_bg_tjzl_difficulty" : "15_bg_tjzl_simple");

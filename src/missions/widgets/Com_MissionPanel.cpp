@@ -112,7 +112,6 @@ void Com_MissionPanel::ShowDrops(const ResourceItems& drops, bool won) {
 
 void Com_MissionPanel::ShowPower(int recommended) {
     auto& teams = GroupManager::Instance();
-    teams.UpdateTeamPowerAll();
     Txt_Power->SetText(std::to_string(recommended));
     Util::SetSprite(Img_PowerBoard, "atlas/08_sandtable.bundle",
                     teams.GetMaxTeamPower() < recommended ? "08_bg_tjzl_difficulty" : "08_bg_tjzl_simple");

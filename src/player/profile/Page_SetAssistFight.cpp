@@ -57,7 +57,6 @@ void Page_SetAssistFight::ShowSlots() {
     slotViews_.Show(AssistFightManager::kSlots, [this](Com_GroupRole& view, int index) {
         const int position = index + 1;
         const auto card = CardManager::Instance().GetCard(slots_.CardAt(position));
-        if (card) card->RefreshPro();
         view.Refresh(position, slots_, card.get(), card ? card->StrengthenPower() : 0);
         view.OnCheckFlagChange(shelf_->ShowsDetails());
         Tap(view, kPlain, [this, position] {

@@ -25,7 +25,7 @@ private:
 /// One of the small tabs of the bag.
 class Com_TypeDetail final : public UIBase {
 public:
-    /// Without a row it is the tab for all.
+    /// Shows the tab of the row. Without a row it is the tab for all items.
     void Refresh(const ItemBackpackTypeCSVDataInfo* itemBackType, bool selected);
 
 private:

@@ -21,7 +21,7 @@ struct KuangGou {
 
     bool Ticked() const { return Gou->ActiveSelf(); }
 };
-/// By the name of the row.
+/// The check boxes by the names of their rows.
 using KuangGous = std::map<std::string, KuangGou>;
 
 /// Adds a check box for each child of the list, and lets a tap on it flip its tick. A child's name ends in the value

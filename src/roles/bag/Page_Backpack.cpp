@@ -4,7 +4,6 @@
 #include "common/Open.h"
 #include "common/widgets/RedPointManger.h"
 #include "framework/input/EventTriggerListener.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/bag/Page_ItemSalePanel.h"
 #include "roles/equipment/Com_EquipInfoPanel.h"
@@ -80,26 +79,39 @@ void Page_Backpack::OnCreate() {
     Tap(Tran_help, [] { OpenHelp("Page_Backpack"); });
     Tap(Tran_Sale1, [this] {
         SetSaleMode(!openSale_);
-        refreshItemList(Scroll::ToStart);
+        refreshFromStart();
     });
     Tap(Btn_AutoSelect, [this] { onAutoSelect(); });
     Tap(Btn_SaleReal, [this] { onSale(); });
 }
 
 void Page_Backpack::OnOpenUI() {
-    UIBase::OnOpenUI();
     using namespace SharedEventMsg;
-    WhileOpen(BackpackItemChangeUI, [this] { refreshItemList(tipOpen_ ? Scroll::Stay : Scroll::ToStart); });
-    for (const auto event : {GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_BIND_CHANGE, GRAIN_PRINT_STAR_CHANGE,
-                             UI_EQUIP_LOCK_STATE_UPDATE, kReconnected})
-        WhileOpen(event, [this] { refreshItemList(Scroll::Stay); });
+    tabs_.Select(kEquipmentTab);
+    UIBase::OnOpenUI();
+    FillAfter(
+        {GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_BIND_CHANGE, GRAIN_PRINT_STAR_CHANGE, UI_EQUIP_LOCK_STATE_UPDATE});
+    WhileOpen(BackpackItemChangeUI, [this] { tipOpen_ ? Fill() : refreshFromStart(); });
     WhileOpen(MGRTOUI_ITEM_SALE_SUCCESS, [this] {
         selection_.Clear();
-        refreshItemList(Scroll::ToStart);
+        refreshFromStart();
     });
     WatchRedPoint(WhileOpen(), Img_RedPoint, [] { return BackpackManager::Instance().HasRedPoint(); },
                   {BackpackItemChangeUI});
-    tabs_.Select(kEquipmentTab);
+}
+
+void Page_Backpack::Fill() {
+    const DetailType chosen = details_.SelectedRecord().value_or(nullptr);
+    Ints typeIds;
+    for (const DetailType type : details_.Records())
+        if (type && (!chosen || type == chosen)) typeIds.push_back(type->ID);
+
+    auto& bag = BackpackManager::Instance();
+    const auto key = BagTabAt(tabs_.Selected()).key;
+    selection_.DropUnsaleable();
+    grid_.Show(openSale_ ? bag.RefreshSaleList(key, typeIds) : bag.RefreshBackList(key, typeIds));
+    counter_->Show(bag.Items().size());
+    if (openSale_) RefreshSale();
 }
 
 void Page_Backpack::OnCloseUI() {
@@ -129,7 +141,7 @@ void Page_Backpack::SelectItemType() {
     sort_->Show(tab.sortKeys, BackpackManager::Instance().GetCompare(tab.key, tab.firstOrder, true),
                 [this, key = tab.key](CompareStruct order) {
                     BackpackManager::Instance().SetCompare(key, order.Compare, order.Reverse);
-                    refreshItemList(Scroll::ToStart);
+                    refreshFromStart();
                 });
 
     std::vector<DetailType> types{nullptr};
@@ -141,21 +153,12 @@ void Page_Backpack::SelectItemType() {
 
 void Page_Backpack::selectTypeDetail(int index) {
     details_.SelectAt(index);
-    refreshItemList(Scroll::ToStart);
+    refreshFromStart();
 }
 
-void Page_Backpack::refreshItemList(Scroll scroll) {
-    const DetailType chosen = details_.SelectedRecord().value_or(nullptr);
-    Ints typeIds;
-    for (const DetailType type : details_.Records())
-        if (type && (!chosen || type == chosen)) typeIds.push_back(type->ID);
-
-    auto& bag = BackpackManager::Instance();
-    const auto key = BagTabAt(tabs_.Selected()).key;
-    selection_.DropUnsaleable();
-    grid_.Show(openSale_ ? bag.RefreshSaleList(key, typeIds) : bag.RefreshBackList(key, typeIds), scroll);
-    counter_->Show(bag.Items().size());
-    if (openSale_) RefreshSale();
+void Page_Backpack::refreshFromStart() {
+    grid_.ScrollTo(0);
+    if (IsOpen()) Fill();
 }
 
 void Page_Backpack::OnItemClick(const Item& item, int index) {
@@ -198,7 +201,7 @@ void Page_Backpack::onAutoSelect() {
     const Strings ticked = *Constant<Strings>(DiscreteCSVData::Instance(), "AUTO_SELECT_SALE_ITEM");
     const Action confirmed = WhileOpen().Guard([this] {
         selection_.SelectFilter(grid_.Records(), BackpackManager::Instance().Conditions);
-        refreshItemList(Scroll::ToStart);
+        refreshFromStart();
     });
     UIManagerEx::Instance().OpenUI<Page_ItemSalePanel>([=](auto& panel) { panel.InitData(ticked, confirmed); });
 }

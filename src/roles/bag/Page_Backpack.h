@@ -19,15 +19,16 @@ private:
 
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
     void BindGrid();
 
     void SelectItemType();
     void selectTypeDetail(int index);
-    void refreshItemList(Scroll scroll);
+    void refreshFromStart();
     void OnItemClick(const Item& item, int index);
 
-    /// Both entering and leaving forget the selection. The caller refreshes the list.
+    /// Enters or leaves the sale mode, which both drop the selection. The caller fills the page.
     void SetSaleMode(bool on);
     void RefreshSale();
     void onAutoSelect();

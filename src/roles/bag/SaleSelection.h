@@ -9,7 +9,7 @@ namespace game {
 class SaleSelection {
 public:
     bool Has(const Item& item) const { return uids_.contains(item.Uid); }
-    /// As they are in the bag now.
+    /// Returns the ticked stacks as they are in the bag now.
     ItemList Items() const;
     /// Counts pieces, not stacks.
     std::int64_t Pieces() const;

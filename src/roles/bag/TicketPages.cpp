@@ -62,12 +62,17 @@ void Page_CardSelectTicketUse::OnCreate() {
 void Page_CardSelectTicketUse::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::USE_CARD_SELECT_TICKET_RETURN, [this] { Close(); });
-    std::vector<const CardCSVDataInfo*> offered;
-    if (const auto* ticket = Ticket())
-        for (const int cardId : ticket->UseEffects())
-            if (const auto* card = CardCSVData::Instance().getInfoByID(cardId)) offered.push_back(card);
-    cards_.Show(std::move(offered), Scroll::ToStart);
+    cards_.ScrollTo(0);
     Choose(cards_, {});
+}
+
+void Page_CardSelectTicketUse::Fill() {
+    const auto* ticket = Ticket();
+    if (!ticket) return Close();
+    std::vector<const CardCSVDataInfo*> offered;
+    for (const int cardId : ticket->UseEffects())
+        if (const auto* card = CardCSVData::Instance().getInfoByID(cardId)) offered.push_back(card);
+    cards_.Show(std::move(offered));
 }
 
 void Page_CardSelectTicketUse::Confirm() {
@@ -88,10 +93,16 @@ void Page_ResourceSelectTicketUse::OnCreate() {
 void Page_ResourceSelectTicketUse::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::USE_ITEM_SELECT_TICKET_RETURN, [this] { Close(); });
-    const auto* ticket = Ticket();
-    const auto offer = ticket ? ticket->UseEffect.As<std::optional<Resource>>() : std::nullopt;
-    items_.Show(offer.value_or(Resource()).ToItem(), Scroll::ToStart);
+    items_.ScrollTo(0);
     Choose(items_, {});
+}
+
+void Page_ResourceSelectTicketUse::Fill() {
+    const auto* ticket = Ticket();
+    if (!ticket) return Close();
+    auto offered = ticket->UseEffect.As<std::optional<Resource>>().value_or(Resource()).ToItem();
+    for (auto& item : offered) item.Num *= num_;
+    items_.Show(std::move(offered));
 }
 
 void Page_ResourceSelectTicketUse::Confirm() {

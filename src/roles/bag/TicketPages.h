@@ -17,7 +17,7 @@ protected:
     void OnCreate() override;
     /// Selects an entry of the list, or none, and lights the button when there is one.
     void Choose(Rows& list, std::optional<Rows::Id> id);
-    /// Null when the ticket has left the bag.
+    /// Returns null when the ticket has left the bag.
     const ItemCSVDataInfo* Ticket() const;
 
     std::int64_t ticketUid_ = 0;
@@ -48,6 +48,7 @@ private:
 class Page_CardSelectTicketUse final : public TicketPage {
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void Confirm() override;
 
     RowList<Com_CardSelectTicketEntity, const CardCSVDataInfo*> cards_{
@@ -57,6 +58,7 @@ class Page_CardSelectTicketUse final : public TicketPage {
 class Page_ResourceSelectTicketUse final : public TicketPage {
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void Confirm() override;
 
     RowList<Com_Item, ResourceItem, ListView> items_{this, "Tran_ItemList", {.cell = {190, 216}, .perLine = 5}};

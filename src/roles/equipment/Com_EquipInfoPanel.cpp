@@ -1,6 +1,5 @@
 #include "roles/equipment/Com_EquipInfoPanel.h"
 
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/equipment/Page_EquipChange.h"
 #include "roles/equipment/Page_EquipStrengthen.h"
@@ -57,13 +56,11 @@ void Com_EquipInfoPanel::OnCreate() {
 void Com_EquipInfoPanel::Init(std::int64_t equipUid, Mode mode) {
     equipUid_ = equipUid;
     mode_ = mode;
-    for (const auto event : {SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, kReconnected})
-        WhileOpen(event, [this] { Refresh(); });
+    FillAfter({SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE});
     WhileOpen(SharedEventMsg::UNLOAD_ROLE_EQUIP_RETURN, CloseEquipInfo);
-    Refresh();
 }
 
-void Com_EquipInfoPanel::Refresh() {
+void Com_EquipInfoPanel::Fill() {
     const auto equip = Piece();
     if (!equip) return CloseEquipInfo();
     const auto role = RoleManager::Instance().GetRole(equip->RoleId);

@@ -15,7 +15,7 @@ public:
 private:
     void OnCreate() override;
     void Init(std::int64_t equipUid, Mode mode);
-    void Refresh();
+    void Fill() override;
     /// Binds a button whose action needs the piece, and which in the bag may do nothing.
     void TapWithPiece(Ref<Node> button, bool roleModeOnly, std::function<void(const Equip&)> action);
     void AskToSell();

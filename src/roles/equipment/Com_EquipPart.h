@@ -25,7 +25,7 @@ private:
     void OnCreate() override;
     void ClickEquipPart(pb::EquipPart part) const;
 
-    /// In the order of pb::EquipPart, from 1.
+    /// The slots in the order of pb::EquipPart, which begins with 1.
     std::vector<Ref<Com_EquipSlot>> slots_;
     std::int64_t roleUid_ = 0;
 };

@@ -4,7 +4,6 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/base/AtStart.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"
 #include "roles/model/RoleManager.h"
@@ -61,19 +60,24 @@ void Page_EquipChange::OnCreate() {
 void Page_EquipChange::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Equip_Replace"});
-    WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { Refresh(Scroll::ToStart); });
-    for (const auto event : {SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, kReconnected})
-        WhileOpen(event, [this] { Refresh(Scroll::Stay); });
-    Refresh(Scroll::ToStart);
+    FillAfter({SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE});
+    WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] {
+        candidates_.ScrollTo(0);
+        Fill();
+    });
+    candidates_.ScrollTo(0);
 }
 
-void Page_EquipChange::Refresh(Scroll scroll) {
+void Page_EquipChange::Fill() {
     const auto role = Wearer();
     if (!role) return Close();
     ShowWorn(*role);
     const CompareStruct bestFirst{CompareType::ITEM_EQUIP_ATTR_COMPARE, true};
-    sort_->Show(EquipSortKeys(), bestFirst, [this](CompareStruct order) { ShowCandidates(order, Scroll::ToStart); });
-    ShowCandidates(bestFirst, scroll);
+    sort_->Show(EquipSortKeys(), bestFirst, [this](CompareStruct order) {
+        candidates_.ScrollTo(0);
+        ShowCandidates(order);
+    });
+    ShowCandidates(bestFirst);
 }
 
 void Page_EquipChange::ShowWorn(const Role& role) {
@@ -86,12 +90,12 @@ void Page_EquipChange::ShowWorn(const Role& role) {
         ShowSprite(Img_EmptyPart, row->Bundle, row->DarkLightAsset);
 }
 
-void Page_EquipChange::ShowCandidates(CompareStruct order, Scroll scroll) {
+void Page_EquipChange::ShowCandidates(CompareStruct order) {
     const auto role = Wearer();
     if (!role) return;
     auto& bag = BackpackManager::Instance();
     bag.SetCompare(kCandidatesKey, order.Compare, !order.Reverse); // this one list of the bag runs the other way
-    candidates_.Show(bag.EquipsNotBindRole(kCandidatesKey, part_, role->RoleId, order.Compare), &Item::Uid, scroll);
+    candidates_.Show(bag.EquipsNotBindRole(kCandidatesKey, part_, role->RoleId, order.Compare), &Item::Uid);
     counter_->Show(candidates_.Records().size());
     SelectEquip(0);
 }

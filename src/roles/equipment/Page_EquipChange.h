@@ -34,11 +34,11 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-
     /// Also returns to the first order and the first row.
-    void Refresh(Scroll scroll);
+    void Fill() override;
+
     void ShowWorn(const Role& role);
-    void ShowCandidates(CompareStruct order, Scroll scroll);
+    void ShowCandidates(CompareStruct order);
     void SelectEquip(int index);
     void Wear(const Equip& equip) const;
     RolePtr Wearer() const;

@@ -4,7 +4,6 @@
 #include "common/widgets/TopBar.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/util/MiscUtil.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/equipment/Page_EquipChange.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"
@@ -20,7 +19,7 @@ namespace {
 
 constexpr std::string_view kMaterialsKey = "Page_EquipStrengthen";
 constexpr auto kFirstMaterialOrder = CompareType::ITEM_EQUIP_LEVEL_COMPARE;
-constexpr float kStrengthenVolume = 0.6f;
+constexpr float kStrengthenVolume = 0.15f;
 
 ItemList MaterialsInBag() {
     return BackpackManager::Instance().StrengthenMaterials(kMaterialsKey, kFirstMaterialOrder);
@@ -57,30 +56,30 @@ void Page_EquipStrengthen::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Equip_Strengthen"});
     using namespace SharedEventMsg;
-    for (const auto event : {BackpackItemChangeUI, UI_EQUIP_LOCK_STATE_UPDATE, EQUIP_STRENGTHEN_RETURN, kReconnected})
-        WhileOpen(event, [this] { Refresh(); });
+    FillAfter({BackpackItemChangeUI, UI_EQUIP_LOCK_STATE_UPDATE, EQUIP_STRENGTHEN_RETURN});
     WhileOpen(RefreshEquipLevelExp, [this] {
         boxes_.Clear();
-        Refresh();
+        Fill();
     });
     const auto order = BackpackManager::Instance().GetCompare(kMaterialsKey, kFirstMaterialOrder, false);
     sort_->Show(EquipSortKeys(), order, [this](CompareStruct chosen) {
         BackpackManager::Instance().SetCompare(kMaterialsKey, chosen.Compare, chosen.Reverse);
-        Refresh(Scroll::ToStart);
+        materials_.ScrollTo(0);
+        Fill();
     });
-    Refresh(Scroll::ToStart);
+    materials_.ScrollTo(0);
 }
 
-void Page_EquipStrengthen::Refresh(Scroll scroll) {
+void Page_EquipStrengthen::Fill() {
     const auto equip = Piece();
     if (!equip) return Close();
     auto stacks = MaterialsInBag();
     boxes_.KeepWithin(stacks);
-    materials_.Show(boxes_.Remaining(std::move(stacks)), scroll);
+    materials_.Show(boxes_.Remaining(std::move(stacks)));
     counter_->Show(materials_.Records().size());
     boxViews_.Show(boxes_.Boxes(), &Com_StrengthenEquip::Refresh, [this](const MaterialBoxes::Box&, int index) {
         boxes_.TakeBack(index);
-        Refresh();
+        Fill();
     });
     ShowPreview(*equip);
 }
@@ -114,7 +113,7 @@ void Page_EquipStrengthen::ShowExperience(const Equip& equip) {
 void Page_EquipStrengthen::Place(const Item& stack) {
     using Guards::Need;
     if (Need(!preview_.top, "UI_Equip_Max_Level") && Need(boxes_.Place(stack), "UI_Strengthen_Material_Len_Limit"))
-        Refresh();
+        Fill();
 }
 
 void Page_EquipStrengthen::onBatch() {
@@ -123,7 +122,7 @@ void Page_EquipStrengthen::onBatch() {
     if (equip->Level >= equip->Config()->UpLevel) return Toast("UI_Equip_Max_Level");
     const auto* next = EquipLevelRow(*equip->Config(), equip->Level + 1);
     boxes_.Fill(MaterialsInBag(), next ? next->Exp - equip->Exp : 0);
-    Refresh();
+    Fill();
 }
 
 void Page_EquipStrengthen::onStrengthen() {

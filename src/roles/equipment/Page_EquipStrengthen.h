@@ -39,8 +39,8 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
-    void Refresh(Scroll scroll = Scroll::Stay);
     void ShowPreview(const Equip& equip);
     void ShowExperience(const Equip& equip);
 

@@ -4,7 +4,6 @@
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/equipment/Com_EquipPart.h"
 #include "roles/equipment/Page_ForgeSelect.h"
 #include "roles/model/BackpackManager.h"
@@ -95,14 +94,12 @@ void Page_Forge::OnCreate() {
 }
 
 void Page_Forge::OnOpenUI() {
+    Fresh();
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_FORGE"});
     WhileOpen(SharedEventMsg::RETURN_EQUIP_FORGE, [this] { SelectEquip(recipes_.SelectedIndex().value_or(0)); });
     // Materials can be swept for, and sold, without leaving the page.
-    for (const auto event :
-         {SharedEventMsg::BackpackItemChangeUI, SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE, kReconnected})
-        WhileOpen(event, [this] { ShowRecipe(); });
-    Fresh();
+    FillAfter({SharedEventMsg::BackpackItemChangeUI, SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE});
 }
 
 int Page_Forge::GetMenuCount() { return SuitCSVData::Instance().RowCount() + 1; }
@@ -126,10 +123,10 @@ void Page_Forge::Fresh() {
 void Page_Forge::SelectEquip(int index) {
     recipes_.SelectAt(index);
     baseUid_ = 0;
-    ShowRecipe();
+    if (IsOpen()) Fill();
 }
 
-void Page_Forge::ShowRecipe() {
+void Page_Forge::Fill() {
     const auto* recipe = Recipe();
     Tran_Recipe->SetActive(recipe != nullptr);
     if (!recipe) return;
@@ -157,13 +154,14 @@ const EquipForgeCSVDataInfo* Page_Forge::Recipe() const {
 
 void Page_Forge::OnClickSelectEquip() {
     const auto* recipe = Recipe();
-    const auto pieces = recipe ? BackpackManager::Instance().GetItemByDefId(recipe->EquipId) : ItemList();
-    if (pieces.empty()) return Toast("UI_FORGE_NONE_EQUIP");
+    if (!recipe || BackpackManager::Instance().GetItemByDefId(recipe->EquipId).empty())
+        return Toast("UI_FORGE_NONE_EQUIP");
     const auto chosen = WhileOpen().Guard([this](const Item& piece) {
         baseUid_ = piece.Uid;
-        ShowRecipe();
+        Fill();
     });
-    UIManagerEx::Instance().OpenUI<Page_ForgeSelect>([=](Page_ForgeSelect& page) { page.Fresh(pieces, chosen); });
+    UIManagerEx::Instance().OpenUI<Page_ForgeSelect>(
+        [=](Page_ForgeSelect& page) { page.Fresh(recipe->EquipId, chosen); });
 }
 
 void Page_Forge::OnClickForge() {

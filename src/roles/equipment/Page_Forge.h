@@ -50,6 +50,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     // The menu of suits, after an entry for all of them.
     int GetMenuCount() override;
@@ -59,8 +60,7 @@ private:
     /// Lists what the filters let through, and selects the first.
     void Fresh();
     void SelectEquip(int index);
-    void ShowRecipe();
-    /// Null while the list is empty.
+    /// Returns the selected recipe, or null while the list is empty.
     const EquipForgeCSVDataInfo* Recipe() const;
 
     void OnClickSelectEquip();

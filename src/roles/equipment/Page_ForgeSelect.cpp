@@ -4,10 +4,13 @@ namespace game {
 
 ENGINE_COMPONENT(Page_ForgeSelect);
 
-void Page_ForgeSelect::Fresh(ItemList items, std::function<void(const Item&)> onSelectItem) {
+void Page_ForgeSelect::Fresh(int equipId, std::function<void(const Item&)> onSelectItem) {
+    equipId_ = equipId;
     onSelectItem_ = std::move(onSelectItem);
-    pieces_.Show(std::move(items), Scroll::ToStart);
+    pieces_.ScrollTo(0);
 }
+
+void Page_ForgeSelect::Fill() { pieces_.Show(BackpackManager::Instance().GetItemByDefId(equipId_)); }
 
 void Page_ForgeSelect::OnCreate() {
     SetCloseInfo(Tran_Mask);

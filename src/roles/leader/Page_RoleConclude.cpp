@@ -37,13 +37,13 @@ void Page_RoleConclude::OnCreate() {
 void Page_RoleConclude::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::RETURN_ROLE_CONCLUDE, [this] { Leave(); });
-    Refresh();
 }
 
-void Page_RoleConclude::Refresh() {
+void Page_RoleConclude::Fill() {
     const auto role = RoleManager::Instance().GetRole(roleUid_);
-    tasks_.Show(role ? role->TasksList : std::vector<RoleLikingTask>());
-    Btn_Conclude->SetActive(role && role->Status == pb::ROLE_LIKING_LIST_FINISH);
+    if (!role) return Leave();
+    tasks_.Show(role->TasksList);
+    Btn_Conclude->SetActive(role->Status == pb::ROLE_LIKING_LIST_FINISH);
 }
 
 void Page_RoleConclude::Leave() {

@@ -22,7 +22,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    void Refresh();
+    void Fill() override;
     void Leave();
 
     View<Node> Tran_Close{this, "Tran_Close"}, Btn_Conclude{this, "Btn_Conclude"};

@@ -8,7 +8,6 @@
 #include "engine/Engine.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/util/MiscUtil.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/equipment/Page_Forge.h"
 #include "roles/leader/RoleTips.h"
@@ -44,7 +43,7 @@ void Page_RoleInfo::OnCreate() {
     Tap(GO_Forge, [] { UIManagerEx::Instance().OpenUI<Page_Forge>(); });
     Tap(GO_Attribute, [this] {
         if (const auto role = Held())
-            UIManagerEx::Instance().OpenUI<Page_RoleAttributeTip>([role](auto& tip) { tip.InitData(*role); });
+            UIManagerEx::Instance().OpenUI<Page_RoleAttributeTip>([uid = role->Uid](auto& tip) { tip.InitData(uid); });
     });
 }
 
@@ -52,11 +51,9 @@ void Page_RoleInfo::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Role_List_Page"});
     using namespace SharedEventMsg;
-    for (const auto event : {ROLE_CONCLUDE_SUCCESS, RELO_QUEST_UNLOCK_SUCCESS, ROLE_ENSURE_QUEST_SUCCESS, kReconnected})
-        WhileOpen(event, [this] { refreshRolePanel(); });
-    for (const auto event : {UNLOAD_ROLE_EQUIP_RETURN, UI_EQUIP_LOCK_STATE_UPDATE, RolePowerChangeUI,
-                             BackpackItemChangeUI, ROLE_QUEST_INFO_CHANGE})
-        WhileOpen(event, [this] { RefreshValues(); });
+    FillAfter({RoleAddUI, ROLE_CONCLUDE_SUCCESS, RELO_QUEST_UNLOCK_SUCCESS, ROLE_ENSURE_QUEST_SUCCESS,
+               ROLE_QUEST_INFO_CHANGE, UNLOAD_ROLE_EQUIP_RETURN, UI_EQUIP_LOCK_STATE_UPDATE, RolePowerChangeUI,
+               BackpackItemChangeUI});
     WhileOpen().Every(1, [this] { onRoleCheck(); });
 
     std::vector<const RoleCSVDataInfo*> rows;
@@ -64,8 +61,32 @@ void Page_RoleInfo::OnOpenUI() {
     if (roleId_ == 0 && !rows.empty()) roleId_ = rows.front()->ID;
     heads_.Show(rows);
     heads_.ScrollTo(static_cast<int>(std::ranges::find(rows, roleId_, &RoleCSVDataInfo::ID) - rows.begin()));
-    refreshRolePanel();
+    shownUnit_ = {};
     GameAudioMgr::Instance().Play("ui_sound_music_partner_bg", kRoleMusicVolume, true, soundType::BG);
+}
+
+void Page_RoleInfo::Fill() {
+    const auto* row = RoleCSVData::Instance().getInfoByID(roleId_);
+    if (!row) return;
+    const auto role = Held();
+    heads_.Refill();
+    Txt_Name->SetText(row->Name);
+    skills_.Show(SkillsOfRole(*row, role.get()), &Com_RoleSkill::Refresh,
+                 [](const RoleSkill& shown) { OpenRoleSkillTip(shown.skill.SkillId, shown.skill.Level); });
+    Tran_Owned->SetActive(role != nullptr);
+    GO_Attribute->SetActive(role != nullptr);
+    Tran_Quest->SetActive(!role);
+    if (role) {
+        ShowAttributes(*role);
+        part_->Refresh(*role);
+        liking_->Refresh(*role);
+        Img_LikingRed->SetActive(RoleManager::Instance().HasRoleLikingTaskComplete(roleId_));
+    } else {
+        ShowFirstAttributes();
+        quests_->Refresh(roleId_);
+    }
+    const std::pair unit(roleId_, role != nullptr);
+    if (std::exchange(shownUnit_, unit) != unit) ShowUnit(role != nullptr);
 }
 
 void Page_RoleInfo::OnCloseUI() {
@@ -78,47 +99,23 @@ void Page_RoleInfo::OnSelectRole(const RoleCSVDataInfo& row) {
     if (row.ID == roleId_) return;
     if (!IsRoleUnlocked(row)) return prompts::toast(RoleUnlockText(row));
     roleId_ = row.ID;
-    refreshRolePanel();
+    Fill();
 }
 
-void Page_RoleInfo::refreshRolePanel() {
-    const bool owned = Held() != nullptr;
-    Tran_Owned->SetActive(owned);
-    GO_Attribute->SetActive(owned);
-    Tran_Quest->SetActive(!owned);
-    RefreshValues();
+void Page_RoleInfo::ShowUnit(bool owned) {
     (owned ? unit_ : stranger_).Show(roleId_);
     speech_.Hide();
     if (owned) Say(Line::Opening);
 }
 
-void Page_RoleInfo::RefreshValues() {
-    const auto* row = RoleCSVData::Instance().getInfoByID(roleId_);
-    if (!row) return;
-    const auto role = Held();
-    heads_.Refill();
-    Txt_Name->SetText(row->Name);
-    skills_.Show(SkillsOfRole(*row, role.get()), &Com_RoleSkill::Refresh,
-                 [](const RoleSkill& shown) { OpenRoleSkillTip(shown.skill.SkillId, shown.skill.Level); });
-    if (!role) {
-        ShowFirstAttributes();
-        quests_->Refresh(roleId_);
-        return;
-    }
-    ShowAttributes(*role);
-    part_->Refresh(*role);
-    liking_->Refresh(*role);
-    Img_LikingRed->SetActive(RoleManager::Instance().HasRoleLikingTaskComplete(roleId_));
-}
-
-void Page_RoleInfo::ShowAttributes(Role& role) {
-    role.RefreshPro();
+void Page_RoleInfo::ShowAttributes(const Role& role) {
+    const RoleProBox attributes = role.Pro();
     const auto grouped = [](int value) { return MiscUtil::NumFormat(std::to_string(value)); };
     Txt_Power->SetText(grouped(role.Power));
-    Txt_Hp->SetText(grouped(Cut(role.Pro.Get(pb::MaxHP))));
-    Txt_Atk->SetText(grouped(Cut(role.Pro.Get(pb::AP))));
-    Txt_Def->SetText(grouped(Cut(role.Pro.Get(pb::DP))));
-    Txt_Iri->SetText(MiscUtil::ToPercent(role.Pro.Get(pb::IncreaseRestraintInjury), 1));
+    Txt_Hp->SetText(grouped(Cut(attributes.Get(pb::MaxHP))));
+    Txt_Atk->SetText(grouped(Cut(attributes.Get(pb::AP))));
+    Txt_Def->SetText(grouped(Cut(attributes.Get(pb::DP))));
+    Txt_Iri->SetText(MiscUtil::ToPercent(attributes.Get(pb::IncreaseRestraintInjury), 1));
 }
 
 void Page_RoleInfo::ShowFirstAttributes() {

@@ -20,19 +20,19 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
 
     void OnSelectRole(const RoleCSVDataInfo& row);
-    void refreshRolePanel();
-    /// All that follows from the role's level and equipment.
-    void RefreshValues();
-    void ShowAttributes(Role& role);
+    /// Shows the figure of the role, which greets the player if it is his.
+    void ShowUnit(bool owned);
+    void ShowAttributes(const Role& role);
     void ShowFirstAttributes();
 
     void Say(Line occasion);
     void onRoleCheck();
     void onLiking() const;
-    /// Null while the player lacks the role that is shown.
+    /// Returns the role that is shown, or null while the player lacks it.
     RolePtr Held() const;
 
     RowList<Com_RoleLeft, const RoleCSVDataInfo*> heads_{this, "List_Roles", {.cell = {400, 196}}};
@@ -46,14 +46,16 @@ private:
     View<Com_EquipPart> part_{this, "Parts"};
     View<Com_RoleLiking> liking_{this, "Liking"};
     UnitPicture unit_{this, "SkeG_Role", "Tran_Card"};
-    Speech speech_{this, "Tran_Phrase", "Txt_Phrase", {.lingers = 2}};
+    Speech speech_{this, "Tran_Phrase", "Txt_Phrase", {.lingers = 2, .atLeast = 4}};
 
     View<Node> Tran_Quest{this, "Tran_Quest"};
     View<Com_RoleQuestList> quests_{this, "Quests"};
     UnitPicture stranger_{this, "SkeG_Stranger", "Tran_Stranger"};
 
     int roleId_ = 0;
-    /// In real seconds.
+    /// The role whose figure stands on the page, and whether the player has it.
+    std::pair<int, bool> shownUnit_;
+    /// The real time of the last line, in seconds.
     double spokeAt_ = 0;
 };
 

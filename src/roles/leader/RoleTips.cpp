@@ -11,9 +11,11 @@ namespace game {
 ENGINE_COMPONENT(Page_RoleAttributeTip);
 ENGINE_COMPONENT(Page_RoleSkillTip);
 
-void Page_RoleAttributeTip::InitData(const Role& role) {
-    Txt_Power->SetText(std::to_string(role.Power));
-    attributes_.Show(role.Pros, &Com_AttributeTip::Refresh);
+void Page_RoleAttributeTip::Fill() {
+    const auto role = RoleManager::Instance().GetRole(roleUid_);
+    if (!role) return Close();
+    Txt_Power->SetText(std::to_string(role->Power));
+    attributes_.Show(role->Pros(), &Com_AttributeTip::Refresh);
 }
 
 void Page_RoleSkillTip::Fresh(int skillID, int lv) {

@@ -5,18 +5,18 @@
 
 namespace game {
 
-class Role;
-
 /// Lists all attributes of a role with its power. Any tap closes it.
 class Page_RoleAttributeTip final : public UIBase {
 public:
-    void InitData(const Role& role);
+    void InitData(std::int64_t roleUid) { roleUid_ = roleUid; }
 
 private:
     void OnCreate() override { SetCloseInfo(this); }
+    void Fill() override;
 
     View<Text> Txt_Power{this, "Txt_Power"};
     Strip<Com_AttributeTip> attributes_{this, "Tran_Attributes"};
+    std::int64_t roleUid_ = 0;
 };
 
 /// Explains one level of a role's skill, with its buffs and the next level.

@@ -22,7 +22,7 @@ public:
 private:
     void RecevSaleItem();
 
-    /// Of the last sale. The answer doesn't tell them, and the items have left the bag when it comes.
+    /// What the last sale brings. The answer doesn't tell it, and the items have left the bag when that comes.
     Resource proceeds_;
     Action sold_;
 };

@@ -1,5 +1,6 @@
 #include "roles/model/BackpackManager.h"
 
+#include "cards/model/Card.h"
 #include "common/model/CommonRewardManager.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
@@ -77,6 +78,7 @@ void ChangeGrainPrint(const GrainPrintPtr& print, std::string_view event, const 
     if (!print) return;
     const GrainPrintChange both{std::make_shared<GrainPrint>(*print), print};
     change(*print);
+    Card::PowersChanged();
     EventManager::Instance().PostNotification(event, both);
 }
 
@@ -293,6 +295,7 @@ void BackpackManager::S2CNotifyItemInit_init(const pb::S2CNotifyItemInit& init) 
     byDefId_.clear();
     BoxNum = init.box_num();
     for (const auto& info : init.info()) AddItem(info, true);
+    Card::PowersChanged();
 }
 
 void BackpackManager::S2CNotifyCreateItem_change(const pb::S2CNotifyCreateItem& created) {

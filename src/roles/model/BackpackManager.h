@@ -44,9 +44,9 @@ public:
     static std::optional<ItemInfo> GetItemInfo(int defId, pb::ItemType type = pb::ITEM_TYPE_ALL);
 
     // --- What the bag holds ------------------------------------------------------------------------------------------
-    /// In the order in which they came.
+    /// All stacks of the bag, in the order in which they came.
     const ItemList& Items() const { return items_; }
-    /// Null when the bag has no such uid, or when that is of another kind.
+    /// These return null when the bag has no such uid, or when that is of another kind.
     ItemPtr GetItem(std::int64_t uid) const;
     EquipPtr GetEquip(std::int64_t uid) const;
     GrainPrintPtr GetGrainPrint(std::int64_t uid) const;
@@ -70,7 +70,7 @@ public:
     /// The stacks of these small tabs, sorted (by default by the tier of equipment) and filled up to BoxNum with empty
     /// slots.
     ItemList RefreshBackList(std::string_view key, const Ints& detailTypes);
-    /// The same with only what can be sold and is neither worn nor locked.
+    /// Returns the same list with only what can be sold and is neither worn nor locked.
     ItemList RefreshSaleList(std::string_view key, const Ints& detailTypes);
     /// What the role of that table id could put on in that part (EQUIP_PART_DEFAULT is any). Unlike in all other lists,
     /// the largest come first when Reverse is not set.

@@ -169,10 +169,8 @@ void FightRoleDispatcher::RecevLockEquipResult(const pb::ResLockEquip& answer) {
 }
 
 void FightRoleDispatcher::RecevStrengthenEquipResult() {
-    const auto equip = BackpackManager::Instance().GetEquip(kept_.strengthenedUid);
-    if (!equip) return;
-    if (const auto wearer = RoleManager::Instance().GetRole(equip->RoleId)) wearer->RefreshPro();
-    EventManager::Instance().PostNotification(SharedEventMsg::EQUIP_STRENGTHEN_RETURN);
+    if (BackpackManager::Instance().GetEquip(kept_.strengthenedUid))
+        EventManager::Instance().PostNotification(SharedEventMsg::EQUIP_STRENGTHEN_RETURN);
 }
 
 void FightRoleDispatcher::OnResEquipForge(const pb::ResEquipForge& answer) {

@@ -19,9 +19,9 @@ public:
     /// The uid of the card at each position, from 1. An empty position is missing or holds 0.
     std::map<int, std::int64_t> cardIds{};
 
-    /// 0 when the position is empty.
+    /// Returns 0 when the position is empty.
     std::int64_t CardAt(int position) const;
-    /// 0 when the card does not stand here, and for the uid 0.
+    /// Returns 0 when the card does not stand here, and for the uid 0.
     int PositionOf(std::int64_t uid) const;
     bool HasCards() const;
 };

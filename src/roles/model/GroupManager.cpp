@@ -78,7 +78,6 @@ int GroupManager::TeamPower(const IGroup& group) {
     RoleProBox leader;
     ProBox percentPro;
     if (const auto role = RoleManager::Instance().GetRole(group.RoleId)) {
-        role->RefreshPro();
         leader = Role::FightPro(*role, percentPro);
         sum = role->Power;
     }
@@ -88,24 +87,15 @@ int GroupManager::TeamPower(const IGroup& group) {
 }
 
 int GroupManager::CardPowerUnder(const Card& card, const RoleProBox& leader, const ProBox& percentPro) {
-    CardProBox box = card.Pro;
+    CardProBox box = card.Pro();
     box.Merge(leader);
     box.ApplyPercents(percentPro);
     return Card::PowerCalc(card, box);
 }
 
-void GroupManager::UpdateTeamPower(int groupId) {
-    if (const auto group = GetGroup(groupId)) teamPowers_[groupId] = TeamPower(*group);
-}
-
-void GroupManager::UpdateTeamPowerAll() {
-    teamPowers_.clear();
-    for (const auto& [id, group] : groups_) UpdateTeamPower(id);
-}
-
 int GroupManager::GetMaxTeamPower() const {
     int highest = 0;
-    for (const auto& [id, power] : teamPowers_) highest = std::max(highest, power);
+    for (const auto& [id, group] : groups_) highest = std::max(highest, TeamPower(*group));
     return highest;
 }
 

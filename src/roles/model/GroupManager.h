@@ -25,9 +25,9 @@ class RoleProBox;
 /// team that was saved, and GROUP_CHANGE_MSG when the server has changed teams by itself.
 class GroupManager final : public DataModel<GroupManager> {
 public:
-    /// By id, in the order in which they came. Their objects are updated in place.
+    /// The teams by their ids, in the order in which they came. Their objects are updated in place.
     const OrderedMap<int, GroupPtr>& Groups() const { return groups_; }
-    /// Null when the player has no such team.
+    /// Returns null when the player has no such team.
     GroupPtr GetGroup(int groupId) const;
     int DefaultGroupId() const { return defaultGroupId_; }
     /// Whether the card stands in any team.
@@ -39,14 +39,11 @@ public:
     bool CheckEnterBattleNoTips(int groupId, const std::optional<Resource>& cost) const;
 
     // --- Power -------------------------------------------------------------------------------------------------------
-    /// Of any line-up: that of its leader, and that of each of the player's cards in it under that leader.
+    /// Adds up the power of any line-up: that of its leader, and that of each of the player's cards under that leader.
     static int TeamPower(const IGroup& group);
     /// The power of a card with what Role::FightPro gives.
     static int CardPowerUnder(const Card& card, const RoleProBox& leader, const ProBox& percentPro);
-    /// Notes the power of one team, or of all, for GetMaxTeamPower.
-    void UpdateTeamPower(int groupId);
-    void UpdateTeamPowerAll();
-    /// The highest that was noted, or 0.
+    /// The power of the player's strongest team, or 0.
     int GetMaxTeamPower() const;
 
     // --- The team that last went into each kind of fight, which the device remembers ---
@@ -71,7 +68,6 @@ private:
 
     OrderedMap<int, GroupPtr> groups_;
     int defaultGroupId_ = 0;
-    std::map<int, int> teamPowers_;
 };
 
 } // namespace game

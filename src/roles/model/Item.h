@@ -58,14 +58,14 @@ public:
     /// Those who watch Bind stay with the original.
     Equip(const Equip& other);
 
-    /// Of strengthening.
+    /// The level of its strengthening.
     int Level = 0, Exp = 0;
     /// It is locked.
     DataWacher<bool> Bind;
     /// The uid of the role that wears it, or 0.
     std::int64_t RoleId = 0;
 
-    /// Never null for a piece that BackpackManager has made.
+    /// Returns the row of its kind, which is never null for a piece that BackpackManager has made.
     const EquipCSVDataInfo* Config() const;
     /// The row of its level of strengthening; null when the table lacks it.
     const EquipLevelAttributeCSVDataInfo* LevelConfig() const;
@@ -89,7 +89,7 @@ public:
     /// Only GP_NORMAL is laid in; the others are material for levels and for stars.
     pb::GrainPrintType Type = pb::GP_DEFAULT;
 
-    /// Never null for a print that BackpackManager has made.
+    /// Returns the row of its kind, which is never null for a print that BackpackManager has made.
     const GrainPrintCSVDataInfo* Config() const;
     std::shared_ptr<Item> Clone() const override { return std::make_shared<GrainPrint>(*this); }
 };

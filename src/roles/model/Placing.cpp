@@ -6,6 +6,11 @@
 
 namespace game {
 
+int GetMinPos(int start, const std::map<int, std::int64_t>& cardIds) {
+    while (cardIds.contains(start)) ++start;
+    return start;
+}
+
 std::optional<int> PositionFor(int cardDefId, int wanted, const IGroup& lineUp, const AssistCard* borrowed) {
     bool repeats = borrowed && borrowed->DefId == cardDefId;
     for (int position = 1; position <= IGroup::kPositions; ++position) {

@@ -35,13 +35,12 @@ EquipPtr Role::GetEquip(pb::EquipPart part) const {
     return equip;
 }
 
-ProBox Role::RefreshPro() {
+RoleProBox Role::Pro() const {
     ProBox percentPro;
-    Pro = FightPro(*this, percentPro);
-    Pro.ApplyPercents(percentPro);
-    Pro.Add(pb::IncreaseRestraintInjury, *DiscreteCSVData::Instance().RDAC);
-    Pros = Pro.ToView(*this);
-    return percentPro;
+    RoleProBox box = FightPro(*this, percentPro);
+    box.ApplyPercents(percentPro);
+    box.Add(pb::IncreaseRestraintInjury, *DiscreteCSVData::Instance().RDAC);
+    return box;
 }
 
 RoleProBox Role::FightPro(const Role& role, ProBox& percentPro) { return ProBoxCalc(role, role.LikingLv, percentPro); }

@@ -29,7 +29,7 @@ struct RoleQuest {
 struct RoleQuestList {
     /// The id of the role in its table.
     int RoleId = 0;
-    /// By TaskId.
+    /// The quests by their TaskId.
     OrderedMap<int, RoleQuest> Quests;
     pb::RoleQuestListStatus Status = pb::ROLE_QUEST_LIST_LOCKED;
 };
@@ -44,12 +44,9 @@ public:
     pb::RoleMood mood = pb::ROLE_MOOD_HAPPY;
     /// Liking is all that was gathered over all levels.
     int LikingLv = 0, Liking = 0;
-    /// For each pb::EquipPart the uid of the piece that it wears there, or 0.
+    /// The uid of the piece that it wears in each pb::EquipPart, or 0.
     std::array<std::int64_t, pb::EquipPart_ARRAYSIZE> Parts{};
     int Power = 0;
-    /// Its attributes and their rows for the role page, as of the last RefreshPro.
-    RoleProBox Pro;
-    ProAttributes Pros;
     std::vector<RoleLikingTask> TasksList;
     /// FINISH when all tasks are done and the player may conclude them, COMPLETE when he has.
     pb::RoleLikingTaskListStatus Status = pb::ROLE_LIKING_LIST_DOING;
@@ -58,15 +55,16 @@ public:
     std::int64_t CreateTime = 0;
 
     operator ILiking() const { return {pb::UNIT_TYPE_ROLE, RoleId, LikingLv, Liking, CreateTime}; }
-    /// Null when it wears nothing there.
+    /// Returns null when it wears nothing there.
     EquipPtr GetEquip(pb::EquipPart part) const;
 
-    /// Works Pro and Pros out anew. Returns the HPP, APP and DPP of its equipment and of the talents.
-    ProBox RefreshPro();
+    /// Its attributes, worked out at each call, and their rows for the role page.
+    RoleProBox Pro() const;
+    ProAttributes Pros() const { return Pro().ToView(*this); }
     /// What it gives to a team: its attributes before those percentages, which are added to `percentPro`. See
     /// GroupManager::CardPowerUnder.
     static RoleProBox FightPro(const Role& role, ProBox& percentPro);
-    /// The same at any level. All 0 when the tables lack the role or the level.
+    /// Returns the same for any level. All values are 0 when the tables lack the role or the level.
     static RoleProBox ProBoxCalc(const Role& role, int likingLv, ProBox& percentPro);
     /// What all its equipment gives, with the suits, in the unit of the tables.
     static ProBox equipPro(const Role& role, ProBox& percentPro);

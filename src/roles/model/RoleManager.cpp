@@ -48,7 +48,6 @@ Role RoleFrom(const pb::MsgRoleInfo& info) {
             log::Error("Role {} wears {} in a part that does not exist", role.Uid, worn.equip_id());
     }
     buildRoleLikingTask(role, info.task_list());
-    role.RefreshPro();
     return role;
 }
 
@@ -246,7 +245,6 @@ void RoleManager::BindEquip(Role& role, Equip& equip) {
     if (const auto before = BackpackManager::Instance().GetEquip(*slot)) before->RoleId = 0;
     *slot = equip.Uid;
     equip.RoleId = role.Uid;
-    role.RefreshPro();
 }
 
 void RoleManager::UnBindEquip(Role& role, Equip& equip) {
@@ -254,7 +252,6 @@ void RoleManager::UnBindEquip(Role& role, Equip& equip) {
     if (!slot || *slot == 0) return;
     *slot = 0;
     equip.RoleId = 0;
-    role.RefreshPro();
 }
 
 void RoleManager::AddRole(const pb::MsgRoleInfo& info) {

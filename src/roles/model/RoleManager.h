@@ -45,7 +45,7 @@ public:
     bool HasRoleLikingTaskComplete(int roleId) const;
     /// One of its quests waits to be confirmed.
     bool HasRoleQuestCompleteByTask(int roleId) const;
-    /// That, or its list can be unlocked or concluded; and the same for any role.
+    /// Whether a quest is complete or the list can be unlocked or concluded, for one role and for any role.
     bool HasRoleQuestCompleteByRoleId(int roleId) const;
     bool HasRoleQuestComplete() const;
     /// The bag holds a piece for an empty slot of some role, or a better one than it wears.

@@ -13,7 +13,7 @@ enum class GroupItemState { NONE, UNSELECT, SELECT, EDIT };
 /// One entry of the team menu. It follows the name of its team.
 class Com_Group final : public UIBase {
 public:
-    /// Without a team it is the entry that leads to buying one, which looks the same in all states.
+    /// Shows a team. Without one it is the entry that leads to buying a team, which looks the same in all states.
     void Init(const GroupPtr& group, GroupItemState state);
 
 private:

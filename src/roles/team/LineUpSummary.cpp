@@ -35,7 +35,7 @@ LineUpSummary LineUpSummary::Of(std::int64_t roleUid, const std::vector<std::int
         const auto card = CardManager::Instance().GetCard(uid);
         if (!card) continue;
         CountSkillCosts(*card, summary.skillsByCost);
-        CardProBox box = card->Pro;
+        CardProBox box = card->Pro();
         box.Merge(leader);
         total.Merge(box);
         box.Set(pb::AP, RaisedBy(box.Get(pb::AP), percents.Get(pb::APP)));

@@ -6,7 +6,6 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "framework/util/MiscUtil.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/AssistFightDispatcher.h"
 #include "roles/model/AssistFightManager.h"
@@ -89,20 +88,23 @@ void Page_Group::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Group_Page", .currencies = entry_.currencies});
     WhileOpen(SharedEventMsg::ReceiveSetGroup, [this](const Event& saved) { SelectGroup(saved.Data<int>()); });
-    for (const auto event : {SharedEventMsg::GROUP_CHANGE_MSG, kReconnected})
-        WhileOpen(event, [this] { SelectGroup(teamId_); });
+    FillAfter({SharedEventMsg::GROUP_CHANGE_MSG});
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistFightList, [this] { ReceiveOffer(); });
-    AssistFightDispatcher::Instance().SendAssistFightList();
 
     menu_->Hide();
     assistPanel_.JumpTo(false);
     ShowAssistButton();
-    ShowFightButtons();
     ShowOffer();
-    SelectGroup(teamId_);
 
     if (auto& run = BattleContinuousfighting::Instance(); run.IsFighting())
         run.EnterBattleGame(WhileAlive().Guard([this] { Fight(); }));
+}
+
+void Page_Group::AskServer() { AssistFightDispatcher::Instance().SendAssistFightList(); }
+
+void Page_Group::Fill() {
+    ShowFightButtons();
+    SelectGroup(teamId_);
 }
 
 void Page_Group::OnCloseUI() {
@@ -227,7 +229,6 @@ void Page_Group::PlaceAssist(const AssistCardPtr& card, int position) {
     if (!place) return;
     if (replaces) SaveTeam(team);
     card->Position = *place;
-    card->RefreshPro(card->likinglv, card->Sources());
     SetAssist(card);
 }
 

@@ -19,13 +19,15 @@ class Role;
 class Page_Group final : public UIBase {
 public:
     void InitData(FightEntry entry);
-    /// Null when no borrowed card stands in the team.
+    /// Returns null when no borrowed card stands in the team.
     const AssistCardPtr& Assist() const { return assist_; }
 
 private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnOpenUI() override;
+    void AskServer() override;
+    void Fill() override;
     void OnCloseUI() override;
 
     // --- The team ---

@@ -82,13 +82,19 @@ void Com_GroupInfoCardInfo::Fresh(const LineUpSummary::Member& member) {
     ShowPositive(attributes_, kMemberAttributes, member.attributes);
 }
 
-void Page_GroupInfo::Fresh(const LineUpSummary& summary) {
+void Page_GroupInfo::Fresh(std::int64_t roleUid, std::vector<std::int64_t> cardUids) {
+    roleUid_ = roleUid;
+    cardUids_ = std::move(cardUids);
+    cards_.Parent()->SetAnchoredPosition({});
+}
+
+void Page_GroupInfo::Fill() {
+    const LineUpSummary summary = LineUpSummary::Of(roleUid_, cardUids_);
     ShowPositive(attributes_, kTeamAttributes, summary.attributes);
     const int longest = std::ranges::max(summary.skillsByCost);
     costs_.Show(summary.skillsByCost,
                 [=](Com_GroupInfoAP& bar, int count, int cost) { bar.Fresh(cost, count, longest); });
     cards_.Show(summary.members, &Com_GroupInfoCardInfo::Fresh);
-    cards_.Parent()->SetAnchoredPosition({});
 }
 
 void Page_GroupInfo::OnCreate() {

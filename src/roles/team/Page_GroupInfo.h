@@ -61,15 +61,18 @@ private:
 /// The popup that sums a line-up up: its attributes, the costs of its skills, and each of its cards.
 class Page_GroupInfo final : public UIBase {
 public:
-    void Fresh(const LineUpSummary& summary);
+    void Fresh(std::int64_t roleUid, std::vector<std::int64_t> cardUids);
 
 private:
     void OnCreate() override;
+    void Fill() override;
 
     Strip<Com_GroupInfoProperty> attributes_{this, "Tran_Items"};
     Strip<Com_GroupInfoAP> costs_{this, "Tran_APS"};
     Strip<Com_GroupInfoCardInfo> cards_{this, "Tran_Right"};
     View<Node> Bg{this, "Bg"}, GO_Close{this, "GO_Close"};
+    std::int64_t roleUid_ = 0;
+    std::vector<std::int64_t> cardUids_;
 };
 
 } // namespace game

@@ -24,8 +24,7 @@ void Com_RoleBack::Refresh(const RoleCSVDataInfo* role) {
     Txt_Like->SetText(std::to_string(owned->LikingLv));
 }
 
-void Page_RoleSelect::Refresh(std::function<void(const Role&)> chosen) {
-    chosen_ = std::move(chosen);
+void Page_RoleSelect::Fill() {
     std::vector<const RoleCSVDataInfo*> rows;
     for (const auto& row : RoleCSVData::Instance().mDataInfoList()) rows.push_back(&row);
     roles_.Show(rows, &Com_RoleBack::Refresh, [this](const RoleCSVDataInfo* row) { Choose(*row); });

@@ -24,10 +24,11 @@ private:
 /// The popup in which the player chooses the leader of a line-up. What the choice does is up to the opener.
 class Page_RoleSelect final : public UIBase {
 public:
-    void Refresh(std::function<void(const Role& role)> chosen);
+    void Refresh(std::function<void(const Role& role)> chosen) { chosen_ = std::move(chosen); }
 
 private:
     void OnCreate() override;
+    void Fill() override;
     void Choose(const RoleCSVDataInfo& row);
 
     Strip<Com_RoleBack> roles_{this, "Tran_Scroll"};

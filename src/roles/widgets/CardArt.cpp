@@ -46,6 +46,10 @@ void ShowSkill(Ref<Image> image, const SkillCSVDataInfo* skill) {
     ShowColumns(image, skill, &SkillCSVDataInfo::BundleFightImg, &SkillCSVDataInfo::FightImg);
 }
 
+void ShowSkillPicture(Ref<Image> image, const SkillCSVDataInfo* skill) {
+    ShowColumns(image, skill, &SkillCSVDataInfo::BundleSkillBackPic, &SkillCSVDataInfo::SkillBackPic);
+}
+
 void ShowPortrait(Ref<Image> image, const Role* role) {
     ShowColumns(image, role ? RoleCSVData::Instance().getInfoByID(role->RoleId) : nullptr,
                 &RoleCSVDataInfo::BundlePortraitRes, &RoleCSVDataInfo::PortraitRes);

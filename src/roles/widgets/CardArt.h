@@ -17,12 +17,15 @@ void ShowFace(Ref<Image> image, const CardSkinCSVDataInfo* skin);
 void ShowFrame(Ref<Image> image, const CardCSVDataInfo& card);
 void ShowElement(Ref<Image> image, const CardCSVDataInfo& card);
 void ShowFetter(Ref<Image> image, int fetterLevel);
+/// The icon that a skill has in fights and line-ups.
 void ShowSkill(Ref<Image> image, const SkillCSVDataInfo* skill);
+/// The picture that it has on the pages and tips about it.
+void ShowSkillPicture(Ref<Image> image, const SkillCSVDataInfo* skill);
 
 /// The portrait of a role; null hides it.
 void ShowPortrait(Ref<Image> image, const Role* role);
 
-/// Null, with an error in the log, when the table has no such level of the skill.
+/// Returns null, with an error in the log, when the table has no such level of the skill.
 const SkillCSVDataInfo* SkillRow(int skillId, int level);
 
 } // namespace CardArt

@@ -33,7 +33,7 @@ void Com_CardEntityGroup::Refresh(CardPtr own, const TeamTileOptions& options) {
     CardArt::ShowFace(Img_card, row->Info());
     Txt_Name->SetText(row->Name);
     Tran_power->SetActive(options.showName);
-    if (options.showName) Txt_Power->SetText(std::to_string(card->GetPower(true)));
+    if (options.showName) Txt_Power->SetText(std::to_string(card->GetPower()));
 }
 
 void Com_CardEntityGroup::Refresh(AssistCardPtr borrowed, const TeamTileOptions& options) {

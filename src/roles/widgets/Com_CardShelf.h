@@ -19,7 +19,8 @@ public:
         Action detailsSwitched;
         /// See CardDrag::Attach.
         float dragSteepness = 1;
-        /// For a line-up that is no team: gives each tile a CardDrag with another target, and opens a card's details.
+        /// A line-up that is no team sets these two. They give each tile a CardDrag with another target, and open a
+        /// card's details.
         std::function<void(Com_CardEntityGroup& tile)> attachDrag{};
         std::function<void(const Card& card)> openDetails{};
     };

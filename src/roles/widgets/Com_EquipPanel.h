@@ -6,7 +6,7 @@ namespace game {
 /// The details of a piece that the player owns, by itself or beside another one. It is 760 wide and of any height.
 class Com_EquipPanel final : public EquipSheet {
 public:
-    /// In all three the suit is counted as if the role wore the piece. The role may be null.
+    /// These three count the suit as if the role wore the piece. The role may be null.
     void Refresh(const Role* role, const Equip& equip);
     /// Marks whether the piece is better or worse than the one that is worn, if any is.
     void Compare(const Role* role, const Equip& equip, const Equip* worn);

@@ -13,7 +13,7 @@ public:
     /// Switches the button that leads to the card's details. Only an own card has one.
     void OnCheckFlagChange(bool showDetails);
 
-    /// From 1.
+    /// Positions count from 1.
     int Position() const { return position_; }
 
 private:
@@ -28,7 +28,7 @@ private:
 
     int position_ = 0;
     IGroup lineUp_;
-    /// 0 for a borrowed card too.
+    /// The uid of the card, or 0 for an empty position and for a borrowed card.
     std::int64_t cardUid_ = 0;
     const CardSkinCSVDataInfo* skin_ = nullptr;
     bool showDetails_ = false;

@@ -9,14 +9,13 @@
 #include "missions/model/SandTableManager.h"
 #include "missions/model/SweepData.h"
 #include "player/model/PlayerDataManager.h"
+#include "shop/widgets/TaskRow.h"
 #include "ui/effects/UIGray.h"
 
 namespace game {
 namespace {
 
 pb::ModelType FeatureOf(const SourceCSVDataInfo& source) { return static_cast<pb::ModelType>(source.JumpTo); }
-
-Ints JumpArguments(const SourceCSVDataInfo& source) { return StringUtil::ToIntArray(source.Params, ','); }
 
 /// A source that names a mission of the chapter map is open as soon as the player has reached that mission.
 bool SourceIsOpen(const SourceCSVDataInfo& source) {

@@ -1,5 +1,6 @@
 #include "shop/model/TalentManager.h"
 
+#include "cards/model/Card.h"
 #include "framework/base/AtStart.h"
 #include "player/model/PlayerDataManager.h"
 
@@ -98,6 +99,7 @@ void TalentManager::RefreshPro() {
             if (ProBox* box = talent ? BoxFor(*talent) : nullptr) box->Add(talent->Effect->Pro, talent->Effect->Val);
         }
     }
+    Card::PowersChanged();
 }
 
 ProBox* TalentManager::BoxFor(const TalentCSVDataInfo& talent) {

@@ -15,13 +15,16 @@ void TaskRow::Show(std::string text, int progress, int target, const ResourceIte
     Tran_Claimed->SetActive(state == State::Claimed);
 }
 
+Ints JumpArguments(const SourceCSVDataInfo& source) {
+    std::string numbers = source.Params;
+    std::ranges::replace(numbers, ';', ','); // the rows of activities separate them so
+    return numbers == "0" ? Ints() : StringUtil::ToIntArray(numbers, ',');
+}
+
 void GoToSource(int sourceId) {
     const auto* source = SourceCSVData::Instance().Lookup(sourceId);
-    if (!source || !pb::ModelType_IsValid(source->JumpTo)) return;
-    std::string numbers = source->Params;
-    std::ranges::replace(numbers, ';', ','); // the rows of activities separate them so
-    const Ints params = numbers == "0" ? Ints() : StringUtil::ToIntArray(numbers, ',');
-    JumpTo(static_cast<pb::ModelType>(source->JumpTo), params);
+    if (source && pb::ModelType_IsValid(source->JumpTo))
+        JumpTo(static_cast<pb::ModelType>(source->JumpTo), JumpArguments(*source));
 }
 
 } // namespace game

@@ -27,6 +27,10 @@ private:
     RewardStrip rewards_{this, "Tran_Rewards"};
 };
 
+struct SourceCSVDataInfo;
+
+/// Returns the numbers that a source passes on to the feature to which it leads.
+Ints JumpArguments(const SourceCSVDataInfo& source);
 /// Jumps to the feature that a row of the table Source names. Without that row nothing happens.
 void GoToSource(int sourceId);
 

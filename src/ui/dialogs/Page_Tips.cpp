@@ -35,6 +35,10 @@ void Page_Tips::OnCreate() {
     Tap(this, kPlain, [this] { onClose(); });
 }
 
+void Page_Tips::Fill() {
+    if (tip_) tip_->Fill();
+}
+
 void Page_Tips::OnCloseUI() {
     UIBase::OnCloseUI();
     ReleaseTip();

@@ -28,6 +28,8 @@ public:
     void onClose();
 
     void OnCreate() override;
+    /// Fills the part in the frame.
+    void Fill() override;
     void OnCloseUI() override;
 
 private:

@@ -28,7 +28,7 @@ void Speech::Say(const std::string& line, std::string_view voice) {
     const float wait = style_.pops ? kSecondsBeforeTyping : 0;
     const float typing = style_.secondsPerCharacter * static_cast<float>(utf8::Decode(line).size());
     speaking_.Own(TypeText(text_, line, typing).Delay(wait));
-    if (style_.lingers) speaking_.After(wait + typing + *style_.lingers, [this] { Hide(); });
+    if (style_.lingers) speaking_.After(std::max(wait + typing + *style_.lingers, style_.atLeast), [this] { Hide(); });
     if (!StringUtil::IsEmpty(voice)) GameAudioMgr::Instance().Play(voice, 1, false, soundType::Cv);
 }
 

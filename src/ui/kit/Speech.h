@@ -10,6 +10,8 @@ struct SpeechStyle {
     float secondsPerCharacter = 0.05f;
     /// So many seconds after the last character the bubble goes. Without them it stays.
     std::optional<float> lingers{};
+    /// A bubble that goes stays at least so many seconds in all.
+    float atLeast = 0;
 };
 
 /// A bubble in which somebody's line is typed out. A new line takes the place of the one before, and closing the page

@@ -43,10 +43,10 @@ TEST_F(ArenaTest, EachCardGetsTheLeadersAttributesAndTheTalents) {
     server_.Send<pb::ResSetSinglePvpRole>("role_id: 70");
     ProBox percents;
     const RoleProBox leader = Role::FightPro(*RoleManager::Instance().GetRole(std::int64_t{70}), percents);
-    CardProBox expected = card.Pro;
+    CardProBox expected = card.Pro();
     expected.Merge(leader);
     expected.Add(pb::DP, leader.Get(pb::DP));
-    expected.Set(pb::MaxHP, 2 * (card.Pro.Get(pb::MaxHP) + leader.Get(pb::MaxHP)));
+    expected.Set(pb::MaxHP, 2 * (card.Pro().Get(pb::MaxHP) + leader.Get(pb::MaxHP)));
     EXPECT_EQ(arena_.CardPower(1), Card::PowerCalc(card, expected));
 }
 

@@ -46,7 +46,7 @@ TEST_F(CardMessages, AReconnectReplacesTheCardsAndKeepsTheSortOrder) {
 TEST_F(CardMessages, ANewCardIsThePartnerOfThoseThatAreThere) {
     Own(CardText(1, 1));
     server_.Send<pb::S2CNotifyAddCard>(CardText(2, 2, 2));
-    EXPECT_EQ(CardOf(1)->Pro.Get(pb::AP), 650);
+    EXPECT_EQ(CardOf(1)->Pro().Get(pb::AP), 650);
     EXPECT_TRUE(Cards().CardLikings().Contains(2));
 }
 
@@ -81,7 +81,7 @@ TEST_F(CardMessages, GiftsBringTheRewardsOfEveryLevelPassed) {
     Own(CardText(1, 1));
     const auto& changes = Hear<LikingChangeData>(SharedEventMsg::CardLikingChangeUI);
     const auto& upgrades = Hear<CardLikingUpgrade>(SharedEventMsg::CARD_LIKING_LEVEL_UP_SUCCESS_RETURN);
-    Requests().ReqLikingLevelUp(1, {FakeServer::Parse<pb::MsgLessItemInfo>("item_uid: 5 num: 2")}, CardOf(1)->Pro);
+    Requests().ReqLikingLevelUp(1, {FakeServer::Parse<pb::MsgLessItemInfo>("item_uid: 5 num: 2")}, CardOf(1)->Pro());
     EXPECT_EQ(server_.Take<pb::ReqLikingLevelUp>().item(0).num(), 2);
     server_.Send<pb::S2CNotifyCardLikingLvExpChange>("card_id: 1 level: 2 exp: 31");
     server_.Send<pb::ResLikingLevelUp>();
@@ -90,21 +90,21 @@ TEST_F(CardMessages, GiftsBringTheRewardsOfEveryLevelPassed) {
     ASSERT_EQ(upgrades.size(), 1u);
     EXPECT_EQ(upgrades[0].reward, Resource().AddSpecail(3, 12));
     EXPECT_EQ(upgrades[0].oldCardProBox.Get(pb::MaxHP), 1000);
-    EXPECT_EQ(CardOf(1)->Pro.Get(pb::MaxHP), 1300);
+    EXPECT_EQ(CardOf(1)->Pro().Get(pb::MaxHP), 1300);
 }
 
 TEST_F(CardMessages, AnUpgradeTellsTheLevelsBeforeAndAfter) {
     Own(CardText(1, 1));
     const auto& fetters = Hear<CardUpgrade>(SharedEventMsg::CARD_FETTER_UP_RESULT_SUCCESS);
-    Requests().ReqCardFettersLevelUp(1, {7, 8}, CardOf(1)->Pro);
+    Requests().ReqCardFettersLevelUp(1, {7, 8}, CardOf(1)->Pro());
     EXPECT_EQ(server_.Take<pb::ReqCardFettersLevelUp>().card_ids_size(), 2);
     server_.Send<pb::S2CNotifyFettersLvChange>("uid: 1 fetters_lv: 1");
     server_.Send<pb::ResCardFettersLevelUp>();
     EXPECT_EQ(std::pair(fetters.at(0).oldLv, fetters.at(0).nowLv), std::pair(0, 1));
-    EXPECT_EQ(CardOf(1)->Pro.Get(pb::AP), 750);
+    EXPECT_EQ(CardOf(1)->Pro().Get(pb::AP), 750);
 
     const auto& breaks = Hear<CardUpgrade>(SharedEventMsg::Card_BREAK_UP_RETURN_SUCCESS);
-    Requests().ReqBreakCard(1, 0, CardOf(1)->Pro);
+    Requests().ReqBreakCard(1, 0, CardOf(1)->Pro());
     server_.Send<pb::ResBreakCard>("result: 4");
     ExpectToasts({"UI_Resource_Not_Enough"});
     server_.Send<pb::S2CNotifyCardBreak>("uid: 1 break_lv: 1");

@@ -29,13 +29,13 @@ TEST_F(Roles, PercentagesRaiseAllThatLevelEquipmentAndTalentsGive) {
     TalentManager::Instance().RoleBox.Set(pb::MaxHP, 100);
     TalentManager::Instance().PercentPro.Set(pb::HPP, 2500);
     const auto role = Wearing({501}, "level: 12");
-    EXPECT_EQ(role->Pro.Get(pb::MaxHP), (400 + 100) * 1.5);
-    EXPECT_EQ(role->Pro.Get(pb::AP), (120 + 60) * 1.5);
-    EXPECT_EQ(role->Pro.Get(pb::DP), 8) << "the third attribute of the piece is still locked";
-    EXPECT_FLOAT_EQ(role->Pro.Get(pb::NerfResist), 0.01);
-    ASSERT_EQ(role->Pros.size(), 15u);
-    EXPECT_EQ(role->Pros[0], (ProAttribute{pb::MaxHP, "750", "750"}));
-    EXPECT_EQ(role->Pros[11], (ProAttribute{pb::IncreaseRestraintInjury, "150.0 %", "150.0 %"}));
+    EXPECT_EQ(role->Pro().Get(pb::MaxHP), (400 + 100) * 1.5);
+    EXPECT_EQ(role->Pro().Get(pb::AP), (120 + 60) * 1.5);
+    EXPECT_EQ(role->Pro().Get(pb::DP), 8) << "the third attribute of the piece is still locked";
+    EXPECT_FLOAT_EQ(role->Pro().Get(pb::NerfResist), 0.01);
+    ASSERT_EQ(role->Pros().size(), 15u);
+    EXPECT_EQ(role->Pros()[0], (ProAttribute{pb::MaxHP, "750", "750"}));
+    EXPECT_EQ(role->Pros()[11], (ProAttribute{pb::IncreaseRestraintInjury, "150.0 %", "150.0 %"}));
 
     ProBox percents;
     const RoleProBox forTeam = Role::FightPro(*role, percents);
@@ -51,7 +51,7 @@ TEST_F(Roles, EachBonusOfASuitCountsOnceAtTheHighestTierThatEarnsIt) {
                                       {{511, 512, 513, 524}, 11},
                                       {{511, 512, 523, 524}, 110},
                                       {{521, 522, 523, 524}, 1100}})
-        EXPECT_EQ(Wearing(worn)->Pro.Get(pb::DP), 8 + bonus) << testing::PrintToString(worn);
+        EXPECT_EQ(Wearing(worn)->Pro().Get(pb::DP), 8 + bonus) << testing::PrintToString(worn);
 }
 
 TEST_F(Roles, APieceIsTriedOnInThePlaceOfTheOneThatIsWorn) {
@@ -86,10 +86,10 @@ TEST_F(Roles, ABetterPieceEarnsARedPointUntilItIsWorn) {
         EXPECT_EQ(std::pair(Bag().GetEquip(better)->RoleId, Bag().GetEquip(replaced)->RoleId), std::pair(7L, 0L));
     }
     EXPECT_TRUE(closed);
-    EXPECT_EQ(role->Pro.Get(pb::AP), 150);
+    EXPECT_EQ(role->Pro().Get(pb::AP), 150);
 
     server_.Send<pb::ResEquipUnload>("uid: 7 part: 1");
-    EXPECT_EQ(role->Pro.Get(pb::AP), 120);
+    EXPECT_EQ(role->Pro().Get(pb::AP), 120);
     EXPECT_TRUE(Manager().HasCanReplaceOrWearEquip());
 }
 
@@ -99,7 +99,7 @@ TEST_F(Roles, StrengtheningAndLockingReachThePieceAndItsWearer) {
     requests.SendEquipStrengthen(501, {});
     server_.Send<pb::S2CNotifyEquipStrengthenLvExpChange>("uid: 501 level: 12");
     server_.Send<pb::ResEquipStrengthen>();
-    EXPECT_EQ(role->Pro.Get(pb::AP), 270);
+    EXPECT_EQ(role->Pro().Get(pb::AP), 270);
 
     int told = 0;
     requests.sendLockEquip(*Bag().GetEquip(501), [&] { ++told; });

@@ -6,6 +6,7 @@
 #include "roles/model/GroupManager.h"
 #include "roles/model/GroupPreLoad.h"
 #include "roles/model/GroupRequestDispatcher.h"
+#include "roles/model/Placing.h"
 #include "tables/fights/Stage.h"
 #include "tables/system/Player.h"
 
@@ -58,13 +59,17 @@ TEST_F(Teams, TheLeaderAddsItsAttackAndPercentagesToEachCard) {
     Own(CardText(1, 1) + CardText(2, 2));
     server_.Send<pb::S2CNotifyRoleInit>(
         "role { uid: 7 role_id: 31 liking_lv: 1 power: 1000 part { part: 1 equip_id: 50 } }");
-    server_.Send<pb::S2CNotifyGroupInit>(TeamText(1, 7, {1, 0, 99, 2}) + TeamText(2, 0, {1}));
     EXPECT_EQ(Manager().GetMaxTeamPower(), 0);
-    Manager().UpdateTeamPower(2);
+    server_.Send<pb::S2CNotifyGroupInit>(TeamText(2, 0, {1}));
     EXPECT_EQ(Manager().GetMaxTeamPower(), 300);
-    Manager().UpdateTeamPowerAll();
+    server_.Send<pb::S2CNotifyGroupInit>(TeamText(1, 7, {1, 0, 99, 2}) + TeamText(2, 0, {1}));
     // Each card: 1000 * 1.25 MaxHP, (600 + 180) * 1.5 AP and 50 DP.
     EXPECT_EQ(Manager().GetMaxTeamPower(), 1000 + 2 * (125 + 195 + 100));
+}
+
+TEST_F(Teams, TheFirstFreePositionMayLieBehindOthers) {
+    for (const auto [start, free] : {std::pair{1, 3}, {3, 3}, {4, 5}})
+        EXPECT_EQ(GetMinPos(start, {{1, 7}, {2, 0}, {4, 9}}), free) << start;
 }
 
 TEST_F(Teams, TheFirstObstacleToAFightIsTold) {

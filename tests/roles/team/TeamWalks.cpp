@@ -233,7 +233,7 @@ TEST_F(TeamWalk, TheOverviewSumsTheTeamUp) {
     const auto card = CardManager::Instance().GetCard(GroupManager::Instance().GetGroup(1)->CardAt(1));
     const auto alone = LineUpSummary::Of(0, {0, card->Uid, 987654});
     EXPECT_EQ(alone.members.size(), 1u);
-    EXPECT_EQ(alone.attributes.Get(pb::MaxHP), card->Pro.Get(pb::MaxHP));
+    EXPECT_EQ(alone.attributes.Get(pb::MaxHP), card->Pro().Get(pb::MaxHP));
     EXPECT_EQ(alone.attributes.Get(pb::APUp), 10 + TalentManager::Instance().PlayerBox.Get(pb::APUp));
     EXPECT_EQ(std::accumulate(alone.skillsByCost.begin(), alone.skillsByCost.end(), 0), 2);
 
