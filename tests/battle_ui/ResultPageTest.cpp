@@ -183,7 +183,7 @@ TEST_F(ResultWalk, TheWorldBossListsBothAttemptsAndTheRank) {
     Fight(pb::WORLD_BOSS_MODEL);
     EndWith("win: true world_boss {now {hurt: 900 layer: 2} rank: -1 rank_status: 1 pass: false}");
     ToRewards();
-    EXPECT_TRUE(Sees(Saying("0 damage")) && Sees(Saying("900 damage")) && Sees(SayingKey("WORLD_BOSS_NOT_RANK")));
+    EXPECT_TRUE(Sees(Saying("Damage: 0")) && Sees(Saying("Damage: 900")) && Sees(SayingKey("WORLD_BOSS_NOT_RANK")));
     EXPECT_EQ(Count("Img_Up"), 0);
 }
 

@@ -79,7 +79,7 @@ TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndLockedOnesStay) {
         UIManagerEx::Instance().closeUIInRoot("Page_PopupWindow");
         Settle();
     }
-    EXPECT_EQ(TextOf("Txt_FetterValMax"), "Fetter bonus 3%");
+    EXPECT_EQ(TextOf("Txt_FetterValMax"), "Bond bonus 3%");
     EXPECT_GT(Sailor()->GetPower(), power);
     EXPECT_TRUE(CardManager::Instance().GetCard(locked));
 }

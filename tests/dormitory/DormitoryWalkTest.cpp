@@ -260,7 +260,7 @@ TEST_F(DormitoryWalk, ALeaderThanksForAGiftThatSheLoves) {
     Tap("GO_bg3");
     // Her words stay for a few seconds only, which may be over when the page has come to rest.
     player_.Tap("GO_LvUp");
-    player_.WaitUntil("her thanks", [this] { return Sees(SayingKey("PHRASE_GIFT_LIKE")); });
+    player_.WaitUntil("her thanks", [this] { return Sees(SayingKey("PHRASE_1_GIFT_LIKE")); });
     Settle();
     EXPECT_EQ(TextOf("Txt_LikingVal"), "40/120");
 }
@@ -278,7 +278,7 @@ TEST_F(DormitoryWalk, AStationedCardIsSwitchedUnlessThePlayerCancels) {
     }
     EXPECT_EQ(Model().GetDormitoryRoom(2)->UnitId, 1006);
     player_.Tap("GO_bg1");
-    player_.WaitUntil("the chat", [this] { return Sees(SayingKey("PHRASE_CHAT")); });
+    player_.WaitUntil("the chat", [this] { return Sees(SayingKey("PHRASE_1006_CHAT")); });
 }
 
 TEST_F(DormitoryWalk, AChatMayHintAtAMemoryThatIsNotFoundYet) {

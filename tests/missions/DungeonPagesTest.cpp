@@ -177,7 +177,7 @@ TEST_F(DungeonWalk, ALineWaitsForAFloorOfAnotherAndForItsActivity) {
 
     Push(pb::S2CNotifyActivityInit());
     Tap(SayingKey("LINE_2"));
-    EXPECT_EQ(TakeToasts(), std::vector<std::string>{"This tower is closed now. Open every night."});
+    EXPECT_EQ(TakeToasts(), std::vector<std::string>{"This tower is closed now."});
 }
 
 TEST_F(DungeonWalk, AFloorIsWonAndItsTaskClaimed) {

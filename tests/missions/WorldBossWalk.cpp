@@ -28,7 +28,7 @@ TEST_F(WorldBossWalk, AWinIsRankedAndLeadsToTheNextLayer) {
     if (IsOpen("Page_Balance")) Tap("GO_Next");
     ExpectPage("Page_WorldBoss");
     Settle();
-    EXPECT_EQ(TextOf("Page_WorldBoss/Txt_Layer"), "Layer 2");
+    EXPECT_EQ(TextOf("Page_WorldBoss/Txt_Layer"), "Floor 2");
     ASSERT_TRUE(WorldBossManager::Instance().mineRank);
     EXPECT_EQ(TextOf("Mine/Txt_Place"), std::to_string(WorldBossManager::Instance().mineRank->rank() + 1));
 }
@@ -50,7 +50,7 @@ TEST_F(WorldBossWalk, ThePagesFollowTheBossAsItLeavesAndComes) {
     Gm("boss_open 201");
     ExpectPage("Page_Challenge");
     Tap("Page_Challenge/GO_WorldBoss");
-    EXPECT_EQ(TextOf("Txt_Element"), "Tower of Earth");
+    EXPECT_EQ(TextOf("Txt_Element"), "Lair of Earth");
 }
 
 TEST_F(WorldBossWalk, TheGuideShowsEnemiesAndRewards) {

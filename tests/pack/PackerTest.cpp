@@ -1,6 +1,7 @@
 #include <fmt/ranges.h>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <regex>
 
 #include "engine/Engine.h"
 #include "engine/assets/Bundles.h"
@@ -241,6 +242,42 @@ TEST_F(PackerTest, WhatTheCodeAsksForMustBeThere) {
     EXPECT_TRUE(tells("content/texts/mail/box.csv: line 4: KEY,Text wanted"));
     const auto resources = Stored("resources_config.bundle");
     EXPECT_TRUE(resources.Read(resources.Entries().at(0)).ends_with(",Page_Planted,uiprefab/mail.bundle,0,0,1\n"));
+}
+
+TEST_F(PackerTest, AWordThatLostIsRefusedWhereverPlayersReadIt) {
+    Write("lost-words.csv", "# word,instead,elsewhere\nfetter,bond,IRON Chains\n");
+    Write("tables/Localization.csv", "#,ID,LocalTxt\n#\n#\n+,TITLE,Fetter\n+,IRON,An old fetter\n");
+    Write("texts/cards/page.csv", "BIRD,Unfettered\nUI_FETTER,Bonds\nHINT,\"Raise fetters, now\"\n");
+    Write("tables/Knots.csv", "#,ID,Name,Type,Icon\n#\n#\n+,7,Two fetters,fetter,fetter\n");
+    Write("helpinfo/Chains.txt", "A fetter is a chain.");
+    Write("helpinfo/Page.txt", "Bonds grow.\nFetters too.");
+    Write("server/news.json", "{\"text\": \"New fetters!\"}");
+    const std::string problems = Pack();
+    std::string places;
+    for (size_t at = 0; (at = problems.find("content/", at)) != problems.npos; ++at)
+        if (const auto line = problems.substr(at, problems.find('\n', at) - at);
+            line.ends_with(": the game says \"bond\", not \"fetter\""))
+            places += line.substr(8, line.find(": the") - 8) + "\n";
+    EXPECT_EQ(places, "helpinfo/Page.txt: line 2\nserver/news.json: line 1\ntables/Knots.csv: 7\n"
+                      "tables/Localization.csv: TITLE\ntexts/cards/page.csv: HINT\n");
+}
+
+/// Its mails, notices and chats are written in its sources.
+TEST_F(PackerTest, TheLocalServerSaysNoWordThatLost) {
+    const engine::files::Path project = PROJECT_FOLDER;
+    Write("lost-words.csv", engine::files::Read(project / "content/lost-words.csv"));
+    const std::regex literal(R"re("[^"\\\n]* [^"\\\n]*")re");
+    int files = 0;
+    for (const auto& file : engine::files::List(project / "tools/server")) {
+        if (file.extension() != ".cpp" && file.extension() != ".h") continue;
+        const std::string code = engine::files::Read(file);
+        std::string texts;
+        for (std::sregex_iterator text(code.begin(), code.end(), literal), end; text != end; ++text)
+            texts += text->str() + "\n";
+        Write(fmt::format("helpinfo/{}{}.txt", file.stem().string(), ++files), texts);
+    }
+    EXPECT_GT(files, 50);
+    EXPECT_EQ(Pack(), "");
 }
 
 TEST_F(PackerTest, ALayoutFollowsThePiecesAndLayoutsThatItUses) {

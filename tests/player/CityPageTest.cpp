@@ -59,7 +59,7 @@ TEST_F(CityWalk, TheAssistantHandsOverTheStaminaAndThenChats) {
     Wait(2);
     Touch("Area_Belly");
     Wait(2);
-    EXPECT_EQ(TextOf("Txt_phrase"), "Yes? I am listening.");
+    EXPECT_EQ(TextOf("Txt_phrase"), "I'm deeper than I look.");
     EXPECT_EQ(Received<pb::ReqReceivePhysicalReward>().size(), 1u);
     Wait(6);
     EXPECT_FALSE(Sees("Tran_Phrase"));
@@ -79,7 +79,7 @@ TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {
     }
     Touch("Up");
     Wait(2);
-    EXPECT_EQ(TextOf("Txt_phrase"), "Is there a leaf in my hair?");
+    EXPECT_EQ(TextOf("Txt_phrase"), "Seaweed. It comes into fashion now and then.");
 }
 
 TEST_F(CityWalk, TheToolListIgnoresTapsWhileItSlidesAndStaysOpenForTheTutorial) {

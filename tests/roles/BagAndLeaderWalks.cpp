@@ -389,7 +389,7 @@ TEST_F(LeaderWalk, TheTipsExplainAttributesAndSkills) {
     EXPECT_EQ(Count("Tran_Attributes/Txt_Value"), 15);
     Tap("Page_RoleAttributeTip/Txt_Power");
     Tap("Tran_Skills/Img_Skill");
-    EXPECT_EQ(TextOf("Page_RoleSkillTip/Txt_Unlock"), "Liking 6");
+    EXPECT_EQ(TextOf("Page_RoleSkillTip/Txt_Unlock"), "Affection 6");
     EXPECT_FALSE(Sees("Page_RoleSkillTip/Tran_Right"));
     OpenRoleSkillTip(102, 1);
     Settle();

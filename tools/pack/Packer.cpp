@@ -73,6 +73,7 @@ std::vector<std::string> Packer::Run(const files::Path& sources) {
         state_[FileOf(bundle)] = problems_.Lines().size() == problems ? fingerprint : "";
     }
     CheckTables(content_, checker_, problems_);
+    CheckWords(contentFolder_, problems_);
     if (!sources.empty()) {
         CheckClassesHaveLayouts(content_, problems_);
         CheckTextKeys(content_, sources, problems_);

@@ -1,6 +1,7 @@
 #include "pack/Texts.h"
 
 #include <fmt/format.h>
+#include <functional>
 #include <map>
 #include <set>
 
@@ -34,6 +35,48 @@ std::set<std::string, std::less<>> KeysOfTable(const Source& table) {
     for (game::FastCSVFile rows(table.name, table.bytes); rows.readRow();)
         if (game::TableBase::IsRecord(rows.mCsvRow())) keys.emplace(rows.mCsvRow()[1]);
     return keys;
+}
+
+/// A word that the game doesn't use, in lower case, and the one that it uses. `elsewhere` names the keys and the files
+/// in which the word means something else.
+struct LostWord {
+    std::string word, instead, elsewhere;
+};
+
+std::vector<LostWord> ReadLostWords(const engine::files::Path& file) {
+    std::vector<LostWord> words;
+    const std::string bytes = engine::files::Exists(file) ? engine::files::Read(file) : "";
+    for (game::FastCSVFile rows(file.string(), bytes); rows.readRow();)
+        if (const auto& row = rows.mCsvRow(); row.ColNum() > 1 && !row[0].starts_with('#'))
+            words.push_back({std::string(row[0]), std::string(row[1]), std::string(row[2])});
+    return words;
+}
+
+/// Whether the text has the whole word, or its plural.
+bool HasWord(std::string_view text, std::string_view word) {
+    for (auto at = text.find(word); at != text.npos; at = text.find(word, at + 1)) {
+        auto after = text.substr(at + word.size());
+        if (after.starts_with('s')) after.remove_prefix(1);
+        if ((at == 0 || !IsKeyLetter(text[at - 1])) && (after.empty() || !IsKeyLetter(after.front()))) return true;
+    }
+    return false;
+}
+
+/// Calls back for each text of a file that players may read, with its key or its line.
+void ForEachText(std::string_view ending, std::string_view bytes,
+                 const std::function<void(std::string_view key, std::string_view text)>& look) {
+    if (ending != ".csv") {
+        for (int number = 1; !bytes.empty(); ++number) look(fmt::format("line {}", number), TakeLine(bytes));
+        return;
+    }
+    for (game::FastCSVFile rows({}, bytes); rows.readRow();) {
+        const auto& row = rows.mCsvRow();
+        if (row[0].starts_with('#')) continue;
+        const bool keyed = row.ColNum() <= 3; // KEY,Text; other tables have texts among names and numbers
+        for (int column = 1; column < row.ColNum(); ++column)
+            if (row[column].find(' ') != std::string_view::npos || (keyed && column == row.ColNum() - 1))
+                look(row[row[0] == "+" ? 1 : 0], row[column]);
+    }
 }
 
 } // namespace
@@ -79,6 +122,25 @@ void CheckTextKeys(const Content& content, const engine::files::Path& sources, P
         for (const auto& [key, line] : TextKeysInCode(engine::files::Read(file)))
             if (!keys.contains(key))
                 need(fmt::format("{}:{}", (sources.filename() / file.lexically_relative(sources)).string(), line), key);
+    }
+}
+
+void CheckWords(const engine::files::Path& content, Problems& problems) {
+    const auto words = ReadLostWords(content / "lost-words.csv");
+    if (words.empty()) return;
+    for (const auto& file : engine::files::List(content)) {
+        const auto relative = file.lexically_relative(content);
+        const std::string ending = file.extension();
+        const bool told = *relative.begin() == "server" && ending == ".json";
+        if (!relative.has_parent_path() || (ending != ".csv" && ending != ".txt" && !told)) continue;
+        ForEachText(ending, engine::files::Read(file), [&](std::string_view key, std::string_view text) {
+            std::string plain(text);
+            std::ranges::transform(plain, plain.begin(), [](unsigned char c) { return std::tolower(c); });
+            for (const auto& [word, instead, elsewhere] : words)
+                if (HasWord(plain, word) && !HasWord(elsewhere, key) && !HasWord(elsewhere, file.stem().string()))
+                    problems.Add((content.filename() / relative).string(),
+                                 fmt::format("{}: the game says \"{}\", not \"{}\"", key, instead, word));
+        });
     }
 }
 

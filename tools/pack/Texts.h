@@ -12,4 +12,7 @@ void AppendTexts(Source& table, std::span<const Source> files, Problems& problem
 /// The keys that the layouts and the C++ files below `sources` name must be in the localisation table.
 void CheckTextKeys(const Content& content, const engine::files::Path& sources, Problems& problems);
 
+/// Refuses the words of lost-words.csv in all that players read, so that one thing keeps one name.
+void CheckWords(const engine::files::Path& content, Problems& problems);
+
 } // namespace pack

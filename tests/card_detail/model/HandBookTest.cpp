@@ -68,8 +68,8 @@ TEST_F(HandBookModelTest, EveryConditionHasAText) {
     } cases[] = {
         {{}, {}, ""},
         {{"PASS_CHAPTER", "COMPLETE_STORY"}, {"3001", "1"}, "Clear chapter 3,Read the story " + story},
-        {{"UNIT_LIKING_TO_LEVEL"}, {"1,1001,4"}, "Raise your bond with " + card + " to level 4"},
-        {{"GIVE_GIFT_COUNT_HISTORY"}, {"0,0,5"}, "Give any gift 5 times"},
+        {{"UNIT_LIKING_TO_LEVEL"}, {"1,1001,4"}, "Raise the affection of " + card + " to level 4"},
+        {{"GIVE_GIFT_COUNT_HISTORY"}, {"0,0,5"}, "Give any gift: 5 in all"},
         {{"CARD_LEVEL_UP_HISTORY"}, {"0,30"}, "Raise 0 to level 30"},
         {{"PLAYER_TO_LEVEL", "GET_UNIT_HISTORY"}, {"7"}, "Reach level 7,Meet "},
     };

@@ -24,7 +24,7 @@
 namespace game {
 namespace {
 
-constexpr int kPip = 1001, kCinder = 1002, kBarrow = 1003, kWisp = 1004, kMarin = 1005, kTansy = 1006, kBurdock = 1007;
+constexpr int kPip = 1001, kCinder = 1002, kBarrow = 1003, kWisp = 1004, kFerris = 1005, kTansy = 1006, kBurdock = 1007;
 
 class TeamWalk : public WalkWithTeam {
 protected:
@@ -32,7 +32,7 @@ protected:
     void EnterWithSpareCards() {
         EnterCity("ann", [](server::Player& ann) {
             server::FinishTutorial(ann);
-            for (const int id : {kPip, kMarin, kTansy, kBurdock}) server::AddCards(ann, id);
+            for (const int id : {kPip, kFerris, kTansy, kBurdock}) server::AddCards(ann, id);
         });
     }
     void OpenTeams() {
@@ -74,9 +74,9 @@ TEST_F(TeamWalk, CardsAreTappedDraggedAndTakenOut) {
     Tap(Position(6));
     ExpectToast("ui_current_select_group_isNull");
 
-    DragCardTo(Tile(kMarin), 6);
+    DragCardTo(Tile(kFerris), 6);
     Tap(Tile(kTansy));
-    EXPECT_EQ(KindsIn(1), (Ints{kPip, kCinder, kBarrow, kWisp, kTansy, kMarin}));
+    EXPECT_EQ(KindsIn(1), (Ints{kPip, kCinder, kBarrow, kWisp, kTansy, kFerris}));
 
     Tap(Tile(kBurdock));
     ExpectToast("ui_current_group_item_full");
@@ -87,7 +87,7 @@ TEST_F(TeamWalk, CardsAreTappedDraggedAndTakenOut) {
 
     DragCardTo(Tile(kBurdock), 3);
     Tap(Position(2));
-    EXPECT_EQ(KindsIn(1), (Ints{kPip, 0, kBurdock, kWisp, kTansy, kMarin}));
+    EXPECT_EQ(KindsIn(1), (Ints{kPip, 0, kBurdock, kWisp, kTansy, kFerris}));
     EXPECT_EQ(Received<pb::ReqSetGroup>().back().group().card_id_size(), 6);
     EXPECT_EQ(TextOf("Txt_TeamPower"), std::to_string(GroupManager::TeamPower(*GroupManager::Instance().GetGroup(1))));
 
@@ -194,8 +194,8 @@ TEST_F(TeamWalk, OneCardIsBorrowedForTheFight) {
     DragCardTo(Offered(first), 1);
     FightWithTheTeam();
     Tap("GO_Assist");
-    Tap(Tile(kMarin));
-    EXPECT_EQ(KindsIn(1), (Ints{0, kCinder, kBarrow, kWisp, kMarin, 0}));
+    Tap(Tile(kFerris));
+    EXPECT_EQ(KindsIn(1), (Ints{0, kCinder, kBarrow, kWisp, kFerris, 0}));
 
     DragCardTo(Tile(kTansy), 1);
     FightWithTheTeam();
@@ -250,7 +250,7 @@ TEST_F(TeamWalk, LentCardsAreSentOnlyWhenTheyAreSaved) {
     Tap("GO_Save");
     EXPECT_TRUE(Received<pb::ReqSetAssistFightCard>().empty());
 
-    DragCardTo(Tile(kMarin), 2);
+    DragCardTo(Tile(kFerris), 2);
     Tap(Tile(kPip));
     Tap(Tile(kPip));
     ExpectToast("CARD_CONF_CANNOT_REPEAT");
@@ -258,7 +258,7 @@ TEST_F(TeamWalk, LentCardsAreSentOnlyWhenTheyAreSaved) {
     EXPECT_TRUE(Received<pb::ReqSetAssistFightCard>().empty());
     Tap("GO_Save");
     ExpectToast("ui_setAssistFight_success");
-    const auto marin = CardManager::Instance().GetCardByDefId(kMarin).at(0)->Uid;
+    const auto marin = CardManager::Instance().GetCardByDefId(kFerris).at(0)->Uid;
     EXPECT_EQ(AssistFightManager::Instance().cardIdList, (std::vector<std::int64_t>{0, marin, 0, 0, 0, 0}));
 }
 

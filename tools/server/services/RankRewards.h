@@ -10,7 +10,7 @@ template <class Table>
 void MailRankReward(Player& player, int rank, const std::string& title) {
     for (const auto& row : Rows<Table>())
         if (game::RankRangeHolds(row.range(), rank + 1))
-            SendMail(player, title, fmt::format("You have finished in place {}.", rank + 1), row.ImmediateRewards());
+            SendMail(player, title, fmt::format("Final rank: {}.", rank + 1), row.ImmediateRewards());
 }
 
 } // namespace server

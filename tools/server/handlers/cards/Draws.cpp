@@ -25,7 +25,7 @@ int RollCard(Player& player, const SummonCSVDataInfo& row, int leastRank) {
         offered.insert(offered.end(), cards.begin(), cards.end());
         for (const auto& card : cards) total += card.Ratio;
     }
-    if (total <= 0) throw std::runtime_error(fmt::format("The pool {} has no card of rank {}", row.ID, leastRank));
+    if (total <= 0) throw std::runtime_error(fmt::format("the draw {} has no card of quality {}", row.ID, leastRank));
     int roll = player.Roll(total);
     return std::ranges::find_if(offered, [&roll](const CardRatio& card) { return (roll -= card.Ratio) < 0; })->CardId;
 }

@@ -69,7 +69,7 @@ template <class Table>
 void MailContestReward(Player& player, int type, int rank, const std::string& title) {
     for (const auto& row : Rows<Table>())
         if (row.Type == type && RankRangeHolds(row.range(), rank + 1))
-            SendMail(player, title, fmt::format("You have finished in place {}.", rank + 1), row.ImmediateRewards());
+            SendMail(player, title, fmt::format("Final rank: {}.", rank + 1), row.ImmediateRewards());
 }
 
 /// The whole minutes since the moment in that counter, which moves on by them.

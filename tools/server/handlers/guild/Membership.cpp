@@ -31,7 +31,7 @@ pb::MsgMineGuildInfo MadeUpGuild(const GuildSketch& sketch, const std::optional<
     brief.set_flag(flags[sketch.flag % flags.size()].ID);
     brief.set_mark(marks[sketch.mark % marks.size()].ID);
     brief.set_desc(sketch.desc);
-    brief.set_announce("Sign up for the guild fight before the weekend!");
+    brief.set_announce("Sign up for the guild fight!");
     brief.set_examine(sketch.examine);
     if (leader) AddGuildMember(guild, *leader, pb::GUILD_LEADER);
     constexpr pb::GuildAccess kRanks[] = {pb::GUILD_LEADER, pb::GUILD_SECRETARY, pb::GUILD_STAFF};

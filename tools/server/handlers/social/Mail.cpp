@@ -11,11 +11,11 @@ void StartMailbox(Player& player) {
 }
 
 void FillMailbox(Player& player) {
-    SendMail(player, "The Lantern Fair has begun", "Stalls, trials and fireworks for two weeks. Do come by!")
+    SendMail(player, "The Lantern Fair is open", "Stalls, trials and fireworks for two weeks. Do come by!")
         .set_read(true);
     SendMail(player, "Sorry for the storm", "The ferry could not sail last night. Please accept this.",
              Items(171, 2).AddItem(141, 1));
-    SendMail(player, "A parcel for you", "It was left at the harbour office, and it ticks.",
+    SendMail(player, "A parcel for you", "It was left at the harbour office, and it flutters.",
              Items(5001, 1).AddCard(1091, 2));
     auto age = Mailbox(player).mails_size() * 9 * kHour;
     for (auto& mail : *Mailbox(player).mutable_mails()) mail.set_time(Now() - (age -= 8 * kHour));
