@@ -67,7 +67,7 @@ TEST_F(HandBookModelTest, EveryConditionHasAText) {
         std::string expected;
     } cases[] = {
         {{}, {}, ""},
-        {{"PASS_CHAPTER", "COMPLETE_STORY"}, {"3001", "1"}, "Clear chapter 3,Read the story " + story},
+        {{"PASS_CHAPTER", "COMPLETE_STORY"}, {"3001", "1"}, "Finish chapter 3,Read the story " + story},
         {{"UNIT_LIKING_TO_LEVEL"}, {"1,1001,4"}, "Raise the affection of " + card + " to level 4"},
         {{"GIVE_GIFT_COUNT_HISTORY"}, {"0,0,5"}, "Give any gift: 5 in all"},
         {{"CARD_LEVEL_UP_HISTORY"}, {"0,30"}, "Raise 0 to level 30"},
