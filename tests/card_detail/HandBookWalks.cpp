@@ -53,7 +53,7 @@ TEST_F(HandBookWalk, ALeaderHasAVoiceARecordAndStories) {
     player_.WaitUntilGone("Img_InUse");
     Tap("Tran_Tabs/Tab2");
     Tap("Com_HandBook_UnitInfo_Record");
-    EXPECT_TRUE(Sees(SayingKey("UNIT_RECORD_1_DESC")));
+    EXPECT_TRUE(Sees(SayingKey("UNIT_RECORD_3_DESC")));
     Tap("Tran_Experience");
     ExpectPage("Page_Story");
     Tap("Page_Story/Tran_back");
