@@ -96,10 +96,10 @@ protected:
         std::filesystem::remove(file_);
     }
 
-    /// The loudest sample that is written from now on, for a tenth of a second of sound.
+    /// Gives the loudest sample of a tenth of a second, after the time in which a stopped sound runs out.
     int Loudest() {
         const auto size = [this] { return std::filesystem::file_size(file_); };
-        const auto begin = (size() + 8192) / 4 * 4, end = begin + 4410 * 4;
+        const auto begin = (size() + 32768) / 4 * 4, end = begin + 4410 * 4;
         for (int i = 0; i < 5000 && size() < end; ++i) SDL_Delay(1);
         std::ifstream in(file_, std::ios::binary);
         in.seekg(static_cast<std::streamoff>(begin));
@@ -108,6 +108,16 @@ protected:
         for (int i = 0; i < 4410 * 2 && in.read(reinterpret_cast<char*>(&sample), 2); ++i)
             loudest = std::max(loudest, std::abs(int{sample}));
         return loudest;
+    }
+
+    /// Gives the greatest fall from one sample to the next in all that has been played.
+    int GreatestFall() const {
+        std::ifstream in(file_, std::ios::binary);
+        std::int16_t frame[2] = {};
+        int last = 0, greatest = 0;
+        for (; in.read(reinterpret_cast<char*>(frame), sizeof frame); last = frame[0])
+            greatest = std::max(greatest, last - frame[0]);
+        return greatest;
     }
 
     std::string file_ = (std::filesystem::temp_directory_path() / fmt::format("heard{}", getpid())).string();
@@ -132,6 +142,41 @@ TEST_F(HeardTest, VolumePauseAndStop) {
         Destroy(source);
         EXPECT_EQ(Loudest(), 0);
     }
+}
+
+/// A sound that stays at one level, so that every cut is a step.
+constexpr int kLevel = 0x4040;
+std::shared_ptr<const AudioClip> Level(float seconds) {
+    auto wav = Tone(seconds);
+    std::fill(wav.begin() + 44, wav.end(), char{kLevel & 0xFF});
+    return std::make_shared<AudioClip>(wav);
+}
+
+TEST_F(HeardTest, AStoppedSoundRunsOutWithoutATick) {
+    const auto source = Node::Create("speaker")->Add<AudioSource>();
+    source->SetLoops(true);
+    for (const auto& [length, step] : {std::pair(1.f, kLevel / 100), {30.f, kLevel / 4}}) {
+        source->SetClip(Level(length));
+        source->Play();
+        EXPECT_NEAR(Loudest(), kLevel, 2);
+        source->Stop();
+        EXPECT_EQ(Loudest(), 0);
+        EXPECT_LT(GreatestFall(), step) << length;
+    }
+}
+
+TEST_F(HeardTest, MusicBeginsWhenTheLastOneHasRunOut) {
+    const auto source = Node::Create("speaker")->Add<AudioSource>();
+    source->SetClip(Level(30));
+    source->Play();
+    EXPECT_NEAR(Loudest(), kLevel, 2);
+    source->SetClip(Level(40));
+    source->Play();
+    source->SetVolume(0.5f);
+    EXPECT_EQ(Loudest(), 0);
+    engine_->Step(0.02);
+    EXPECT_NEAR(Loudest(), kLevel / 2, 2);
+    EXPECT_LT(GreatestFall(), kLevel / 4);
 }
 
 TEST_F(HeardTest, ASoundThatIsMuchLongerThanItsHeaderSaysStaysSilent) {
