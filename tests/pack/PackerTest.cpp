@@ -17,6 +17,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/View.h"
+#include "pack/Flac.h"
 #include "pack/Packer.h"
 #include "pack/Sounds.h"
 #include "startup/update/FileList.h"
@@ -70,18 +71,15 @@ protected:
 
 TEST(SoundsTest, ANoteHasItsPitchAndALoopItsExactLength) {
     const auto made = [](std::string_view description) { return Synthesise(engine::ParseJson(description)); };
-    const std::string loop = made(R"({"loop": true, "step": 0.5, "voices": [{"notes": "A4 - | . ."}]})");
-    EXPECT_NEAR(engine::AudioClip(loop).Length(), 2, 0.001);
-
-    // The second byte of a sample has its sign. The note fills the first half.
-    constexpr size_t kHeader = 44;
+    const auto loop = made(R"({"loop": true, "step": 0.5, "voices": [{"notes": ["A4 - |", ". ."]}]})");
+    EXPECT_EQ(loop.size(), 2u * kSampleRate);
     int crossings = 0;
-    for (size_t at = kHeader + 3; at < kHeader + (loop.size() - kHeader) / 2; at += 2)
-        crossings += ((loop[at] ^ loop[at - 2]) & 0x80) != 0;
+    for (size_t at = 1; at < loop.size() / 2; ++at) crossings += (loop[at] < 0) != (loop[at - 1] < 0);
     EXPECT_NEAR(crossings, 2 * 440, 2);
 
-    const std::string echoing = made(R"({"echo": 0.3, "step": 1, "voices": [{"wave": "noise", "notes": "C6"}]})");
-    EXPECT_GT(engine::AudioClip(echoing).Length(), 1.5) << "a sound that ends keeps its echoes";
+    const auto echoing = made(R"({"echo": 0.3, "step": 1, "voices": [{"wave": "noise", "notes": "C6"}]})");
+    EXPECT_GT(echoing.size(), 1.5 * kSampleRate) << "a sound that ends keeps its echoes";
+    EXPECT_FLOAT_EQ(engine::AudioClip(FlacOf(loop, kSampleRate)).Length(), 2);
 }
 
 TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {

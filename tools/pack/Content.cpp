@@ -6,6 +6,7 @@
 #include "engine/draw/PictureHeader.h"
 #include "engine/draw/Pixels.h"
 #include "pack/Atlas.h"
+#include "pack/Flac.h"
 #include "pack/Mentions.h"
 #include "pack/Pages.h"
 #include "pack/Sounds.h"
@@ -189,8 +190,8 @@ void Content::ReadSounds(const files::Path& file, Cache& cache) {
     for (const auto& sound : sounds.items()) {
         Source source{.place = Place(file), .kind = AssetKind::Audio, .name = sound.key(), .bytes = {}, .picture = {}};
         try {
-            source.bytes =
-                cache.Get(Fingerprint().Add(sound.value().dump()), [&] { return Synthesise(sound.value()); });
+            source.bytes = cache.Get(Fingerprint().Add(sound.value().dump()),
+                                     [&] { return FlacOf(Synthesise(sound.value()), kSampleRate); });
             AddFromFolder(file.parent_path().lexically_relative(folder_), std::move(source));
         } catch (const std::exception& error) {
             problems_.Add(Place(file), fmt::format("{}: {}", sound.key(), error.what()));

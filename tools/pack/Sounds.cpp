@@ -13,7 +13,6 @@
 namespace pack {
 namespace {
 
-constexpr int kSampleRate = 22050;
 constexpr double kLongestSound = 60, kReleaseSeconds = 0.06, kEchoSeconds = 0.19;
 constexpr int kEchoes = 3;
 
@@ -70,8 +69,13 @@ SoundVoice ReadVoice(const engine::Json& json, double step) {
     step = json.value("step", step);
     if (step < 0.001) throw std::invalid_argument("the step is too short");
 
+    const auto& notes = json.at("notes");
+    std::string lines;
+    for (const auto& line : notes.is_array() ? notes : engine::Json::array({notes}))
+        lines += line.get<std::string>() + ' ';
+
     size_t firstHeld = 0;
-    std::istringstream words(json.at("notes").get<std::string>());
+    std::istringstream words(lines);
     for (std::string word; words >> word;) {
         if (word == "|") continue;
         if (word != "-") firstHeld = voice.tones.size();
@@ -121,31 +125,9 @@ void AddEchoes(std::vector<double>& samples, double share) {
     }
 }
 
-/// One channel of 16 bits. Peaks are rounded off, not cut.
-std::string WavOf(const std::vector<double>& samples) {
-    std::string wav;
-    const auto put = [&](auto number, int bytes) {
-        for (int byte = 0; byte < bytes; ++byte) wav += static_cast<char>(number >> 8 * byte);
-    };
-    wav += "RIFF";
-    put(36 + 2 * samples.size(), 4);
-    wav += "WAVEfmt ";
-    put(16, 4); // the length of the format
-    put(1, 2);  // plain samples
-    put(1, 2);  // channels
-    put(kSampleRate, 4);
-    put(2 * kSampleRate, 4); // bytes a second
-    put(2, 2);               // bytes a sample
-    put(16, 2);              // bits a sample
-    wav += "data";
-    put(2 * samples.size(), 4);
-    for (const double sample : samples) put(std::lround(std::tanh(sample) * 32767), 2);
-    return wav;
-}
-
 } // namespace
 
-std::string Synthesise(const engine::Json& description) {
+std::vector<std::int16_t> Synthesise(const engine::Json& description) {
     AllowOnlyMembers(description, {"voices", "step", "loop", "echo"});
     const bool loop = description.value("loop", false);
     const double echo = description.value("echo", 0.0);
@@ -168,7 +150,11 @@ std::string Synthesise(const engine::Json& description) {
         }
     }
     if (echo > 0) AddEchoes(samples, echo);
-    return WavOf(samples);
+    std::vector<std::int16_t> rounded(samples.size()); // peaks are rounded off, not cut
+    std::ranges::transform(samples, rounded.begin(), [](double sample) {
+        return static_cast<std::int16_t>(std::lround(std::tanh(sample) * 32767));
+    });
+    return rounded;
 }
 
 } // namespace pack
