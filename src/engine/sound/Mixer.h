@@ -21,7 +21,7 @@ public:
     Mixer();
     ~Mixer() override;
 
-    /// Names one playing. Once it has ended, all calls with it do nothing. 0 is none.
+    /// Names a sound that was started. Once it has ended, all calls with it do nothing. 0 names no sound.
     using Voice = std::uint64_t;
     Voice Start(const std::shared_ptr<const AudioClip>& clip, float volume, bool loop);
     /// The sound fades out within some milliseconds, so that it doesn't tick.

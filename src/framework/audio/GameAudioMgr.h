@@ -15,7 +15,8 @@
 
 namespace game {
 
-/// The bundle that holds the sound of this name; empty when there is none. Set by the resource table.
+/// Gives the bundle that holds the sound of this name, or an empty text when there is no such sound. The resource table
+/// sets it.
 inline Port<std::string(std::string_view name)> bundleOfSound;
 
 /// All sound of the game: five channels, as loud as the player has set them. A `volume` that a caller names changes
@@ -26,14 +27,14 @@ public:
     float GameBGSoundValue = 1, GameSoundValue = 1, GameCvValue = 1;
     bool GameBGSoundSlience = false, GameSoundSlience = false, GameCvSlience = false;
 
-    /// Gives the channel, or none when there is no such sound; then all goes on as it was.
+    /// Plays the sound and gives its channel. Gives null when there is no such sound; then all goes on as it was.
     ///
     /// With `isneed`, `OnComplete` is called when the length of the sound has passed, or in the next frame when there
     /// is no such sound. A later sound without `isneed` ends this one and calls `OnComplete` at once. A later sound
     /// with `isneed` replaces this one, whose `OnComplete` is then never called.
     Ref<AudioSource> Play(std::string_view name, float volume, bool isloop, soundType type, Action OnComplete = {},
                           bool isneed = false);
-    /// Music that fades to `toVolume` times the setting. Other music or a new setting ends the fade.
+    /// Plays music that fades to `toVolume` times the setting. Other music or a new setting ends the fade.
     Ref<AudioSource> PlayWithFade(std::string_view name, float framVolume, float toVolume, float duration, bool isLoop);
     /// Fades the sound. Between equal volumes there is no fade and no callback.
     Tween FadeSound(Ref<AudioSource> audio, float duration, float fromVolume, float toVolume,
@@ -45,9 +46,10 @@ public:
     void PlayAssetMusic(std::string_view assetbundleName, std::string_view assetName, float volume, bool isLoop);
     void PlayAssetSound(std::string_view assetbundleName, std::string_view assetName, float volume, bool isLoop);
 
-    /// The channel, ready to play the sound; as it was when the clip doesn't load; none for an unknown name.
+    /// Makes the channel ready to play the sound. Leaves it as it was when the clip doesn't load, and gives null for an
+    /// unknown name.
     Ref<AudioSource> GetAudio(std::string_view name, float volume, bool isLoop, soundType type);
-    /// The source itself, or a new one when it is gone.
+    /// Gives the source itself, or a new one when it is gone.
     Ref<AudioSource> GetAudio(Ref<AudioSource> audio);
 
     /// A completion that is awaited still comes.
@@ -59,7 +61,7 @@ public:
 
     /// Reads the settings that are stored for this player. They count from the next sound on.
     void CheckMusicSharedGlobalConstants();
-    /// The handlers of "GAME_SOUND_CHANGE" and of "GAME_SOUND_CHANGE_SILEBCE", which takes only the mute flag.
+    /// Handle "GAME_SOUND_CHANGE" and "GAME_SOUND_CHANGE_SILEBCE". The second takes only the mute flag.
     void ReceivChangeAudio(const Event& event);
     void ReceivChangeSilebce(const Event& event);
 

@@ -19,7 +19,7 @@ struct AudioValueWithType {
     SoundSettingType type = SoundSettingType::GAME;
     /// The volume, from 0 to 1.
     float value = 1;
-    /// Muted.
+    /// Whether the player has muted the sound.
     bool isSilebce = false;
 };
 
