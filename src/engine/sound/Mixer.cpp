@@ -14,8 +14,8 @@ constexpr float kLong = 20;
 constexpr int kFewChannels = 16;
 /// How long a stopped sound runs out. Cut off within one sample, it would tick.
 constexpr int kRunOutFrames = 256, kMusicRunOutMilliseconds = 100;
-/// A channel that has run out is free again after this time, which is longer than any buffer of a device.
-constexpr int kSilentMilliseconds = 100;
+/// A stopped channel is free again after this time. It has run out by then, even when the device is late.
+constexpr int kSilentMilliseconds = 500;
 
 int Loudness(float volume) { return static_cast<int>(std::lround(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME)); }
 
