@@ -14,12 +14,12 @@ namespace pack {
 class Fingerprint {
 public:
     Fingerprint& Add(std::string_view bytes);
-    /// All that decides what is stored for the source.
+    /// Adds all that decides how the source is stored.
     Fingerprint& Add(const Source& source);
     std::string Text() const;
 
 private:
-    /// To be raised when the packer makes something else of the same content.
+    /// Raise it when the packer makes something else of the same content.
     static constexpr std::uint64_t kVersion = 2;
     std::uint64_t value_ = kVersion;
 };
@@ -27,7 +27,7 @@ private:
 /// Keeps what is costly to make, pictures, sounds and expanded layouts, from one packing to the next.
 class Cache {
 public:
-    /// Without a folder it keeps nothing.
+    /// Keeps nothing when it has no folder.
     explicit Cache(engine::files::Path folder = {}) : folder_(std::move(folder)) {}
 
     /// Calls `make` unless its result for these inputs is known. Nothing is kept when it throws.

@@ -30,7 +30,7 @@ public:
         const std::string* bundle = nullptr;
         const Source* source = nullptr;
     };
-    /// By "bundle:name", or by plain name in the asking bundle and among the built-in assets.
+    /// Finds an asset by "bundle:name", or by its plain name in the asking bundle and among the built-in assets.
     Found Find(std::string_view asking, engine::AssetKind kind, std::string_view name) const;
 
     /// The colours of palette.json by their names, as "#rrggbb".
@@ -56,12 +56,12 @@ private:
     void AddTexts(const std::vector<Source>& texts);
     /// Gives the resource table a row for each page, part, sound and help text that lacks one.
     void AddResourceRows();
-    /// The first asset of that name in the bundle of a folder, or null.
+    /// Returns the first asset of that name in the bundle of a folder, or null.
     Source* SourceIn(const std::string& folder, std::string_view name);
     std::string Place(const engine::files::Path& file) const;
     std::string BundleOf(const std::string& folder) const;
     PictureSettings SettingsOf(const engine::files::Path& picture, const std::string& name) const;
-    /// Settings for a picture that isn't there are misspelt.
+    /// Reports the settings for pictures that aren't there, since their names are misspelt.
     void CheckPictureNames(const std::vector<engine::files::Path>& assets);
     void SortScenes();
 

@@ -6,7 +6,7 @@
 /// What files name, found without parsing them: every packing asks this of all layouts and all sources.
 namespace pack {
 
-/// The texts that a member of this name has anywhere in a JSON file.
+/// Returns the texts that a member of this name has anywhere in a JSON file.
 std::vector<std::string_view> TextsOfMember(std::string_view json, std::string_view member);
 
 struct KeyInCode {
@@ -15,7 +15,8 @@ struct KeyInCode {
     bool operator==(const KeyInCode&) const = default;
 };
 
-/// The keys of texts that C++ code writes as literals where a key is expected; content/README.md lists those places.
+/// Returns the keys of texts that C++ code writes as literals where a key is expected. content/README.md lists those
+/// places.
 std::vector<KeyInCode> TextKeysInCode(std::string_view code);
 
 } // namespace pack

@@ -23,12 +23,12 @@ class Packer {
 public:
     Packer(const engine::files::Path& content, engine::files::Path out);
 
-    /// What is wrong with the content; empty when all is packed. With the folder of the game's sources it also checks
-    /// that the content has all that the code asks for: the layouts of its classes, and its texts.
+    /// Packs the content and returns what is wrong with it. With the folder of the game's sources it also checks that
+    /// the content has all that the code asks for: the layouts of its classes, and its texts.
     std::vector<std::string> Run(const engine::files::Path& sources = {});
-    /// The files that had to be written, as paths in OUT.
+    /// Returns the files that had to be written, as paths in OUT.
     const std::vector<std::string>& Written() const { return written_; }
-    /// All that the run has left in OUT/Assets.
+    /// Returns all that the run has left in OUT/Assets.
     std::vector<Resource> Resources() const;
 
 private:
@@ -43,7 +43,7 @@ private:
     void Write(const std::string& bundle, const engine::BundleWriter& writer);
     /// Leaves a file alone that holds these bytes already.
     void Write(const std::string& file, std::string_view bytes);
-    /// As a path in OUT.
+    /// Returns the path of the bundle in OUT.
     static std::string FileOf(const std::string& bundle);
 
     engine::files::Path contentFolder_, out_;

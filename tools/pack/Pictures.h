@@ -12,7 +12,7 @@ namespace pack {
 /// sprite of the same name. Only those that the cache doesn't know are drawn.
 void AddPictures(engine::BundleWriter& bundle, const std::vector<Source>& sources, Cache& cache, Problems& problems);
 
-/// For a bundle that need not be written this time: its pictures stay in the cache.
+/// Keeps the pictures of a bundle that need not be written this time in the cache.
 void KeepPictures(const std::vector<Source>& sources, Cache& cache);
 
 } // namespace pack

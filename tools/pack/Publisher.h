@@ -11,7 +11,7 @@ struct Resource {
     std::string name;
     /// Bundles are found through the file list. All others are opened by their names, and so keep them.
     bool bundle;
-    /// The package carries it.
+    /// Whether the package carries it.
     bool base;
 };
 

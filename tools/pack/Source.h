@@ -13,7 +13,7 @@ struct PictureSettings {
     engine::Vec4 border;
     /// Pixels per canvas unit. SVG files are drawn that fine.
     float scale = 1;
-    /// Not in an atlas, so that it can be had as a texture too.
+    /// Keeps it out of the atlas, so that it can be had as a texture too.
     bool ownTexture = false;
 };
 

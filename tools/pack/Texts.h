@@ -9,7 +9,7 @@ namespace pack {
 /// stands twice, are problems and are left out.
 void AppendTexts(Source& table, std::span<const Source> files, Problems& problems);
 
-/// The keys that the layouts and the C++ files below `sources` name must be in the localisation table.
+/// Reports each key that a layout or a C++ file below `sources` names and the localisation table lacks.
 void CheckTextKeys(const Content& content, const engine::files::Path& sources, Problems& problems);
 
 /// Refuses the words of lost-words.csv in all that players read, so that one thing keeps one name.

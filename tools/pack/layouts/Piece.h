@@ -14,7 +14,7 @@ public:
 
 private:
     engine::Json body_;
-    /// With the values that they have when a use says nothing.
+    /// The parameters, with the values that they have when a use says nothing.
     engine::Json parameters_;
 };
 
