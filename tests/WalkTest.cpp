@@ -284,7 +284,10 @@ void WalkTest::Roam(int moves, const Action& wayIn) {
         constexpr double kBetweenMovesInAFight = 0.4;
         Board().IsFighting && !Loading() && !IsOpen(kWaitMask) ? player_.Wait(kBetweenMovesInAFight) : Settle();
     };
-    const auto findings = [this] { return TakeErrors() + (HasFailure() ? "See the failure above.\n" : ""); };
+    const auto findings = [this] {
+        const auto seen = inspect_ ? inspect_() : "";
+        return seen + TakeErrors() + (HasFailure() ? "See the failure above.\n" : "");
+    };
 
     RestlessPlayer restless(player_, NumberFromEnvironment("SEED", 1) + roams_++,
                             {.beforeMove = beforeMove, .settle = settle, .findings = findings});

@@ -98,6 +98,8 @@ protected:
     /// the city; without one it goes everywhere. MOVES and SEED in the environment take the place of both numbers. Each
     /// further call takes the next seed.
     void Roam(int moves, const Action& wayIn = {});
+    /// Is asked after each move of the restless player. What it returns is a finding, unless it is empty.
+    std::function<std::string()> inspect_;
 
 private:
     bool Loading() const;

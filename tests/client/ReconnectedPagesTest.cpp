@@ -1,7 +1,7 @@
 // After a lost connection an open page shows what it would show if it were opened anew.
 #include <google/protobuf/reflection.h>
-#include <regex>
 
+#include "ShownOnPage.h"
 #include "WalkTest.h"
 #include "activities/Open.h"
 #include "battle_ui/Open.h"
@@ -10,7 +10,6 @@
 #include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "common/model/ModelManager.h"
-#include "engine/ui/Image.h"
 #include "guild/Open.h"
 #include "maze/Open.h"
 #include "missions/Open.h"
@@ -188,22 +187,6 @@ protected:
             friends.RemoveLast();
     }
 
-    /// The texts and pictures of an open page. Times go on, what a figure says is up to chance, and a page that is
-    /// opened marks its news as seen.
-    std::multiset<std::string> Shown(const UIBase& page) const {
-        static const std::regex kTime(R"(\d+(:\d\d)+|\d+ ?[dhms]\b)"),
-            kChanging("(Tran|Txt)_[Pp]hrase|Img_AddfriendRP");
-        std::multiset<std::string> shown;
-        const auto add = [&](const Component& widget, const std::string& what) {
-            if (!std::regex_match(widget.Owner().Name(), kChanging)) shown.insert(widget.Owner().Name() + ": " + what);
-        };
-        for (const auto& text : page.Owner().GetBelow<Text>(Node::Which::Active))
-            add(*text, std::regex_replace(text->GetText(), kTime, "TIME"));
-        for (const auto& image : page.Owner().GetBelow<Image>(Node::Which::Active))
-            if (const auto sprite = image->GetSprite()) add(*image, sprite->Name());
-        return shown;
-    }
-
     void ReturnToCity() {
         constexpr int kMostPages = 10;
         for (int closed = 0; closed < kMostPages; ++closed) {
@@ -226,11 +209,11 @@ protected:
         const auto* context = pages_.GetContextByName(way.page);
         if (!context) return; // its subject is gone
         const auto page = context->page;
-        const auto afterwards = Shown(*page);
+        const auto afterwards = ShownOn(*page);
         pages_.OpenUI(way.page, {}, false); // with the subject that it has
         Wait(2);
         if (!page || !page->IsOpen()) return;
-        const auto anew = Shown(*page);
+        const auto anew = ShownOn(*page);
 
         std::vector<std::string> stale, missing;
         std::ranges::set_difference(afterwards, anew, std::back_inserter(stale));

@@ -1,12 +1,63 @@
 #include <sanitizer/allocator_interface.h>
 
+#include "ShownOnPage.h"
 #include "WalkTest.h"
+#include "battle/BattleManager.h"
+#include "cards/model/CardManager.h"
 #include "engine/base/Random.h"
 #include "net/NetworkManager.h"
+#include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
+#include "player/model/PlayerDataManager.h"
+#include "proto/cards.pb.h"
+#include "proto/items.pb.h"
+#include "roles/model/BackpackManager.h"
+#include "server/services/Profile.h"
 
 namespace game {
 namespace {
+
+using server::Weather;
+using Lines = std::multiset<std::string>;
+
+Lines OwnedOnClient() {
+    const auto& profile = PlayerDataManager::Instance();
+    Lines owned{fmt::format("level {}", profile.Level), fmt::format("gold offers {}", profile.LeftBuyGoldCount)};
+    for (int id = 0; id < pb::SpecialID_ARRAYSIZE; ++id)
+        if (const auto special = static_cast<pb::SpecialID>(id);
+            special != pb::SPECIAL_PHYSICAL && profile.GetSpecail(special) != 0)
+            owned.insert(fmt::format("{} {}", pb::SpecialID_Name(special), profile.GetSpecail(special)));
+    for (const auto& item : BackpackManager::Instance().Items())
+        owned.insert(fmt::format("item {}: {} of {}", item->Uid, item->Num, item->DefId));
+    for (const auto& card : CardManager::Instance().AllCards())
+        owned.insert(fmt::format("card {}: {}, level {}, experience {}, fetters {}, break {}", card->Uid, card->DefId,
+                                 card->Level, card->Exp, card->FetterLv, card->BreakLv));
+    return owned;
+}
+
+/// Lists the same for a player of the server. Stamina is in neither, since it comes back with time.
+Lines OwnedOnServer(server::Player& player) {
+    const auto& profile = server::Profile(player);
+    Lines owned{fmt::format("level {}", profile.level()), fmt::format("gold offers {}", profile.left_buy_gold_count())};
+    for (const auto& special : profile.specials())
+        if (special.type() != pb::SPECIAL_PHYSICAL && special.num() != 0)
+            owned.insert(fmt::format("{} {}", pb::SpecialID_Name(special.type()), special.num()));
+    for (const auto& item : player.Get<pb::S2CNotifyItemInit>().info())
+        owned.insert(fmt::format("item {}: {} of {}", item.uid(), item.num(), item.def_id()));
+    for (const auto& card : player.Get<pb::S2CNotifyCardInit>().card())
+        owned.insert(fmt::format("card {}: {}, level {}, experience {}, fetters {}, break {}", card.uid(),
+                                 card.def_id(), card.level(), card.exp(), card.fetters_lv(), card.break_lv()));
+    return owned;
+}
+
+/// Returns an empty text when both are the same.
+std::string Difference(std::string_view title, const Lines& before, const Lines& after) {
+    Lines gone, come;
+    std::ranges::set_difference(before, after, std::inserter(gone, gone.end()));
+    std::ranges::set_difference(after, before, std::inserter(come, come.end()));
+    if (gone.empty() && come.empty()) return {};
+    return fmt::format("{}\n  {}\nnow\n  {}\n", title, fmt::join(gone, "\n  "), fmt::join(come, "\n  "));
+}
 
 /// Short here. tools/wear-in lets him play for long, with many seeds at once.
 class RestlessPlayerTest : public WalkTest {
@@ -15,6 +66,40 @@ protected:
         const char* const account = std::getenv("ACCOUNT");
         EnterGame(account ? account : kVeteran);
     }
+
+    /// What the process holds when the player has logged out and in again, so that no page is cached.
+    size_t MemoryInCity() {
+        QXBridge::Instance().LogOut();
+        ExpectPage("Page_Login", 60);
+        EnterAsAsked();
+        Settle();
+        return __sanitizer_get_current_allocated_bytes();
+    }
+};
+
+struct Conditions {
+    const char* name;
+    Weather::Kind weather = Weather::Calm;
+    bool refusals = false, cuts = false;
+};
+
+/// Now and then the weather calms down. Then the client has what the server has, and after a new connection nothing has
+/// been paid and the open page shows the same.
+class RestlessPlayerInWeatherTest : public RestlessPlayerTest, public testing::WithParamInterface<Conditions> {
+protected:
+    void BeginWeather() {
+        AllowErrors("Socket receive");
+        if (GetParam().refusals) RefuseEveryThirdRequest();
+        if (GetParam().cuts) CutTheConnectionNowAndThen();
+        // A record that can't be used costs a line in the log, but never an exception.
+        if (Damages()) AllowErrors("error: ");
+        if (GetParam().weather == Weather::Gaps) watch_.onFlaw = [](const std::string&) {};
+        ChangeWeather();
+        inspect_ = [this] { return ++moves_ % kMovesBetweenLooks == 0 ? Look() : ""; };
+    }
+
+private:
+    static constexpr int kMovesBetweenLooks = 10, kLooksBetweenConnections = 5;
 
     /// Answers every third request with one of the refusals that its response knows.
     void RefuseEveryThirdRequest() {
@@ -30,7 +115,6 @@ protected:
     /// Ends the connection after a random number of bytes, be it in the middle of an answer, and again some time after
     /// the client has come back.
     void CutTheConnectionNowAndThen() {
-        AllowErrors("Socket receive");
         engine_.During(Phase::Late, [this, changes = 0]() mutable {
             constexpr int kFramesBetweenCuts = 1000, kMostBytes = 5000;
             const auto& network = NetworkManager::Instance();
@@ -41,35 +125,60 @@ protected:
         });
     }
 
-    /// What the process holds when the player has logged out and in again, so that no page is cached.
-    size_t MemoryInCity() {
-        QXBridge::Instance().LogOut();
-        ExpectPage("Page_Login", 60);
-        EnterAsAsked();
-        Settle();
-        return __sanitizer_get_current_allocated_bytes();
+    bool Damages() const {
+        return GetParam().weather == Weather::Gaps || GetParam().weather == Weather::Strangers;
+    }
+    void ChangeWeather() {
+        server_.Game().SetWeather(Weather(GetParam().weather, static_cast<std::uint64_t>(chance_.Int(0, 1'000'000))));
     }
 
-private:
+    std::string Look() {
+        if (!LoginDataManager::Instance().EnterGame() || Board().IsFighting) return {};
+        server_.Game().SetWeather(Weather());
+        Settle();
+        // What a message has left out comes with the next connection.
+        auto findings = GetParam().weather == Weather::Gaps ? "" : CompareWithServer();
+        if (findings.empty() && moves_ / kMovesBetweenLooks % kLooksBetweenConnections == 0)
+            findings = LookAfterNewConnection();
+        ChangeWeather();
+        return findings;
+    }
+
+    std::string CompareWithServer() {
+        return Difference("The server has", OwnedOnServer(OnServer()), OwnedOnClient());
+    }
+
+    std::string LookAfterNewConnection() {
+        const auto pages = PageWatch::ShownPages();
+        const auto page = pages.empty() ? nullptr : pages.back();
+        const auto shown = page ? ShownOn(*page) : Lines();
+        const auto owned = OwnedOnServer(OnServer());
+        CutConnection();
+        Wait(1);
+        auto findings = Difference("The player had", owned, OwnedOnServer(OnServer())) + CompareWithServer();
+        if (page && page->IsOpen() && GetParam().weather != Weather::Gaps)
+            findings += Difference(page->Type().Name() + " showed", shown, ShownOn(*page));
+        return findings;
+    }
+
     engine::Random chance_{1};
+    int moves_ = 0;
 };
 
-TEST_F(RestlessPlayerTest, HeFindsNothingAnywhere) {
+TEST_P(RestlessPlayerInWeatherTest, HeFindsNothing) {
     EnterAsAsked();
+    BeginWeather();
     Roam(100);
 }
 
-TEST_F(RestlessPlayerTest, HeFindsNothingWhileRequestsAreRefused) {
-    EnterAsAsked();
-    RefuseEveryThirdRequest();
-    Roam(100);
-}
-
-TEST_F(RestlessPlayerTest, HeFindsNothingWhileTheConnectionBreaks) {
-    EnterAsAsked();
-    CutTheConnectionNowAndThen();
-    Roam(100);
-}
+INSTANTIATE_TEST_SUITE_P(
+    Weathers, RestlessPlayerInWeatherTest,
+    testing::Values(Conditions{"Calm"}, Conditions{.name = "Refusals", .refusals = true},
+                    Conditions{.name = "Cuts", .cuts = true}, Conditions{"Disorder", Weather::Disorder},
+                    Conditions{"Repeats", Weather::Repeats}, Conditions{"Gaps", Weather::Gaps},
+                    Conditions{"Strangers", Weather::Strangers}, Conditions{"Refills", Weather::Refills},
+                    Conditions{"Losses", Weather::Losses}),
+    [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(RestlessPlayerTest, HisPlayLeavesNoMemoryBehind) {
     if (!PictureFolder().empty()) GTEST_SKIP() << "the art of each new page would count";

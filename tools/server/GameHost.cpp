@@ -7,6 +7,7 @@
 #include <atomic>
 #include <deque>
 #include <fmt/format.h>
+#include <limits>
 #include <map>
 #include <set>
 
@@ -61,6 +62,7 @@ struct GameHost::State {
     Handler otherwise;
     std::deque<std::pair<std::uint32_t, std::string>> received;
     std::optional<Fault> fault;
+    Weather weather;
 };
 
 /// Frames and their handlers, whatever carries the bytes.
@@ -68,26 +70,29 @@ class GameHost::Connection : public Session, public std::enable_shared_from_this
 public:
     explicit Connection(State& host) : fault(host.fault), host_(host) {}
 
-    /// Takes what has arrived in a way of which the context knows nothing.
-    virtual void Poll() {}
+    virtual void Poll() {
+        ++polls_;
+        for (auto& lane : lanes_) Deliver(lane, polls_);
+    }
 
     void Send(const Message& message) override {
         if (closing_) return;
-        host_.Say("< " + message.GetDescriptor()->name());
-        // The client's wait mask falls only for the id of the request.
-        const auto id = messages::RequestIdOf(messages::IdOf(*message.GetDescriptor()));
-        const auto frame = game::MakeFrame(id, messages::Encode(message));
-        const bool fails = fault && frame.size() > fault->bytesLeft;
-        const size_t count = fails ? fault->bytesLeft : frame.size();
-        if (fault) fault->bytesLeft -= count;
-        Write(std::string_view(frame).substr(0, count));
+        if (!player) return Pass(message);
+        auto& lane = lanes_[Weather::IsPush(message)];
+        for (auto& changed : host_.weather.Change(message, *player)) {
+            const int due = (lane.empty() ? polls_ : lane.back().due) + host_.weather.Delay();
+            lane.push_back({due, std::move(changed)});
+        }
+        Deliver(lane, polls_);
+    }
 
-        if (fails && fault->failure == Failure::Vanish) host_.Stop();
-        if (fails && fault->failure == Failure::HangUp) Close();
+    void DeliverAll() {
+        for (auto& lane : lanes_) Deliver(lane, std::numeric_limits<int>::max());
     }
 
     void Close() override {
         const auto self = shared_from_this();
+        if (!closing_) DeliverAll();
         closing_ = true;
         host_.connections.erase(self);
         Write({});
@@ -111,6 +116,35 @@ protected:
     }
 
 private:
+    struct Held {
+        int due;
+        std::unique_ptr<Message> message;
+    };
+    using Lane = std::deque<Held>;
+
+    void Deliver(Lane& lane, int now) {
+        while (!closing_ && !lane.empty() && lane.front().due <= now) {
+            const auto message = std::move(lane.front().message);
+            lane.pop_front();
+            Pass(*message);
+        }
+    }
+
+    void Pass(const Message& message) {
+        host_.Say("< " + message.GetDescriptor()->name());
+        // The client's wait mask falls only for the id of the request.
+        const auto id = messages::RequestIdOf(messages::IdOf(*message.GetDescriptor()));
+        const auto frame = game::MakeFrame(id, messages::Encode(message));
+        const bool fails = fault && frame.size() > fault->bytesLeft;
+        const size_t count = fails ? fault->bytesLeft : frame.size();
+        if (fault) fault->bytesLeft -= count;
+        Write(std::string_view(frame).substr(0, count));
+
+        if (!fails || fault->failure == Failure::Silence) return;
+        closing_ = true; // so nothing else that is held back goes out
+        fault->failure == Failure::Vanish ? host_.Stop() : Close();
+    }
+
     void Handle(const game::ReadMessage& frame) {
         const auto* type = messages::FromClient(frame.Code);
         if (!type) return host_.Say(fmt::format("no client sends {}", frame.Code));
@@ -127,11 +161,18 @@ private:
         // A copy, since a handler may set its successor.
         const auto found = host_.handlers.find(frame.Code);
         const Handler handler = found == host_.handlers.end() ? host_.otherwise : found->second;
+        const auto fate = host_.weather.FateOf(*message);
+        if (fate == Weather::Fate::LostBefore) return Close();
+        closing_ = fate == Weather::Fate::LostAfter; // so nothing of the answer goes out
         if (handler) handler(*this, *message);
+        if (closing_) Close();
     }
 
     State& host_;
     FrameReader frames_;
+    /// What the weather holds back: the answers, and the pushes. Each lane keeps its order.
+    std::array<Lane, 2> lanes_;
+    int polls_ = 0;
     bool closing_ = false;
 };
 
@@ -176,6 +217,7 @@ public:
     DirectConnection(State& host, std::shared_ptr<DirectBytes> line) : Connection(host), line_(std::move(line)) {}
 
     void Poll() override {
+        Connection::Poll();
         Receive(std::exchange(line_->toServer, {}));
         if (line_->closedByClient) Close();
     }
@@ -269,6 +311,11 @@ void GameHost::Otherwise(Handler handler) { state_->otherwise = std::move(handle
 
 void GameHost::ForEach(const std::function<void(Session&)>& action) {
     for (const auto& connection : std::set(state_->connections)) action(*connection);
+}
+
+void GameHost::SetWeather(Weather weather) {
+    for (const auto& connection : state_->connections) connection->DeliverAll();
+    state_->weather = std::move(weather);
 }
 
 void GameHost::FailAfter(size_t bytes, Failure failure) {

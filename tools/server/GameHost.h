@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "server/Player.h"
+#include "server/Weather.h"
 
 namespace game {
 class Transport;
@@ -75,6 +76,9 @@ public:
         for (const auto& payload : Payloads(M::ID)) all.push_back(game::messages::Decode<M>(payload));
         return all;
     }
+
+    /// Delivers what the weather before has held back.
+    void SetWeather(Weather weather);
 
     enum class Failure {
         Vanish, ///< stops

@@ -1,0 +1,26 @@
+#pragma once
+#include <regex>
+#include <set>
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/pages/UIBase.h"
+
+namespace game {
+
+/// Returns the texts and pictures of an open page, without those that change by themselves: times, what a figure says,
+/// and the mark of news, which goes when the page is opened.
+inline std::multiset<std::string> ShownOn(const UIBase& page) {
+    static const std::regex kTime(R"(\d+(:\d\d)+|\d+ ?[dhms]\b)"), kChanging("(Tran|Txt)_[Pp]hrase|Img_AddfriendRP");
+    std::multiset<std::string> shown;
+    const auto add = [&](const Component& widget, const std::string& what) {
+        if (!std::regex_match(widget.Owner().Name(), kChanging)) shown.insert(widget.Owner().Name() + ": " + what);
+    };
+    for (const auto& text : page.Owner().GetBelow<Text>(Node::Which::Active))
+        add(*text, std::regex_replace(text->GetText(), kTime, "TIME"));
+    for (const auto& image : page.Owner().GetBelow<Image>(Node::Which::Active))
+        if (const auto sprite = image->GetSprite()) add(*image, sprite->Name());
+    return shown;
+}
+
+} // namespace game
