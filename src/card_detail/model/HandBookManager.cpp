@@ -81,9 +81,10 @@ void HandBookManager::OnHandBookEquipChange(const pb::S2CNotifyHandBookEquipChan
 void HandBookManager::OnHandBookEquipOpenPart(const pb::S2CNotifyHandBookEquipOpenPart& opened) {
     auto* group = ExpectGroup(opened.group_id());
     if (!group) return;
+    const auto known = std::ssize(group->parts_);
     group->parts_.insert(opened.part().begin(), opened.part().end());
     group->OnDataChange();
-    EquipTotal.SetValue(EquipTotal.Value() + opened.part_size());
+    EquipTotal.SetValue(EquipTotal.Value() + static_cast<int>(std::ssize(group->parts_) - known));
     EventManager::Instance().PostNotification(SharedEventMsg::HANDBOOK_EQUIP_RP_REFRESH_MSG);
 }
 
