@@ -3,6 +3,7 @@
 #include "common/model/Guards.h"
 #include "common/model/Screens.h"
 #include "framework/base/EventManager.h"
+#include "framework/util/KeyedList.h"
 #include "proto/dormitory.pb.h"
 
 namespace game {

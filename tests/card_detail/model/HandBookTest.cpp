@@ -29,6 +29,12 @@ TEST_F(HandBookModelTest, AnOpenPageKeepsHearingItsGroupAfterAReconnect) {
     EXPECT_EQ(TakeLog(), "error: The handbook has no equipment group 99\n");
 }
 
+TEST_F(HandBookModelTest, APartThatIsToldTwiceCountsOnce) {
+    server_.Send<pb::S2CNotifyHandBookInit>("equip { group_id: 1 part: 1 }");
+    for (int times = 0; times < 2; ++times) server_.Send<pb::S2CNotifyHandBookEquipOpenPart>("group_id: 1 part: 3");
+    EXPECT_EQ(HandBookManager::Instance().EquipTotal.Value(), 2);
+}
+
 TEST_F(HandBookModelTest, OnlyACompleteGroupIsClaimed) {
     server_.Send<pb::S2CNotifyHandBookInit>();
     for (const int status : {1, 2, 3}) {

@@ -121,6 +121,13 @@ TEST_F(MarzeManagerTest, OnlyARiseOfMoraleIsToasted) {
     EXPECT_EQ(shown_.toasts, Strings{"Morale +3"});
 }
 
+TEST_F(MarzeManagerTest, ABuffThatIsToldTwiceIsThereOnce) {
+    for (const int turns : {3, 2})
+        server_.Send<pb::S2CNotifyMarzeBuffAdd>(fmt::format("buff {{ buff_id: 5 turn: {} }}", turns));
+    ASSERT_EQ(maze_.Map()->Buffs.size(), 1u);
+    EXPECT_EQ(maze_.Map()->Buffs[0].Turn, 2);
+}
+
 TEST_F(MarzeManagerTest, TeamsAndPositionsThatDoNotExistAreLeftOut) {
     server_.Send<pb::S2CNotifyMarzeGroupInfoChange>(
         "info { index: 2 } info { index: -1 } info { index: 0 card_uids: 9 } info { index: 1 card_uids: [1, 2, 3, 4, "
