@@ -84,7 +84,7 @@ struct Conditions {
 };
 
 /// Now and then the weather calms down. Then the client has what the server has, and after a new connection nothing has
-/// been paid and the open page shows the same.
+/// been paid and the open pages show the same.
 class RestlessPlayerInWeatherTest : public RestlessPlayerTest, public testing::WithParamInterface<Conditions> {
 protected:
     void BeginWeather() {
@@ -99,7 +99,7 @@ protected:
     }
 
 private:
-    static constexpr int kMovesBetweenLooks = 10, kLooksBetweenConnections = 5;
+    static constexpr int kMovesBetweenLooks = 10, kLooksBetweenConnections = 3;
 
     /// Answers every third request with one of the refusals that its response knows.
     void RefuseEveryThirdRequest() {
@@ -125,9 +125,7 @@ private:
         });
     }
 
-    bool Damages() const {
-        return GetParam().weather == Weather::Gaps || GetParam().weather == Weather::Strangers;
-    }
+    bool Damages() const { return GetParam().weather == Weather::Gaps || GetParam().weather == Weather::Strangers; }
     void ChangeWeather() {
         server_.Game().SetWeather(Weather(GetParam().weather, static_cast<std::uint64_t>(chance_.Int(0, 1'000'000))));
     }
@@ -144,20 +142,31 @@ private:
         return findings;
     }
 
-    std::string CompareWithServer() {
-        return Difference("The server has", OwnedOnServer(OnServer()), OwnedOnClient());
+    std::string CompareWithServer() { return Difference("The server has", OwnedOnServer(OnServer()), OwnedOnClient()); }
+
+    /// The lines of each page that is shown.
+    static std::map<std::string, Lines> ShownNow() {
+        std::map<std::string, Lines> shown;
+        for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
+        return shown;
     }
 
     std::string LookAfterNewConnection() {
-        const auto pages = PageWatch::ShownPages();
-        const auto page = pages.empty() ? nullptr : pages.back();
-        const auto shown = page ? ShownOn(*page) : Lines();
+        const auto earlier = ShownNow();
+        Wait(1);
+        auto before = ShownNow();
+        // What goes on by itself can't be compared.
+        std::erase_if(before, [&](const auto& page) {
+            const auto found = earlier.find(page.first);
+            return found == earlier.end() || found->second != page.second;
+        });
         const auto owned = OwnedOnServer(OnServer());
         CutConnection();
         Wait(1);
         auto findings = Difference("The player had", owned, OwnedOnServer(OnServer())) + CompareWithServer();
-        if (page && page->IsOpen() && GetParam().weather != Weather::Gaps)
-            findings += Difference(page->Type().Name() + " showed", shown, ShownOn(*page));
+        if (GetParam().weather == Weather::Gaps) return findings;
+        for (const auto& [page, lines] : ShownNow())
+            if (before.contains(page)) findings += Difference(page + " showed", before[page], lines);
         return findings;
     }
 
@@ -171,14 +180,15 @@ TEST_P(RestlessPlayerInWeatherTest, HeFindsNothing) {
     Roam(100);
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Weathers, RestlessPlayerInWeatherTest,
-    testing::Values(Conditions{"Calm"}, Conditions{.name = "Refusals", .refusals = true},
-                    Conditions{.name = "Cuts", .cuts = true}, Conditions{"Disorder", Weather::Disorder},
-                    Conditions{"Repeats", Weather::Repeats}, Conditions{"Gaps", Weather::Gaps},
-                    Conditions{"Strangers", Weather::Strangers}, Conditions{"Refills", Weather::Refills},
-                    Conditions{"Losses", Weather::Losses}),
-    [](const auto& info) { return std::string(info.param.name); });
+INSTANTIATE_TEST_SUITE_P(Weathers, RestlessPlayerInWeatherTest,
+                         testing::Values(Conditions{"Calm"}, Conditions{.name = "Refusals", .refusals = true},
+                                         Conditions{.name = "Cuts", .cuts = true},
+                                         Conditions{"Disorder", Weather::Disorder},
+                                         Conditions{"Repeats", Weather::Repeats}, Conditions{"Gaps", Weather::Gaps},
+                                         Conditions{"Strangers", Weather::Strangers},
+                                         Conditions{"Refills", Weather::Refills},
+                                         Conditions{"Losses", Weather::Losses}),
+                         [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(RestlessPlayerTest, HisPlayLeavesNoMemoryBehind) {
     if (!PictureFolder().empty()) GTEST_SKIP() << "the art of each new page would count";

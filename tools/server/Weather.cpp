@@ -59,8 +59,7 @@ Weather::Messages Weather::Change(const Message& message, const Player& player) 
     changed.push_back(CopyOf(message));
     if (kind_ == Gaps) LeaveOut(*changed.front());
     if (kind_ == Strangers) AddStrangers(*changed.front());
-    if (kind_ == Repeats && IsPush(message) && Happens(2))
-        changed.push_back(CopyOf(message));
+    if (kind_ == Repeats && IsPush(message) && Happens(2)) changed.push_back(CopyOf(message));
     if (kind_ == Refills && Happens(kOneRefillIn)) {
         const auto pushes = player.LogInPushes();
         changed.push_back(CopyOf(*pushes[static_cast<size_t>(chance_.Int(0, static_cast<int>(pushes.size())))]));

@@ -7,18 +7,18 @@
 
 namespace server {
 
-/// What servers do on a bad day and this one doesn't by itself. All messages of a GameHost pass through its weather, which
-/// the tests choose.
+/// What servers do on a bad day and this one doesn't by itself. All messages of a GameHost pass through its weather,
+/// which the tests choose.
 class Weather {
 public:
     enum Kind {
         Calm,
-        Disorder, ///< pushes come long before or after the answer to their request
-        Repeats,  ///< a push comes twice
-        Gaps,     ///< fields are left out
+        Disorder,  ///< pushes come long before or after the answer to their request
+        Repeats,   ///< a push comes twice
+        Gaps,      ///< fields are left out
         Strangers, ///< lists have records more, whose ids nobody knows
-        Refills,  ///< a log-in push comes in the middle of the game
-        Losses    ///< the connection ends just before or just after a request is handled
+        Refills,   ///< a log-in push comes in the middle of the game
+        Losses     ///< the connection ends just before or just after a request is handled
     };
 
     /// The same seed gives the same weather for the same messages.
