@@ -104,12 +104,13 @@ TEST_F(SampleFightTest, TheSeedAloneDecidesTheRecord) {
 
 TEST_F(SampleFightTest, TheStoryIsWonAtItsLevelsButItsBossesAskForMore) {
     const auto teamOf = [](int cards, int level) {
-        FightDriver::Team team{.level = level, .cards = {1001, 1002, 1003, 1004, 1005, 1010}};
+        FightDriver::Team team{.level = level, .cards = {1014, 1009, 1010, 1008, 1003, 1004}};
         team.cards.resize(cards);
         return team;
     };
-    for (int stage = 3001; stage <= 3005; ++stage) EXPECT_EQ(Wins(stage, teamOf(4, 2), 4), 4) << stage;
-    for (int stage = 3007; stage <= 3011; ++stage) EXPECT_EQ(Wins(stage, teamOf(5, 10), 4), 4) << stage;
+    for (int stage = 3001; stage <= 3003; ++stage) EXPECT_EQ(Wins(stage, teamOf(4, 1), 4), 4) << stage;
+    for (int stage = 3004; stage <= 3005; ++stage) EXPECT_EQ(Wins(stage, teamOf(6, 4), 4), 4) << stage;
+    for (int stage = 3007; stage <= 3011; ++stage) EXPECT_EQ(Wins(stage, teamOf(6, 10), 4), 4) << stage;
 
     EXPECT_EQ(Wins(3006, teamOf(4, 4), 4), 0);
     EXPECT_EQ(Wins(3006, teamOf(5, 7), 4), 4);

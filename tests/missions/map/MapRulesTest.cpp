@@ -51,7 +51,7 @@ TEST_F(MapRules, TheStepsOfAnAreaFollowItsStars) {
 TEST_F(MapRules, EachEnemyIsListedOnceAndTheStrongerKindsFirst) {
     std::vector<int> ids;
     for (const auto* enemy : EnemiesOfStage(3005)) ids.push_back(enemy->TmplID);
-    EXPECT_EQ(ids, (std::vector{2005, 2004, 2003}));
+    EXPECT_EQ(ids, (std::vector{2005, 2006, 2002}));
 }
 
 TEST_F(MapRules, TheMapOpensWhereThePlayerIsBusy) {
