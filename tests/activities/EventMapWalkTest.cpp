@@ -108,7 +108,7 @@ TEST_F(EventMapWalk, AWonTrialComesBackWithTheNextGrade) {
     Fight();
     LeaveFor("Page_ActivityTrial_1");
     EXPECT_TRUE(ActivityTrialManager::Instance().GetActivityTrialMission(1101)->Finished());
-    EXPECT_EQ(TextOf("Txt_Power"), "850");
+    EXPECT_EQ(TextOf("Txt_Power"), ToText(ActivityTrialMissionCSVData::Instance().Lookup(1102)->RecommendPower));
 
     const auto& marker = *ActivityTrialMissionCSVData::Instance().Lookup(1101);
     Tap("Page_ActivityTrial_1/Tran_back");
@@ -158,22 +158,22 @@ TEST_F(EventMapWalk, ABossKeepsItsWoundsUntilItFalls) {
     Tap("Tran_BossLarge");
     Tap("Page_ActivityBossTips");
 
-    const int tickets = Currency(2);
+    const int tickets = Currency(2), health = EnemyCSVData::Instance().getInfoByID(2101)->MaxHP;
     Tap("Tran_Ensure");
     Fight([] {
         PlayFight([] {
-            if (auto& boss = *Battle().EnemyData.front(); boss.curShowHp == 6600) SettleHealth(boss, -600);
+            if (auto& boss = *Battle().EnemyData.front(); boss.curShowHp == boss.MaxHp) SettleHealth(boss, -600);
             SettleHealth(*Battle().CardData.front(), -(Board().CurShowHP + Board().CurShowShield));
         });
     });
     LeaveFor("Page_ActivityBossSandtableEnter");
     EXPECT_EQ(Currency(2), tickets - 1);
-    EXPECT_EQ(TextOf("Txt_CurBossHp"), "6000/6600");
+    EXPECT_EQ(TextOf("Txt_CurBossHp"), fmt::format("{}/{}", health - 600, health));
 
     Tap("Tran_Ensure");
-    Fight([] {
+    Fight([health] {
         FightUntil(FightWaitsForPlayer);
-        EXPECT_EQ(Battle().EnemyData.front()->curShowHp, 6000);
+        EXPECT_EQ(Battle().EnemyData.front()->curShowHp, health - 600);
         PlayFightOut();
     });
     LeaveFor(kHunt);
@@ -220,7 +220,8 @@ TEST_F(EventMapWalk, TryingAgainKeepsTheTrialThatWasWon) {
     Tap("GO_TryAgain");
     ExpectPage("Page_Group", 20);
     Tap("Page_Group/Tran_back");
-    EXPECT_EQ(TextOf("Page_ActivityTrial_1/Txt_Power"), "560");
+    EXPECT_EQ(TextOf("Page_ActivityTrial_1/Txt_Power"),
+              ToText(ActivityTrialMissionCSVData::Instance().Lookup(1101)->RecommendPower));
 }
 
 TEST_F(EventMapWalk, AReconnectThatEndsTheActivityClosesItsPages) {

@@ -266,7 +266,7 @@ TEST_F(MapWalk, AClaimWhoseAnswerIsLostLeavesNoRedPoint) {
 
 TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
     EnterCity([](server::Player& player) {
-        server::SetAmount(player, pb::SPECIAL_PHYSICAL, 14);
+        server::SetAmount(player, pb::SPECIAL_PHYSICAL, 18);
         server::TakeItemsOfKind(player, 171, server::ItemCount(player, 171));
         server::AddItems(player, 171, 1);
     });
@@ -274,7 +274,7 @@ TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
     OpenMission(20010001);
     Tap("Tran_SweepBatch");
     Tap("Img_ToMax");
-    EXPECT_EQ(TextOf("Txt_Physical"), "Stamina: 12 of 14");
+    EXPECT_EQ(TextOf("Txt_Physical"), "Stamina: 16 of 18");
     const int drops = OwnedItems(112);
     Tap("Img_StartSweep");
     ExpectPage("Page_SweepReward");
@@ -289,7 +289,7 @@ TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
     EXPECT_EQ(TextOf("Txt_Stone"), "Sunstones: 1 of 1");
     Tap("Img_StartSweep");
     EXPECT_EQ(OwnedItems(171), 0);
-    EXPECT_EQ(Owned(pb::SPECIAL_PHYSICAL), 2 + 60 - 6);
+    EXPECT_EQ(Owned(pb::SPECIAL_PHYSICAL), 2 + 60 - 8);
     Tap("GO_Sweep");
     EXPECT_EQ(OwnedItems(112), drops + 4);
 }
