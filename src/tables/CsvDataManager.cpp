@@ -68,6 +68,10 @@ void CsvDataManager::loadAllData() {
     startingWith_.clear(); // an update may have brought other bundles
 }
 
+void CsvDataManager::DropEarlierRows() {
+    for (auto* table : tables_) table->DropEarlier();
+}
+
 const ResourcesCSVDataInfo* CsvDataManager::GetResourceInfo(const std::string& bundleName) const {
     const auto& rows = ResourcesCSVData::Instance().OfBundle(bundleName);
     return rows.empty() ? nullptr : rows.back();

@@ -23,6 +23,9 @@ public:
     void fillAllBytes();
     /// Lets each table read what it has fetched.
     void loadAllData();
+    /// Frees the rows that were replaced when the tables were loaded anew. Start-up calls it when the game has begun
+    /// again and nothing of the game before is left.
+    void DropEarlierRows();
 
     /// The last row of a bundle; null when it has none.
     const ResourcesCSVDataInfo* GetResourceInfo(const std::string& bundleName) const;

@@ -8,6 +8,7 @@
 #include "net/login/LoginDataManager.h"
 #include "startup/StartupPorts.h"
 #include "startup/scenes/GameSceneManager.h"
+#include "tables/CsvDataManager.h"
 
 namespace game {
 
@@ -25,6 +26,7 @@ void LoginSceneLoader::OnAllSceneLoaded() {
     GameAudioMgr::Instance().PlaySceneMusic(Type());
     startupPorts::releaseRepeatBattle();
     DataModelManager::Clear();
+    CsvDataManager::Instance().DropEarlierRows();
     NetworkManager::Instance().ResetDispatcher();
     GameSceneManager::Instance().CurrentScene = SceneType::LOGIN;
     startupPorts::openLoginPage();

@@ -1,5 +1,4 @@
 #pragma once
-#include <forward_list>
 #include <unordered_map>
 
 #include "tables/core/Cell.h"
@@ -33,24 +32,24 @@ public:
     using Key = std::conditional_t<kIntKey, int, std::string_view>;
     using Rows = std::vector<const Row*>;
 
-    /// All rows in the order of the file.
-    std::span<const Row> mDataInfoList() const { return loaded_.front().rows; }
-    /// The same without those whose key an earlier one has.
-    const Rows& mDataInfoHash() const { return loaded_.front().keyed; }
+    /// Returns all rows in the order of the file.
+    std::span<const Row> mDataInfoList() const { return loaded_->rows; }
+    /// Returns the rows without those whose key an earlier one has.
+    const Rows& mDataInfoHash() const { return loaded_->keyed; }
 
-    /// Null when there is no such row, which is logged as an error or only as a warning.
+    /// Returns the row with this key, or null. A missing row is logged as an error, or only as a warning.
     const Row* getInfoByID(Key key, bool needError = true) const {
         const Row* row = Lookup(key);
         if (!row) ReportMissing(ToText(key), needError);
         return row;
     }
-    /// The same without a line in the log, for callers that expect to find nothing.
+    /// Does the same without a line in the log, for callers that expect to find nothing.
     const Row* Lookup(Key key) const {
         const auto found = byKey_.find(key);
         return found == byKey_.end() ? nullptr : found->second;
     }
 
-    // Both look at mDataInfoHash.
+    // These two look at mDataInfoHash.
     const Row* Find(std::predicate<const Row&> auto&& fits) const {
         for (const Row* row : mDataInfoHash())
             if (fits(*row)) return row;
@@ -84,7 +83,8 @@ private:
     }
 
     void ReadRows(FastCSVFile& file, std::string_view name, size_t expected) final {
-        auto& [rows, keyed] = loaded_.emplace_front();
+        const auto loaded = std::make_shared<Loaded>();
+        auto& [rows, keyed] = *loaded;
         rows.reserve(expected);
         while (file.readRow()) {
             if (!IsRecord(file.mCsvRow())) continue;
@@ -100,10 +100,10 @@ private:
             else
                 ReportRepeated(name, ToText(KeyOf(row)));
         }
+        KeepEarlier(std::exchange(loaded_, loaded));
     }
 
-    /// The current rows come first. Those of earlier loads stay, since other code may still hold them.
-    std::forward_list<Loaded> loaded_{1};
+    std::shared_ptr<const Loaded> loaded_ = std::make_shared<Loaded>();
     std::unordered_map<std::conditional_t<kIntKey, int, std::string>, const Row*, KeyHash, std::equal_to<>> byKey_;
 };
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <forward_list>
 #include <map>
 #include <tuple>
 
@@ -18,16 +17,16 @@ public:
 
     const T& Get(auto&& make) const {
         if (generation_ != table_.Generation()) {
-            values_.push_front(make());
+            if (value_) table_.KeepEarlier(value_);
+            value_ = std::make_shared<const T>(make());
             generation_ = table_.Generation();
         }
-        return values_.front();
+        return *value_;
     }
 
 private:
     const TableBase& table_;
-    /// Earlier ones stay, like the rows they were made of.
-    mutable std::forward_list<T> values_;
+    mutable std::shared_ptr<const T> value_;
     mutable int generation_ = -1;
 };
 
@@ -48,13 +47,13 @@ public:
 
     explicit GroupBy(const TableOf<Row>& table) : table_(table), groups_(table) {}
 
-    /// Empty when no row has these values.
+    /// Returns an empty list when no row has these values.
     const Rows& operator()(const ValueOf<Columns>&... values) const {
         static const Rows kNone;
         const auto found = Groups().find({values...});
         return found == Groups().end() ? kNone : found->second;
     }
-    /// Null when no row has these values.
+    /// Returns null when no row has these values.
     const Row* First(const ValueOf<Columns>&... values) const {
         const Rows& rows = (*this)(values...);
         return rows.empty() ? nullptr : rows.front();

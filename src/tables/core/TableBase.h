@@ -36,7 +36,7 @@ public:
     /// Whether the reader stands at a row with data.
     static bool IsRecord(const FastCSVRow& row);
 
-    /// That of its class without "CSVData", and that of its text asset.
+    /// The name of the class without "CSVData". The text asset has the same name.
     const std::string& Name() const { return name_; }
     virtual std::string_view BundleName() const { return CONFIG_BUNDLE; }
 
@@ -44,7 +44,7 @@ public:
         std::string_view name;
         const std::type_info* type;
     };
-    /// In the order of the file, where the first one is cell 1.
+    /// The columns in the order of the file, where the first one is cell 1.
     std::span<const Column> Columns() const { return columns_; }
 
     /// Fetches its text asset and keeps it for loadData; then calls back, also when there is none. All inside this call
@@ -52,9 +52,11 @@ public:
     void fillBytes(std::string_view name, Action callback = {});
     /// Reads what fillBytes has fetched and lets go of it. Does nothing when there is nothing.
     void loadData(std::string_view name);
-    /// Puts the rows of these bytes in the place of all it has; the name is for error lines. The old rows, and all that
-    /// was derived from them, stay valid for code that still holds them.
+    /// Replaces all rows by those of these bytes. The name is for error lines. The old rows, and all that was derived
+    /// from them, stay valid until DropEarlier.
     void loadData(std::string_view name, std::string_view bytes);
+    /// Frees what earlier loadings have left. Only for when nobody holds any of it.
+    void DropEarlier() { earlier_.clear(); }
 
     virtual int RowCount() const = 0;
     /// Rises with each loading.
@@ -88,14 +90,20 @@ protected:
         size_t operator()(int key) const noexcept { return static_cast<size_t>(key); }
         size_t operator()(std::string_view key) const { return std::hash<std::string_view>()(key); }
     };
+    /// Keeps rows, or what was derived from them, until DropEarlier.
+    void KeepEarlier(std::shared_ptr<const void> earlier) const { earlier_.push_back(std::move(earlier)); }
     void ReportMissing(std::string_view key, bool needError) const;
     static void ReportRepeated(std::string_view name, std::string_view key);
 
 private:
+    template <class T>
+    friend class Derived;
+
     std::string name_;
     std::vector<Column> columns_;
     std::shared_ptr<const TextAsset> fetched_;
     int generation_ = 0;
+    mutable std::vector<std::shared_ptr<const void>> earlier_;
 };
 
 } // namespace game
