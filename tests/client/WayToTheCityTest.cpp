@@ -1,9 +1,12 @@
+#include "PlayFight.h"
 #include "ServerTest.h"
 #include "app/Client.h"
 #include "app/Tour.h"
 #include "engine/base/Text.h"
 #include "framework/assets/AssetFolders.h"
+#include "net/NetworkManager.h"
 #include "proto/login.pb.h"
+#include "proto/system.pb.h"
 #include "startup/GameUtil.h"
 #include "startup/update/UpdateResTool.h"
 #include "tables/system/Localization.h"
@@ -73,6 +76,24 @@ TEST_F(WayToTheCityTest, ItLeadsThereBackToTheLogInAndInAgainWithoutAnError) {
     ASSERT_EQ(logIns.size(), 2u);
     EXPECT_EQ(logIns[1].open_id(), "ann");
     EXPECT_FALSE(logIns[1].reconn());
+    EXPECT_EQ(Errors(), "");
+}
+
+TEST_F(WayToTheCityTest, ARestartInAFightLeavesNothingToTheNextFight) {
+    const auto begin = [] {
+        pb::C2SNotifyGm command;
+        command.set_gm("fight 3001");
+        NetworkManager::Instance().Send(command);
+        FightUntil([] { return Board().FightStart; });
+    };
+    GoToTheCity();
+    begin();
+    GameUtil::RestartFinal();
+    tour_.Update();
+    tour_.LogOn({});
+    tour_.EnterCity();
+    begin();
+    WinFight();
     EXPECT_EQ(Errors(), "");
 }
 
