@@ -6,6 +6,7 @@
 #include "battle/FightTest.h"
 #include "battle/skills/SkillPlayer.h"
 #include "battle/stage/SkillPerformance.h"
+#include "framework/base/DataModel.h"
 #include "framework/util/Chance.h"
 #include "tables/ConnectTables.h"
 #include "tables/CsvDataManager.h"
@@ -68,6 +69,23 @@ TEST_F(SampleFightTest, AFightIsTold) {
     if (std::getenv("MISSION")) std::cout << story.str();
     for (const char* line : {"wave 1\n  turn 1: ", "    card 1001 at 1 plays ", outcome.won ? "\nwon\n" : "\nlost\n"})
         EXPECT_NE(story.str().find(line), std::string::npos) << line;
+}
+
+TEST_F(SampleFightTest, ARestartInAFightLeavesNoOldRowToTheNextFight) {
+    const auto init = FightDriver::InitOf(FightDriver::StageOf(10010002), {.level = 2});
+    ASSERT_TRUE(Board().ReceivBattleInfo(init));
+    Board().CurOperation = eBattleOperation::Auto;
+    Battle().Init(std::make_unique<PacedView>());
+    Battle().StartBattle();
+    player_.WaitUntil("the first round", [] { return Board().FightStart; });
+    player_.Wait(2); // into the first skill
+
+    // The restart, the update and the log-in scene do this.
+    Battle().Release();
+    CsvDataManager::Instance().LoadAll();
+    DataModelManager::Clear();
+    CsvDataManager::Instance().DropEarlierRows();
+    EXPECT_NO_THROW(FightDriver::Run(init, {}));
 }
 
 TEST_F(SampleFightTest, EveryStageAndEveryCardFightsToTheEndAndTheRecordAddsUp) {
