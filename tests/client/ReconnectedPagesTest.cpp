@@ -18,8 +18,10 @@
 #include "proto/mail.pb.h"
 #include "roles/Open.h"
 #include "roles/model/BackpackManager.h"
+#include "roles/model/RoleManager.h"
 #include "shop/Open.h"
 #include "social/Open.h"
+#include "tables/shop/Mall.h"
 
 namespace game {
 namespace {
@@ -34,10 +36,14 @@ struct Way {
 struct Feature {
     const char* name;
     std::vector<Way> ways;
+    /// Commands for the server that open what some of the pages need, such as a mission that has to be won first.
+    std::vector<const char*> commands{};
 };
 
 std::int64_t FirstCard() { return CardManager::Instance().AllCards().front()->Uid; }
 std::int64_t FirstItem() { return BackpackManager::Instance().Items().front()->Uid; }
+std::int64_t FirstItem(int itemId) { return BackpackManager::Instance().GetItemByDefId(itemId).front()->Uid; }
+void OpenFirstGrainPrint() { OpenGrainPrintTip(FirstItem(6001)); }
 
 const Feature kFeatures[]{
     {"Player",
@@ -46,6 +52,7 @@ const Feature kFeatures[]{
       {"Page_EditPlayerName", OpenProfile, {"Page_User/Btn_EditName"}},
       {"Page_EditSign", OpenProfile, {"Page_User/Btn_EditSign"}},
       {"Page_Setting", OpenProfile, {"Page_User/Btn_Setting"}},
+      {"Page_ActiveCode", OpenProfile, {"Page_User/Btn_ActiveCode"}},
       {"Page_SetAssistFight", OpenAssistCards},
       {"Page_ReplaceAssistant", OpenReplaceAssistant},
       {"Page_MonthSign", OpenMonthSign},
@@ -56,21 +63,50 @@ const Feature kFeatures[]{
       {"Page_ItemTips", [] { OpenBagItemTip(FirstItem()); }}}},
     {"Cards",
      {{"Page_CardList", OpenCardList},
+      {"Page_CardListResolve", OpenCardList, {"Tran_resolvebtn", "Tran_AutoSelect"}},
       {"Page_CardInfo", [] { OpenCardInfo(FirstCard()); }},
       {"Page_Fetters", [] { OpenFetters(FirstCard()); }},
       {"Page_CardReset", [] { OpenCardReset(FirstCard()); }},
       {"Page_ExtractCard", [] { OpenCardDraw(); }},
+      {"Page_CardTempBack", [] { OpenCardDraw(); }, {"Page_ExtractCard/GO_TempCard"}},
       {"Page_HandBookMain", OpenHandBook},
       {"Page_HandBookPartner", OpenHandBook, {"Page_HandBookMain/Tran_Partner"}},
+      {"Page_HandBook_UnitInfo", OpenHandBook, {"Page_HandBookMain/Tran_Partner", "Com_HandBookPartner_Role"}},
       {"Page_HandBookEquip", OpenHandBook, {"Page_HandBookMain/Tran_Equip"}},
-      {"Page_RoleInfo", [] { OpenRoleInfo(); }},
+      {"Page_HandBookSpecies", OpenHandBook, {"Page_HandBookMain/Tran_Species"}},
+      {"Page_HandBookTravel", OpenHandBook, {"Page_HandBookMain/Tran_Travel"}},
+      {"Page_GPInalyBag", [] { OpenCardInfo(FirstCard(), CardInfoTapType::GrainPrint); }, {"Tran_Holes/1"}},
+      {"Page_GPTips", OpenFirstGrainPrint},
+      {"Page_GrainPrintStrength", OpenFirstGrainPrint, {"Page_GPTips/GO_Strength"}}}},
+    {"Roles",
+     {{"Page_RoleInfo", [] { OpenRoleInfo(); }},
+      {"Page_RoleAttributeTip", [] { OpenRoleInfo(); }, {"Page_RoleInfo/GO_Attribute"}},
+      {"Page_RoleConclude", [] { OpenRoleConclude(RoleManager::Instance().GetRole()->Uid); }},
+      {"Page_RoleSelect", [] { OpenRoleSelect([](const Role&) {}); }},
+      {"Page_EquipChange", [] { OpenRoleInfo(); }, {"Page_RoleInfo/Tran_Helmet", "Btn_Switch"}},
+      {"Page_EquipStrengthen", [] { OpenRoleInfo(); }, {"Page_RoleInfo/Tran_Helmet", "Btn_Strengthen"}},
       {"Page_Forge", [] { OpenRoleInfo(); }, {"Page_RoleInfo/GO_Forge"}},
       {"Page_Group", [] {}, {"Page_MainCity/Tran_Gift"}},
       {"Page_GroupInfo", [] {}, {"Page_MainCity/Tran_Gift", "Page_Group/GO_InfoBg"}},
-      {"Page_Backpack", OpenBackpack}}},
-    {"Shop", {{"Page_Shop", OpenShop}, {"Page_Task", OpenTasks}, {"Page_Talent", OpenTalents}}},
+      {"Page_EditGroupName", [] {}, {"Page_MainCity/Tran_Gift", "Page_Group/GO_Groups", "Img_FixName", "GO_Flag"}},
+      {"Page_Backpack", OpenBackpack},
+      {"Page_ItemSalePanel", OpenBackpack, {"Page_Backpack/Tran_Sale1", "Btn_AutoSelect"}},
+      {"Page_CardSelectTicketUse", [] { OpenCardTicket(FirstItem(181)); }},
+      {"Page_ResourceSelectTicketUse", [] { OpenResourceTicket(FirstItem(182), 1); }}}},
+    {"Shop",
+     {{"Page_ShoppingMallTips_KAC", [] { OpenMall(ShopingMallTabType::KAC); }, {"Page_Shop/List_Packs/Com_Mall_KAC"}},
+      {"Page_ShoppingMallTips_Prop",
+       [] { OpenMall(ShopingMallTabType::PROP); },
+       {"Page_Shop/List_Props/Com_Mall_Prop"}},
+      {"Page_Shop", OpenShop},
+      {"Page_ActivityExchangeItems", OpenShop, {"Page_Shop/List_Goods/Tran_BuyBtn"}},
+      {"Page_GoodsSureBuy", OpenShop, {"Page_Shop/List_Goods/Txt_GoodsName", "Page_Shop/Stores/Tran_Sure"}},
+      {"Page_Task", OpenTasks},
+      {"Page_Talent", OpenTalents}}},
     {"Social",
      {{"Page_FriendSystem", OpenFriends},
+      {"Page_PlayerInfo", OpenFriends, {"Page_FriendSystem/Tran_FriendList/Tran_head"}},
+      {"Page_PerSonalChatSystem", OpenFriends, {"Page_FriendSystem/Tran_friendTag", "Tran_FriendList/Tran_Catbg"}},
       {"Page_Mail", OpenMail},
       {"Page_PrivateLetter", OpenPrivateLetters},
       {"Page_ChatSystem", OpenLocalChat},
@@ -78,14 +114,20 @@ const Feature kFeatures[]{
     {"Missions",
      {{"Page_SandTable", OpenSandTable},
       {"Page_SandtableEnter", [] { JumpTo(pb::SAND_TABLE_MODEL, {10010001}); }},
+      {"Page_SweepMission", [] { JumpTo(pb::SAND_TABLE_MODEL, {10010001}); }, {"Page_SandtableEnter/Tran_SweepBatch"}},
+      {"Page_SandTableMap", OpenSandTable, {"Page_SandTable/Img_CurrChapter"}},
       {"Page_Dungeon", OpenDungeons},
       {"Page_DailyMission", [] { OpenDailyMission(); }},
       {"Page_ExpMission", OpenExpMission},
       {"Page_LineDungeon", OpenLineDungeons},
       {"Page_LineDungoenMission", [] { OpenLineDungeon(1); }},
       {"Page_LineDungeonTask", [] { OpenLineDungeon(1); }, {"Page_LineDungoenMission/Btn_Task"}},
+      {"Page_PlayerRank",
+       [] { OpenLineDungeon(1); },
+       {"Page_LineDungoenMission/Btn_Task", "Page_LineDungeonTask/Btn_LookPlayer"}},
       {"Page_Challenge", OpenChallenges},
       {"Page_WorldBoss", OpenWorldBoss},
+      {"Page_WorldBossRankLith", OpenWorldBossRankLith},
       {"Page_WorldBossFirstReward", OpenWorldBoss, {"Page_WorldBoss/GO_FirstReward"}},
       {"Page_SinglePvpMain", OpenArena},
       {"Page_BCChanllengeCount", OpenArena, {"Page_SinglePvpMain/GO_Buy"}},
@@ -97,20 +139,39 @@ const Feature kFeatures[]{
      {{"Page_Activity", [] {}, {"Page_MainCity/Tran_Activity"}},
       {"Page_WeeklyCard", OpenWeeklyCard},
       {"Page_ActivityLimitGift", [] {}, {"Page_MainCity/Tran_LimitGift"}},
+      {"Page_ActivityTrial_1",
+       [] { JumpTo(pb::ACTIVITY_SANDTABLE); },
+       {"Page_ActivitySandTable_1/Tran_AreaLeft", "Com_ActivitySandMissionTrial"}},
       {"Page_ActivitySandTable_1", [] { JumpTo(pb::ACTIVITY_SANDTABLE); }},
       {"Page_ActivitySandtableEnter",
        [] {
            JumpTo(pb::ACTIVITY_SANDTABLE, {3, 1001});
        }},
+      {"Page_ActivityTask_1", [] { JumpTo(pb::ACTIVITY_SANDTABLE); }, {"Page_ActivitySandTable_1/Activity7"}},
       {"Page_ActivitySandTable_2", [] { JumpTo(pb::ACTIVITY_SANDTABLE_2); }},
-      {"Page_ActivitySandTable_3", [] { JumpTo(pb::ACTIVITY_SANDTABLE_3); }}}},
+      {"Page_ActivityBossSandtableEnter",
+       [] { JumpTo(pb::ACTIVITY_SANDTABLE_2); },
+       {"Page_ActivitySandTable_2/Boss2101"}},
+      {"Page_ActivitySandTable_3", [] { JumpTo(pb::ACTIVITY_SANDTABLE_3); }},
+      {"Page_ActivityTrial_2", [] { JumpTo(pb::ACTIVITY_SANDTABLE_3); }, {"Com_ActivitySandMissionTrial"}}},
+     {"event 1003", "event 2001", "event 3001"}},
     {"Guild",
      {{"Page_GuildHall", OpenGuild},
       {"Page_EditGuildInfo", OpenGuild, {"Page_GuildHall/GO_Title"}},
+      {"Page_SignetSet", OpenGuild, {"Page_GuildHall/GO_Title", "Page_EditGuildInfo/Img_SignetSet"}},
+      {"Page_EditGuildNotice", OpenGuild, {"Page_GuildHall/GO_Chat", "GO_AnnounceTag"}},
+      {"Page_GuildDonate", OpenGuild, {"Page_GuildHall/GO_Chat", "GO_Donate"}},
+      {"Page_GuildDonateApplyEnsure", OpenGuild, {"Page_GuildHall/GO_Chat", "GO_Donate", "Page_GuildDonate/GO_Button"}},
+      {"Page_GuildDonateItem", OpenGuild, {"Page_GuildHall/GO_Chat", "Img_Donate"}},
       {"Page_FortMain", OpenFort},
+      {"Page_FightFortInfo", OpenFort, {"Page_FortMain/Tran_missons/2/Img_Icon"}},
       {"Page_FortRank", OpenFort, {"Page_FortMain/GO_Rank"}},
       {"Page_FortRecord", OpenFort, {"Page_FortMain/GO_FightInfo"}},
       {"Page_FloatIslandMain", OpenFloatIsland},
+      {"Page_FightFloatIslandInfo", OpenFloatIsland, {"Page_FloatIslandMain/Tran_Islands/3/Img_Island"}},
+      {"Page_FloatIslandPlayerInfo",
+       OpenFloatIsland,
+       {"Page_FloatIslandMain/Tran_Islands/3/Img_Island", "Page_FightFloatIslandInfo/Tran_Role"}},
       {"Page_FloatIslandTask", OpenFloatIsland, {"Page_FloatIslandMain/GO_Achievement"}},
       {"Page_FloatIslandRank", OpenFloatIsland, {"Page_FloatIslandMain/GO_Rank"}}}},
 };
@@ -128,32 +189,24 @@ constexpr const char* kOtherPages =
     "Page_BossSkillTips Page_BossTips Page_CardRecruit Page_CardSkinDetail Page_ChangeCard Page_ContinuousFightEnd "
     "Page_DormitoryCardsLikingUp Page_EnemyAndCardTips Page_ExperienceReward Page_ExtractAnim Page_ExtractPreview "
     "Page_ExtractRatio Page_FloatIslandFightLose Page_FloatIslandFightWin Page_FloatIslandHelper Page_FortOver "
-    "Page_GuildFortHelper Page_HandBookEquipTip Page_HandBookSpeciesTip Page_HandBookTravelTip Page_Help "
-    "Page_LikingUp Page_Lithography Page_MarzeBoxReward Page_MarzeBuffDesc Page_MarzeDialogueReward Page_MarzeEnd "
-    "Page_MarzeItemTips Page_PlayerLevelUp Page_PropertyRestraintTips Page_RoleSkillTip Page_SingleBattleHelper "
-    "Page_SinglePvpOver Page_SkillTip Page_Sort Page_SweepReward Page_TaskReward Page_WorldBossHelper "
+    "Page_GuildFortHelper Page_HandBookEquipTip Page_HandBookSpeciesTip Page_HandBookTravelTip Page_Help Page_LikingUp "
+    "Page_Lithography Page_MarzeBoxReward Page_MarzeBuffDesc Page_MarzeDialogueReward Page_MarzeEnd Page_MarzeItemTips "
+    "Page_PlayerLevelUp Page_PropertyRestraintTips Page_RoleSkillTip Page_SingleBattleHelper Page_SinglePvpOver "
+    "Page_SkillTip Page_Sort Page_SweepReward Page_TaskReward Page_WorldBossHelper "
     // They belong to something that is under way, such as a fight, a walk through the maze or an outing. The walks of
     // their features cut the connection there.
-    "Page_Battle Page_ContinuousFightStart Page_ContinuousFighting Page_DormitoryDateCake "
-    "Page_DormitoryDateQuestion Page_DormitoryInteraction Page_MarzeDialogue Page_MarzeGoodsSureBuy "
-    "Page_MarzeItemTeam Page_MarzeMap Page_MarzeMapPause Page_MarzeMiniMap Page_MarzeMissionTeam "
-    "Page_MarzeMysteryShop Page_MarzeSelectBuff Page_MarzeTeamRevive Page_SinglePvpBattle Page_Story "
+    "Page_Battle Page_ContinuousFightStart Page_ContinuousFighting Page_DormitoryDateCake Page_DormitoryDateQuestion "
+    "Page_DormitoryInteraction Page_MarzeDialogue Page_MarzeGoodsSureBuy Page_MarzeItemTeam Page_MarzeMap "
+    "Page_MarzeMapPause Page_MarzeMiniMap Page_MarzeMissionTeam Page_MarzeMysteryShop Page_MarzeSelectBuff "
+    "Page_MarzeTeamRevive Page_SinglePvpBattle Page_Story "
     // The dormitory is a scene of its own. Its walks cut the connection there.
     "Page_Dormitory Page_DormitoryRole "
     // They are popups of the pages above, and need a choice there. The walks of their features open them.
-    "Page_ActiveCode Page_ActivityBossSandtableEnter Page_ActivityExchangeItems Page_ActivityTask_1 "
-    "Page_ActivityTrial_1 Page_ActivityTrial_2 Page_CardListResolve Page_CardSelectTicketUse Page_CardTempBack "
     "Page_ChangeLetterHead Page_ChangeTag Page_Communicator Page_CreateGuildTip Page_DormitoryMap "
-    "Page_DormitoryProsperity Page_DormitoryTask Page_DormitoryTaskTip Page_EditGroupName Page_EditGuildNotice "
-    "Page_EquipChange Page_EquipStrengthen Page_EventMissionEnter Page_FettersTip Page_FightFloatIslandInfo "
-    "Page_FightFortInfo Page_FloatIslandCount Page_FloatIslandPlayerInfo Page_ForgeSelect Page_FortPlayerInfo "
-    "Page_GPInalyBag Page_GPTips Page_GoodsSureBuy Page_GrainPrintAttributeTip Page_GrainPrintStrength "
-    "Page_GrainPrintUp Page_Guild Page_GuildAllocationNew Page_GuildDonate Page_GuildDonateApplyEnsure "
-    "Page_GuildDonateItem Page_GuildDonateItemMine Page_GuildFortAllocation Page_GuildInfo Page_HandBookSpecies "
-    "Page_HandBookTravel Page_HandBook_UnitInfo Page_ItemSalePanel Page_ItemSell Page_Lounge Page_MainCity "
-    "Page_PerSonalChatSystem Page_PlayerInfo Page_PlayerRank Page_ResourceSelectTicketUse Page_RoleAttributeTip "
-    "Page_RoleConclude Page_RoleSelect Page_SandTableMap Page_ShoppingMallTips_KAC Page_ShoppingMallTips_Prop "
-    "Page_SignetSet Page_SweepBatch Page_SweepMission Page_WorldBossRankLith "
+    "Page_DormitoryProsperity Page_DormitoryTask Page_DormitoryTaskTip Page_EventMissionEnter Page_FettersTip "
+    "Page_FloatIslandCount Page_ForgeSelect Page_FortPlayerInfo Page_GrainPrintAttributeTip Page_GrainPrintUp "
+    "Page_Guild Page_GuildAllocationNew Page_GuildDonateItemMine Page_GuildFortAllocation Page_GuildInfo Page_ItemSell "
+    "Page_Lounge Page_MainCity Page_SweepBatch "
     // They belong to other tests of this program.
     "Page_Drill Page_Wall ";
 
@@ -226,6 +279,9 @@ protected:
 
 TEST_P(ReconnectedPagesTest, EachShowsTheNewRecords) {
     EnterCity();
+    for (const auto* command : GetParam().commands) Gm(command);
+    if (!GetParam().commands.empty()) Wait(5); // a new level may be announced
+    ReturnToCity();
     for (const auto& way : GetParam().ways) {
         SCOPED_TRACE(way.page);
         try {
