@@ -84,8 +84,10 @@ void OpenEventBoss(const EventMap& map, int activityId) {
 }
 
 void MarkEventJump(int missionId, int marker) {
-    if (auto* progress = ActivitySandTableManager::Instance().GetActivitySandTableOfMission(missionId))
-        progress->JumpMission = marker;
+    auto* progress = ActivitySandTableManager::Instance().GetActivitySandTableOfMission(missionId);
+    if (!progress) return;
+    progress->JumpMission = marker;
+    progress->CurSelectMissionId = missionId;
 }
 
 void OpenEventMission(const EventMap& map, int missionId) {

@@ -35,8 +35,6 @@ bool CheckTeamElement(int teamId, pb::AtkElement element) {
 
 void EnterEventMission(const ActivitySandTableMissionCSVDataInfo& row, int team) {
     if (!CheckTeamElement(team, row.GetAtkEle())) return;
-    if (auto* progress = ActivitySandTableManager::Instance().GetActivitySandTableOfMission(row.ID))
-        progress->CurSelectMissionId = 0;
     if (!GroupManager::Instance().CheckEnterBattle(team, row.Conumes())) return;
     const auto [index, position] = ChosenAssist();
     ActivitySandTableDispatcher::Instance().SendEnterFight(team, row.ID, index, position);
