@@ -78,6 +78,11 @@ protected:
         TapRow("Page_MarzeBackpack/Tran_ItemList", SayingKey(nameKey));
         Tap("Page_MarzeItemTips/Tran_Ensure");
     }
+    void AimDuringTheWalk(std::string_view nameKey) {
+        player_.Tap("Page_MarzeMap/Tran_Bg");
+        player_.Tap(SayingKey(nameKey));
+        player_.Tap("Page_MarzeItemTips/Tran_Ensure");
+    }
 };
 
 TEST_F(MazeWalk, AMazeIsCrossedWithAReconnectHalfWay) {
@@ -254,11 +259,20 @@ TEST_F(MazeWalk, AnItemStaysAimedAndTheMapCanBeReadWhileTheTeamsWalk) {
     player_.Tap("Tran_MiniMap");
     player_.WaitFor("Page_MarzeMiniMap/Tran_Close");
     player_.Tap("Page_MarzeMiniMap/Tran_Close");
-    player_.Tap("Page_MarzeMap/Tran_Bg");
-    player_.Tap(SayingKey("MAZE_ITEM_3"));
-    player_.Tap("Page_MarzeItemTips/Tran_Ensure");
+    AimDuringTheWalk("MAZE_ITEM_3");
     EXPECT_TRUE(Received<pb::ReqMarzeMoveToBox>().empty()) << "the teams still walk";
     Wait(3);
+    EXPECT_EQ(Received<pb::ReqMarzeMoveToBox>().size(), 1u);
+    EXPECT_TRUE(Sees("Page_MarzeMap/Tran_Cancle"));
+}
+
+TEST_F(MazeWalk, AnItemStaysAimedWhenATrapIsEnteredWithoutOne) {
+    Explore();
+    player_.Tap("Page_MarzeMap/Box10207");
+    player_.Tap(SayingKey("UI_OK"));
+    AimDuringTheWalk("MAZE_ITEM_3");
+    Wait(3);
+    Answer("UI_CANCLE");
     EXPECT_EQ(Received<pb::ReqMarzeMoveToBox>().size(), 1u);
     EXPECT_TRUE(Sees("Page_MarzeMap/Tran_Cancle"));
 }

@@ -277,12 +277,12 @@ void Page_MarzeMap::AskAboutTrap() {
     using LocalizationManager::GetLocalString;
     const auto useItem = [this](auto) {
         const MarzeItem* item = MarzeManager::Instance().GetMarzeItemByType(pb::MARZE_ITEM_TRAP_DESTORY);
-        if (!item) return onCancle();
+        if (!item) return SendHeldMove();
         Page_MarzeItemTips::Open(*item, false, heldMove_.back());
     };
     Page_Dialog::Show(
         GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_MARZE_TRAP_ITEM_USE_ENSURE"), {},
-        {{"UI_CANCLE", walk_.Guard([this](auto) { onCancle(); })}, {"UI_OK", walk_.Guard(useItem), true}});
+        {{"UI_CANCLE", walk_.Guard([this](auto) { SendHeldMove(); })}, {"UI_OK", walk_.Guard(useItem), true}});
 }
 
 void Page_MarzeMap::StopWalk() {
