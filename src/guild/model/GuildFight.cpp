@@ -18,6 +18,12 @@ void ErasePlayer(RepeatedIds& ids, std::int64_t playerId) {
 
 } // namespace
 
+GuildManager::PlayerIds GuildManager::UnAllocationPlayers() const {
+    PlayerIds free = fight_.data ? CopyToVector(fight_.data->signups()) : PlayerIds();
+    std::erase_if(free, [this](std::int64_t id) { return GetMissionIdByAllocPeopleId(id) != -1; });
+    return free;
+}
+
 GuildManager::PlayerIds GuildManager::GetFortAllocationInfoByMissionId(int missionId) const {
     const auto* fort = fight_.data ? FindById(fight_.data->fort(), missionId, kFortMission) : nullptr;
     return fort ? CopyToVector(fort->dispatchs()) : PlayerIds();
@@ -70,7 +76,6 @@ void GuildManager::S2CNotifyGuildFightStatus(const pb::S2CNotifyGuildFightStatus
             if (i < change.mission_ids_size()) data.mutable_fort(i)->set_mission_id(change.mission_ids(i));
         }
         *data.mutable_signups() = change.signups();
-        RebuildUnallocated();
         fight_.guildRanks.reset();
         fight_.fortRanks.clear();
         for (auto& member : players_) {
@@ -91,10 +96,7 @@ void GuildManager::S2CNotifyGuiltFightLeftCount(const pb::S2CNotifyGuiltFightLef
 
 void GuildManager::S2CNotifyGuildPlayerSignUp(const pb::S2CNotifyGuildPlayerSignUp& signUp) {
     if (!fight_.data) return;
-    if (!ListsPlayer(fight_.data->signups(), signUp.player_id())) {
-        fight_.data->add_signups(signUp.player_id());
-        fight_.unallocated.push_back(signUp.player_id());
-    }
+    if (!ListsPlayer(fight_.data->signups(), signUp.player_id())) fight_.data->add_signups(signUp.player_id());
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_SIGNUP_SUCC);
 }
 
@@ -102,16 +104,12 @@ void GuildManager::S2CNotifyDipatchChange(const pb::S2CNotifyDipatchChange& chan
     if (!fight_.data) return;
     for (const auto& dispatch : change.dispatch())
         if (auto* fort = FindFort(dispatch.mission_id())) *fort->mutable_dispatchs() = dispatch.dispatchs();
-    RebuildUnallocated();
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_FORT_ALLOCATION_CHANGE);
 }
 
 void GuildManager::S2CNotifyRemoveDispatchPlayer(const pb::S2CNotifyRemoveDispatchPlayer& removed) {
     if (!fight_.data) return;
-    const auto playerId = removed.player_id();
-    if (auto* fort = FindFort(removed.mission_id())) ErasePlayer(*fort->mutable_dispatchs(), playerId);
-    // A player who has left the guild is taken off his fort too, and must not come back as a free member.
-    if (GetGuildPlayer(playerId) && !ListsPlayer(fight_.unallocated, playerId)) fight_.unallocated.push_back(playerId);
+    if (auto* fort = FindFort(removed.mission_id())) ErasePlayer(*fort->mutable_dispatchs(), removed.player_id());
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT);
 }
 
@@ -156,23 +154,14 @@ void GuildManager::ResGuildFightHistory(const pb::ResGuildFightHistory& answer) 
 void GuildManager::InitGuildFight(const pb::MsgMineGuildInfo& mine) {
     fight_.data = mine.has_fight() ? std::optional(mine.fight()) : std::nullopt;
     fight_.fresh.Expire();
-    RebuildUnallocated();
 }
 
 pb::MsgGuildFort* GuildManager::FindFort(int missionId) {
     return FindById(*fight_.data->mutable_fort(), missionId, kFortMission);
 }
 
-void GuildManager::RebuildUnallocated() {
-    fight_.unallocated.clear();
-    if (!fight_.data) return;
-    std::ranges::copy_if(fight_.data->signups(), std::back_inserter(fight_.unallocated),
-                         [this](std::int64_t id) { return GetMissionIdByAllocPeopleId(id) == -1; });
-}
-
 void GuildManager::RemoveSignUp(std::int64_t playerId) {
     if (fight_.data) ErasePlayer(*fight_.data->mutable_signups(), playerId);
-    std::erase(fight_.unallocated, playerId);
 }
 
 GuildFightPlayerRankData& GuildManager::MergeFortRanks(

@@ -91,7 +91,7 @@ public:
     /// GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT.
     const pb::MsgGuildFightData* GuildFightData() const { return fight_.data ? &*fight_.data : nullptr; }
     /// The members who have signed up and are at no fort.
-    const PlayerIds& UnAllocationPlayers() const { return fight_.unallocated; }
+    PlayerIds UnAllocationPlayers() const;
     /// The members at a fort; empty for an unknown fort.
     PlayerIds GetFortAllocationInfoByMissionId(int missionId) const;
     /// The fort of a member; -1 for none.
@@ -160,7 +160,6 @@ public:
 private:
     struct Fight {
         std::optional<pb::MsgGuildFightData> data;
-        PlayerIds unallocated;
         std::map<int, GuildFightPlayerRankData> fortRanks;
         std::optional<std::vector<pb::MsgGuildFightRank>> guildRanks;
         std::optional<std::vector<pb::MsgGuildFightHistory>> history;
@@ -177,7 +176,6 @@ private:
 
     void InitGuildFight(const pb::MsgMineGuildInfo& mine);
     pb::MsgGuildFort* FindFort(int missionId);
-    void RebuildUnallocated();
     void RemoveSignUp(std::int64_t playerId);
     GuildFightPlayerRankData& MergeFortRanks(
         int missionId, int page, const google::protobuf::RepeatedPtrField<pb::MsgGuildFightPlayerRank>& ranks);
