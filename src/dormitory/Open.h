@@ -8,6 +8,8 @@ enum class DormitoryRoleTabType { None, Experience, Gift, Date };
 
 /// Opens the room of a role or a card, who greets the player.
 void OpenDormitoryRoom(int unitId, DormitoryRoleTabType tab = DormitoryRoleTabType::None);
+/// Leads to the feature in which the player does a task of the dormitory.
+void GoToFeatureOfTask(int taskId);
 
 // --- The courtyard. Called by the city, which moves the player there and back ----------------------------------------
 

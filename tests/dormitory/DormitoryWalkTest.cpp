@@ -1,4 +1,5 @@
 #include "PlayFight.h"
+#include "TouchFigure.h"
 #include "WalkTest.h"
 #include "dormitory/courtyard/DormitorySceneMgr.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -55,6 +56,11 @@ protected:
         }
         ADD_FAILURE() << "no such answer is offered";
         return {};
+    }
+    void ExpectAnswerToTouch(const std::string& page, std::string_view phrase) {
+        TouchFigure(player_, page + "/Area_Belly");
+        Wait(3);
+        EXPECT_TRUE(Sees(SayingKey(phrase))) << page;
     }
     /// The gift that a date brings, and then its prosperity.
     void SeeDateResults() {
@@ -325,13 +331,17 @@ TEST_F(DormitoryWalk, ALockedRoomNamesTheLevelThatOpensIt) {
 TEST_F(DormitoryWalk, ThreeRightAnswersLeadOnAndAWrongOneEndsTheDate) {
     EnterDormitory();
     EnterRoom(5);
+    ExpectAnswerToTouch("Page_DormitoryRole", "PHRASE_1_BODY");
     GoOnDate("DATE_PLACE_1");
     SkipStory();
     std::set<std::string> said;
     for (int turn = 0; turn < 3; ++turn) said.insert(AnswerCaptainWren(true));
     EXPECT_EQ(said.size(), 3u) << "she has heard one of them twice";
+    ExpectPage("Page_DormitoryInteraction");
+    ExpectAnswerToTouch("Page_DormitoryInteraction", "PHRASE_1_BODY");
     Tap("Page_DormitoryInteraction/Tran_gaze");
-    Wait(1.5);
+    Wait(4);
+    EXPECT_TRUE(Sees(SayingKey("PHRASE_1_GAZE")));
     Tap("Page_DormitoryInteraction/Img_Bg");
     Tap(SayingKey("UI_OK"));
     SeeDateResults();

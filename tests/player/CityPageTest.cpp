@@ -1,3 +1,4 @@
+#include "TouchFigure.h"
 #include "WalkTest.h"
 #include "cards/model/CardManager.h"
 #include "common/Open.h"
@@ -27,12 +28,8 @@ protected:
         EnterCity(account);
         Wait(4.5);
     }
-    /// A figure takes no hits, so this goes by the place of a part of it.
-    void Touch(std::string_view area) {
-        const auto corners = FindActive(area)->WorldCorners();
-        player_.Down(pages_.UICamera()->WorldToScreen((corners[0] + corners[2]) * 0.5f + Vec3{0, 0.3f, 0}).XY());
-        player_.Frames();
-        player_.Up();
+    void Touch(const char* part) {
+        TouchFigure(player_, part);
         Settle();
     }
     void ClosePopups() {

@@ -1,15 +1,14 @@
 #include "dormitory/courtyard/Page_DormitoryTask.h"
 
-#include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
+#include "dormitory/Open.h"
 #include "dormitory/courtyard/DormitoryTaskFinishView.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/courtyard/UnitHeads.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/model/DormitoryRequstDispatcher.h"
 #include "dormitory/room/Page_DormitoryRole.h"
-#include "engine/base/Numbers.h"
 #include "framework/util/Chance.h"
 #include "player/model/PlayerDataManager.h"
 #include "ui/kit/LoadInto.h"
@@ -53,7 +52,7 @@ void Page_DormitoryTask::OnCreate() {
     Tap(GO_Exit, [this] { LeaveTaskForRoom(task_.RoomId); });
     Tap(GO_ExitAccepted, [this] { LeaveTaskForRoom(task_.RoomId); });
     Tap(GO_Finish, [this] { Submit(); });
-    Tap(GO_ToFinish, [this] { GoToFeature(); });
+    Tap(GO_ToFinish, [this] { GoToFeatureOfTask(task_.TaskId); });
     Tap(Tran_Mask, kPlain, [this] { ShowRewards(); });
 }
 
@@ -131,8 +130,8 @@ void Page_DormitoryTask::ShowRemarks() {
     auto free = bubbles;
     Strings sentences = scenario_->ShortSentences();
     for (int said = 0; said < 3 && !free.empty() && !sentences.empty(); ++said) {
-        const auto bubble = TakeAtRandom(free);
-        bubble->SetText(TakeAtRandom(sentences));
+        const auto bubble = MiscUtil::TakeAtRandom(free);
+        bubble->SetText(MiscUtil::TakeAtRandom(sentences));
     }
     remarks_.End();
     remarks_.After(5, hideAll);
@@ -157,13 +156,6 @@ void Page_DormitoryTask::GiveUp() {
     using LocalizationManager::GetLocalString;
     Page_Dialog::Show(GetLocalString("UI_HOUYUAN_TASK"), GetLocalString("UI_ENSURE_GIVE_UP_TASK"), {},
                       {{"UI_CANCLE"}, {"UI_OK", send, true}});
-}
-
-void Page_DormitoryTask::GoToFeature() const {
-    const auto& quest = Quest();
-    if (quest.JumpTo == pb::DORMITORY_MODEL) DormitoryManager::Instance().selectTask = task_.TaskId;
-    const int param = ParseNumber<int>(quest.Params).value_or(0);
-    JumpTo(static_cast<pb::ModelType>(quest.JumpTo), param ? Ints{param} : Ints());
 }
 
 void Page_DormitoryTask::Submit() const {

@@ -26,7 +26,6 @@ private:
     void ShowRemarks();
     void Accept();
     void GiveUp();
-    void GoToFeature() const;
     void Submit() const;
     void ShowThanks(const pb::ResReceiveDormitoryTaskReward& reward);
     void ShowRewards();

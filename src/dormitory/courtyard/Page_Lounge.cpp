@@ -1,13 +1,11 @@
 #include "dormitory/courtyard/Page_Lounge.h"
 
-#include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/room/Page_DormitoryRole.h"
 #include "social/Open.h"
 #include "social/model/PrivateLetterManager.h"
-#include "ui/widgets/AnimationUtil.h"
 
 namespace game {
 
@@ -53,18 +51,6 @@ void Page_Communicator::Fill() {
     Ints unitIds;
     for (const ILiking& unit : DormitoryManager::GetAllUnit()) unitIds.push_back(unit.UnitId);
     units_.Show(std::move(unitIds));
-}
-
-void ShowUnitCard(Ref<Image> frame, Ref<Image> picture, int unitId) {
-    if (const auto* role = RoleCSVData::Instance().Lookup(unitId)) {
-        ShowSprite(frame, role->CardBgBundle, role->CardbgImg);
-        return ShowSprite(picture, role->CardBundle, role->CardImg);
-    }
-    const auto* card = CardCSVData::Instance().getInfoByID(unitId);
-    if (const auto* quality = card ? QualityCSVData::Instance().getInfoByID(card->Rank) : nullptr)
-        ShowSprite(frame, quality->CardBundle, quality->CardImg);
-    if (const auto* skin = AnimationUtil::GetSkinInfo(unitId))
-        ShowSprite(picture, skin->BundleCardEntityImg, skin->CardEntityImg);
 }
 
 } // namespace game

@@ -38,7 +38,4 @@ private:
     RowList<Com_CommunicatorItem, int> units_{this, "Tran_ItemList", {.cell = {260, 365}, .perLine = 7}};
 };
 
-/// Shows the picture of a role or a card, and the frame that goes with it.
-void ShowUnitCard(Ref<Image> frame, Ref<Image> picture, int unitId);
-
 } // namespace game

@@ -6,6 +6,7 @@
 #include "dormitory/dates/Page_DormitoryDateQuestion.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/room/Page_DormitoryRole.h"
+#include "framework/util/Chance.h"
 #include "ui/kit/LoadInto.h"
 
 namespace game {

@@ -5,6 +5,7 @@
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/model/DormitoryRules.h"
 #include "dormitory/room/UnitVoice.h"
+#include "framework/util/Chance.h"
 #include "ui/figures/StaticCardController.h"
 #include "ui/widgets/AnimationUtil.h"
 
@@ -35,7 +36,7 @@ void Page_DormitoryDateQuestion::Deal() {
                 log::Error("配置有问题 当前正确答案或者错误答案数量为0");
                 continue;
             }
-            const Answer answer = TakeAtRandom(stock);
+            const Answer answer = MiscUtil::TakeAtRandom(stock);
             dealt.insert(dealt.begin() + MiscUtil::RandInt(static_cast<int>(dealt.size()) + 1), answer);
         }
     };

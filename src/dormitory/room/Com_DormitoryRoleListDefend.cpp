@@ -1,7 +1,6 @@
 #include "dormitory/room/Com_DormitoryRoleListDefend.h"
 
 #include "cards/model/CardManager.h"
-#include "dormitory/courtyard/Page_Lounge.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "tables/dormitory/Dormitory.h"

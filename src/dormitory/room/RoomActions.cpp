@@ -6,6 +6,7 @@
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/model/DormitoryRequstDispatcher.h"
 #include "dormitory/room/Page_DormitoryRole.h"
+#include "framework/util/Chance.h"
 
 namespace game {
 namespace {

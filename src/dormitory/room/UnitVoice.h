@@ -1,8 +1,6 @@
 #pragma once
 #include <string>
-#include <vector>
 
-#include "framework/util/Chance.h"
 #include "tables/dormitory/Dialogue.h"
 #include "ui/kit/Speech.h"
 #include "ui/kit/UnitPicture.h"
@@ -39,14 +37,5 @@ private:
     View<Text> text{this, "Txt_Text"};
     Scope typing_;
 };
-
-/// Removes any one element from a list that is not empty, and returns it.
-template <class T>
-T TakeAtRandom(std::vector<T>& list) {
-    const auto drawn = list.begin() + MiscUtil::RandInt(static_cast<int>(list.size()));
-    T taken = std::move(*drawn);
-    list.erase(drawn);
-    return taken;
-}
 
 } // namespace game

@@ -23,4 +23,16 @@ void ShowUnitPortrait(Ref<Image> image, int unitId) {
     ShowSprite(image, art.BundlePortraitRes, art.PortraitRes);
 }
 
+void ShowUnitCard(Ref<Image> frame, Ref<Image> picture, int unitId) {
+    if (const auto* role = RoleCSVData::Instance().Lookup(unitId)) {
+        ShowSprite(frame, role->CardBgBundle, role->CardbgImg);
+        return ShowSprite(picture, role->CardBundle, role->CardImg);
+    }
+    const auto* card = CardCSVData::Instance().getInfoByID(unitId);
+    if (const auto* quality = card ? QualityCSVData::Instance().getInfoByID(card->Rank) : nullptr)
+        ShowSprite(frame, quality->CardBundle, quality->CardImg);
+    if (const auto* skin = AnimationUtil::GetSkinInfo(unitId))
+        ShowSprite(picture, skin->BundleCardEntityImg, skin->CardEntityImg);
+}
+
 } // namespace game

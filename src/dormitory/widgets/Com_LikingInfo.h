@@ -19,5 +19,7 @@ private:
 
 /// Shows the portrait of a role, or of the skin that a card wears.
 void ShowUnitPortrait(Ref<Image> image, int unitId);
+/// Shows the picture of a role or a card, and the frame that goes with it.
+void ShowUnitCard(Ref<Image> frame, Ref<Image> picture, int unitId);
 
 } // namespace game

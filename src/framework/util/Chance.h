@@ -34,4 +34,13 @@ std::ranges::range_value_t<List> RandomOf(const List& list) {
     return list[RandInt(static_cast<int>(std::size(list)))];
 }
 
+/// Removes any one element from a list that is not empty, and returns it.
+template <class T>
+T TakeAtRandom(std::vector<T>& list) {
+    const auto drawn = list.begin() + RandInt(static_cast<int>(list.size()));
+    T taken = std::move(*drawn);
+    list.erase(drawn);
+    return taken;
+}
+
 } // namespace game::MiscUtil

@@ -1,6 +1,6 @@
 #include "player/widgets/Com_TaskList.h"
 
-#include "common/Open.h"
+#include "dormitory/Open.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "player/Open.h"
 #include "tables/dormitory/DailyQuest.h"
@@ -10,16 +10,9 @@ namespace game {
 namespace {
 
 void GoToTrackedTask(const DormitoryTask& task) {
-    auto& dormitory = DormitoryManager::Instance();
-    if (task.Status == pb::TASK_FINISH) {
-        dormitory.selectTask = task.TaskId;
-        return GoToDormitory();
-    }
-    const auto* quest = DailyQuestCSVData::Instance().getInfoByID(task.TaskId);
-    if (!quest) return;
-    if (quest->JumpTo == pb::DORMITORY_MODEL) dormitory.selectTask = task.TaskId;
-    const int param = ParseNumber<int>(quest->Params).value_or(0);
-    JumpTo(static_cast<pb::ModelType>(quest->JumpTo), param != 0 ? std::vector{param} : std::vector<int>());
+    if (task.Status != pb::TASK_FINISH) return GoToFeatureOfTask(task.TaskId);
+    DormitoryManager::Instance().selectTask = task.TaskId;
+    GoToDormitory();
 }
 
 } // namespace
