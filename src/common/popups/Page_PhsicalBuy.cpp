@@ -36,7 +36,7 @@ void Page_PhsicalBuy::OnCreate() {
 
 void Page_PhsicalBuy::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::ITEM_USE_RETURN});
+    FillAfter({SharedEventMsg::BackpackItemChangeUI}); // may come long after the answer
 }
 
 void Page_PhsicalBuy::Fill() {
