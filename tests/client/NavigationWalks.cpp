@@ -3,6 +3,7 @@
 #include "common/model/ModelManager.h"
 #include "player/Open.h"
 #include "proto/month_sign.pb.h"
+#include "tables/system/Discrete.h"
 
 namespace game {
 namespace {
@@ -59,6 +60,14 @@ TEST_F(NavigationWalk, EachButtonOfTheCityLeadsToItsPageAndBack) {
         {"Tran_HandBook", "Page_HandBookMain"},
         {"Tran_Friend", "Page_FriendSystem"},
     });
+}
+
+TEST_F(NavigationWalk, TheStaminaPageCountsAStoneThatComesLate) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_StrengthenAdd");
+    const int held = std::stoi(TextOf("Page_PhsicalBuy/Txt_owen"));
+    Gm(fmt::format("item {} 1", DiscreteCSVData::Instance().BUY_PHSCIAL_ITEM->at(0)));
+    EXPECT_EQ(TextOf("Page_PhsicalBuy/Txt_owen"), std::to_string(held + 1));
 }
 
 TEST_F(NavigationWalk, EachButtonOfTheTopBarLeadsToItsPageAndBack) {
