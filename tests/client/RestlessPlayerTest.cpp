@@ -148,6 +148,7 @@ private:
     static std::map<std::string, Lines> ShownNow() {
         std::map<std::string, Lines> shown;
         for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
+        shown.erase("Page_MainCity"); // its offers take turns
         return shown;
     }
 
