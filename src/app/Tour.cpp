@@ -1,6 +1,7 @@
 #include "app/Tour.h"
 
 #include <chrono>
+#include <ctime>
 #include <map>
 #include <set>
 #include <thread>
@@ -47,7 +48,8 @@ void Tour::Play(const std::string& until) {
     });
     try {
         tour.Update();
-        tour.LogOn("traveller");
+        // A new player each time: the server may remember those of earlier tours.
+        tour.LogOn(fmt::format("traveller{}", std::time(nullptr)));
         tour.ChooseServer();
         tour.WatchOpening();
         tour.FollowTutorial();
