@@ -59,7 +59,7 @@ protected:
              "children": [{"name": "List", "components": [{"type": "LoopList"}]}]},
             {"name": "Ipt", "rect": {"delta": [600, 90], "at": [0, 300]},
              "components": [{"type": "Image"}, {"type": "InputField"}]},
-            {"name": "Btn_Fault", "rect": {"delta": [90, 90], "at": [0, -300]}, "components": [{"type": "Image"}]}])");
+            {"name": "Btn_Fault", "rect": {"delta": [90, 90], "at": [-700, -300]}, "components": [{"type": "Image"}]}])");
         return Open<Page_Drill>();
     }
     std::string FindingOfRoaming(int moves) {
