@@ -5,6 +5,8 @@
 #include "cards/draw/Page_ExtractPreview.h"
 #include "cards/list/Page_CardList.h"
 #include "cards/list/Page_CardReset.h"
+#include "cards/model/CardManager.h"
+#include "common/model/Guards.h"
 
 namespace game {
 
@@ -13,7 +15,9 @@ void OpenCardList() {
 }
 
 void OpenCardReset(std::int64_t cardUid) {
-    UIManagerEx::Instance().OpenUI<Page_CardReset>([=](auto& page) { page.InitData(cardUid); });
+    const auto card = CardManager::Instance().GetCard(cardUid);
+    if (card && Guards::Need(Page_CardReset::IsRaised(*card), "CARD_CANNOUT_RESET_NOT_TRAIN"))
+        UIManagerEx::Instance().OpenUI<Page_CardReset>([=](auto& page) { page.InitData(cardUid); });
 }
 
 void OpenCardDraw(int poolId) {

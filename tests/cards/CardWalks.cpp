@@ -225,6 +225,17 @@ TEST_F(CardWalk, ACardIsResetForDiamonds) {
     EXPECT_EQ(Diamonds(), diamonds - 50);
 }
 
+TEST_F(CardWalk, AResetWhoseAnswerIsLostIsNotPaidTwice) {
+    EnterCity();
+    const auto uid = CardManager::Instance().GetCardByDefId(1018).front()->Uid;
+    OpenCardReset(uid);
+    auto& card = *server::FindCard(OnServer(), uid);
+    card.set_level(1);
+    for (auto& skill : *card.mutable_skills()) skill.set_skill_lv(1);
+    CutConnection();
+    ExpectClosed("Page_CardReset");
+}
+
 TEST_F(CardWalk, TheFilterSparesTheCopyAtTheHighestFetterLevel) {
     EnterCity();
     CardList copies = CardManager::Instance().GetCardByDefId(1005);

@@ -45,10 +45,14 @@ void Page_Fetters::FreshCanvas() {
 
 void Page_Fetters::OnOpenUI() {
     UIBase::OnOpenUI();
-    const auto card = CardManager::Instance().GetCard(cardUid_);
-    if (!card) return Close();
     ShowTopBar(*this, {.title = "UI_Card_Fetters"});
     Tran_TipsBg->SetActive(false);
+    members_.ScrollTo(0);
+}
+
+void Page_Fetters::Fill() {
+    const auto card = CardManager::Instance().GetCard(cardUid_);
+    if (!card) return Close();
     ShowCard(card);
     ShowCircle(card);
     ShowList(card);
@@ -87,7 +91,7 @@ void Page_Fetters::ShowList(const CardPtr& card) {
     std::vector members{FetterMemberAt(card, 0)};
     for (const auto* fetter : CardFettersCSVData::Instance().GetFetters(card->DefId))
         members.push_back(FetterMemberAt(card, fetter->Position));
-    members_.Show(std::move(members), Scroll::ToStart);
+    members_.Show(std::move(members));
 }
 
 void Page_Fetters::ShowTips(const Card& member, Ref<Node> icon) {

@@ -14,6 +14,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void FreshCanvas() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     void ShowCard(const CardPtr& card);
     void ShowCircle(const CardPtr& card);

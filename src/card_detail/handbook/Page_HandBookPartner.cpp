@@ -54,23 +54,23 @@ void Page_HandBookPartner::OnCreate() {
     for (const auto& quality : QualityCSVData::Instance().mDataInfoList())
         if (!partners.GetTypeInfo(HandBookPartnerCSVDataInfo::kCard, quality.ID).empty())
             qualities_.push_back(quality.ID);
-    tabs_.Load([this](int) { ShowEntries(Scroll::Stay); });
+    tabs_.Load([this](int) { Fill(); });
     filter_->Init(*this);
 }
 
 void Page_HandBookPartner::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_HANDBOOK_PARTNER"});
-    tabs_.Select(std::max(tabs_.Selected(), 0));
+    tabs_.Begin(std::max(tabs_.Selected(), 0));
 }
 
-void Page_HandBookPartner::ShowEntries(Scroll scroll) {
+void Page_HandBookPartner::Fill() {
     enum { kRolesTab, kCardsTab };
     const auto& table = HandBookPartnerCSVData::Instance();
     if (tabs_.Selected() == kRolesTab)
-        roles_.Show(table.GetTypeInfo(HandBookPartnerCSVDataInfo::kRole, 0), scroll);
+        roles_.Show(table.GetTypeInfo(HandBookPartnerCSVDataInfo::kRole, 0));
     else if (tabs_.Selected() == kCardsTab)
-        cards_.Show(table.GetTypeInfo(HandBookPartnerCSVDataInfo::kCard, filterQuality_), scroll);
+        cards_.Show(table.GetTypeInfo(HandBookPartnerCSVDataInfo::kCard, filterQuality_));
 }
 
 std::string Page_HandBookPartner::GetMenuValueByIndex(int index) {
@@ -80,7 +80,8 @@ std::string Page_HandBookPartner::GetMenuValueByIndex(int index) {
 
 void Page_HandBookPartner::SelectMenu(int index) {
     filterQuality_ = qualities_[index];
-    ShowEntries(Scroll::ToStart);
+    cards_.ScrollTo(0);
+    Fill();
 }
 
 } // namespace game

@@ -28,7 +28,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-    void ShowEntries(Scroll scroll);
+    void Fill() override;
 
     int GetMenuCount() override { return static_cast<int>(qualities_.size()); }
     std::string GetMenuValueByIndex(int index) override;

@@ -29,14 +29,21 @@ void Page_HandBookSpecies::OnCreate() {
         if (!HandBookManager::Instance().CheckSpecies(entry->ID)) return Toast("UI_HANDBOOK_SPECIES_LOCK");
         UIManagerEx::Instance().OpenUI<Page_HandBookSpeciesTip>([entry](auto& tip) { tip.Fresh(*entry); });
     });
-    tabs_.Load(
-        [this](int tab) { entries_.Show(HandBookSpeciesCSVData::Instance().GetTypeData(tab + 1), Scroll::ToStart); });
+    tabs_.Load([this](int) {
+        entries_.ScrollTo(0);
+        Fill();
+    });
 }
 
 void Page_HandBookSpecies::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_HANDBOOK_SPECIES"});
-    tabs_.Select(std::max(tabs_.Selected(), 0));
+    tabs_.Begin(std::max(tabs_.Selected(), 0));
+    entries_.ScrollTo(0);
+}
+
+void Page_HandBookSpecies::Fill() {
+    entries_.Show(HandBookSpeciesCSVData::Instance().GetTypeData(tabs_.Selected() + 1));
 }
 
 void Page_HandBookSpeciesTip::Fresh(const HandBookSpeciesCSVDataInfo& entry) {

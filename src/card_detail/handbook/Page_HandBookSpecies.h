@@ -23,6 +23,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     Tabs tabs_{this, "Tran_Toggle"};
     RowList<Com_HandBookSpecies_Item, Entry> entries_{this, "Tran_Content", {.cell = {368, 412}, .perLine = 5}};

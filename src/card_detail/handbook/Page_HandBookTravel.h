@@ -20,6 +20,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
 
     Tabs tabs_{this, "Tran_Toggle"};
     RowList<Com_HandBookTravel_Item, Entry> entries_{this, "Tran_Content", {.cell = {616, 392}, .perLine = 3}};

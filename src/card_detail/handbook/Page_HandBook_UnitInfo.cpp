@@ -23,7 +23,7 @@ int InfoLines() {
 ENGINE_COMPONENT(Page_HandBook_UnitInfo);
 
 void Page_HandBook_UnitInfo::OnCreate() {
-    tabs_.Load([this](int tab) { OnTagClick(tab); });
+    tabs_.Load([this](int) { Fill(); });
     Tap(Tran_Experience,
         [this] { OpenStories(unit_.HDUnitType == pb::UNIT_TYPE_ROLE ? EStoryType::Role : EStoryType::Card); });
 }
@@ -31,7 +31,7 @@ void Page_HandBook_UnitInfo::OnCreate() {
 void Page_HandBook_UnitInfo::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_HANDBOOK_PARTNER"});
-    tabs_.Select(0);
+    tabs_.Begin(0);
 }
 
 void Page_HandBook_UnitInfo::OnCloseUI() {
@@ -40,10 +40,10 @@ void Page_HandBook_UnitInfo::OnCloseUI() {
     StopVoice();
 }
 
-void Page_HandBook_UnitInfo::OnTagClick(int tab) {
+void Page_HandBook_UnitInfo::Fill() {
     enum { kProfile, kVoices };
-    if (tab == kProfile) return ShowProfile();
-    if (tab == kVoices) return ShowVoices();
+    if (tabs_.Selected() == kProfile) return ShowProfile();
+    if (tabs_.Selected() == kVoices) return ShowVoices();
     StopVoice();
     ShowRecords();
 }

@@ -21,8 +21,8 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
+    void Fill() override;
 
-    void OnTagClick(int tab);
     void ShowProfile();
     void ShowVoices();
     void ShowRecords();

@@ -2,7 +2,6 @@
 
 #include "cards/Open.h"
 #include "cards/model/CardRequestDispatcher.h"
-#include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "roles/widgets/CardArt.h"
 #include "tables/cards/CardGrowth.h"
@@ -39,7 +38,7 @@ Color Com_CardFunc::GetColor(int id) {
 
 void Com_CardInfoHeader::OnCreate() {
     Tap(Tran_Lock, [this] { CardRequestDispatcher::Instance().ReqLockCard(card_->Uid); });
-    Tap(Tran_Reset, [this] { onReset(); });
+    Tap(Tran_Reset, [this] { OpenCardReset(card_->Uid); });
     Tap(Img_Atkelement, kPlain, [this] { onAtklementClick(); });
 }
 
@@ -64,11 +63,6 @@ void Com_CardInfoHeader::Refresh(CardPtr card) {
 void Com_CardInfoHeader::onAtklementClick() {
     if (const auto* element = AtkElementCSVData::Instance().Lookup(card_->Config()->AtkElement()))
         tipsHandler(Img_Atkelement->Owner(), element->explain);
-}
-
-void Com_CardInfoHeader::onReset() const {
-    const bool skilled = std::ranges::any_of(card_->cardSkills, [](CardSkill skill) { return skill.SkillLv != 1; });
-    if (Guards::Need(skilled || card_->Level != 1, "CARD_CANNOUT_RESET_NOT_TRAIN")) OpenCardReset(card_->Uid);
 }
 
 } // namespace game

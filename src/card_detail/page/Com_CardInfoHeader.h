@@ -30,7 +30,6 @@ public:
 private:
     void OnCreate() override;
     void onAtklementClick();
-    void onReset() const;
 
     View<Text> Txt_Name{this, "Txt_Name"};
     View<Image> Img_Q{this, "Img_Q"}, Img_Atkelement{this, "Img_Atkelement"}, Img_lock{this, "Img_lock"};

@@ -76,6 +76,10 @@ void Page_CardSkinDetail::OnOpenUI() {
     });
 }
 
+void Page_CardSkinDetail::Fill() {
+    Tran_Buy->SetActive(Price() && !CardManager::Instance().CardHasSkin(skin_->CardId, skin_->ID));
+}
+
 void Page_CardSkinDetail::ShowSkin() {
     const bool stands = !StringUtil::IsEmpty(skin_->Lithography);
     form_ = stands ? ShowModel::Lithography : ShowModel::ExtractLith;
@@ -113,7 +117,6 @@ void Page_CardSkinDetail::ShowOffer() {
     const auto* goods = SkinShopGoods();
     Tran_Back->SetActive(price.has_value());
     Tran_New->SetActive(!price);
-    Tran_Buy->SetActive(price && !CardManager::Instance().CardHasSkin(skin_->CardId, skin_->ID));
     Img_Statu_Hot->SetActive(goods && goods->TagType == kHot);
     Img_Statu_New->SetActive(goods && goods->TagType == kNew);
 

@@ -21,6 +21,7 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void ShowSkin();
     void ShowBonuses();
     void ShowBackground();

@@ -1,5 +1,6 @@
 #include "cards/list/Page_CardReset.h"
 
+#include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/model/Guards.h"
 #include "tables/system/Discrete.h"
@@ -7,6 +8,10 @@
 namespace game {
 
 ENGINE_COMPONENT(Page_CardReset);
+
+bool Page_CardReset::IsRaised(const Card& card) {
+    return card.Level != 1 || std::ranges::any_of(card.cardSkills, [](CardSkill skill) { return skill.SkillLv != 1; });
+}
 
 void Page_CardReset::OnCreate() {
     Tap(Tran_Cancle, [this] { Close(); });
@@ -19,7 +24,13 @@ void Page_CardReset::OnCreate() {
 
 void Page_CardReset::OnOpenUI() {
     UIBase::OnOpenUI();
-    WhileOpen(SharedEventMsg::CARD_RESET_RETURN, [this] { Close(); });
+    FillAfter({SharedEventMsg::CARD_RESET_RETURN});
+}
+
+void Page_CardReset::Fill() {
+    // The reset may have been done before the connection was lost, and the server would take its price again.
+    const auto card = CardManager::Instance().GetCard(cardUid_);
+    if (!card || !IsRaised(*card)) return Close();
     price_.Show(pb::SPECIAL_DIAMOND, *DiscreteCSVData::Instance().CARD_RESET_CONSUME_DIAMOND);
 }
 
