@@ -259,9 +259,11 @@ TEST_F(CityTest, TheWipeHidesWhatHappensAndAlwaysLifts) {
 TEST_F(CityTest, TheWipeLiftsWhenThePageBehindItCanNotBeMade) {
     Arrive();
     bool lifted = false;
+    City().closeCity = true;
     City().MoveBack("Page_WithoutTemplate", [](Ref<Node>) { FAIL(); }, [&] { lifted = true; });
     ExpectClosed("Page_backMask");
     EXPECT_TRUE(lifted);
+    EXPECT_FALSE(City().closeCity) << "the dormitory would stay out of reach";
     ExpectError("faild to load prefab file");
     ExpectError("Page_WithoutTemplate");
 }

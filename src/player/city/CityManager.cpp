@@ -167,7 +167,9 @@ void CityManager::MoveBack(std::string_view page, Opened moveEnter, Action moveO
         self->MoveOut(moveOut);
     };
     MoveEnter([self = Ref(this), name = std::string(page), opened, moveOut] {
-        if (!OpenPage(name, opened)) self->MoveOut(moveOut);
+        if (OpenPage(name, opened)) return;
+        self->closeCity = false; // the way to the dormitory may end here
+        self->MoveOut(moveOut);
     });
 }
 
