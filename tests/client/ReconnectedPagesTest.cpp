@@ -10,6 +10,7 @@
 #include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "common/model/ModelManager.h"
+#include "dormitory/Open.h"
 #include "guild/Open.h"
 #include "maze/Open.h"
 #include "missions/Open.h"
@@ -93,6 +94,8 @@ const Feature kFeatures[]{
       {"Page_ItemSalePanel", OpenBackpack, {"Page_Backpack/Tran_Sale1", "Btn_AutoSelect"}},
       {"Page_CardSelectTicketUse", [] { OpenCardTicket(FirstItem(181)); }},
       {"Page_ResourceSelectTicketUse", [] { OpenResourceTicket(FirstItem(182), 1); }}}},
+    {"Dormitory",
+     {{"Page_DormitoryRole", [] { OpenDormitoryRoom(RoleManager::Instance().AllRoles().front()->RoleId); }}}},
     {"Shop",
      {{"Page_ShoppingMallTips_KAC", [] { OpenMall(ShopingMallTabType::KAC); }, {"Page_Shop/List_Packs/Com_Mall_KAC"}},
       {"Page_ShoppingMallTips_Prop",
@@ -199,8 +202,8 @@ constexpr const char* kOtherPages =
     "Page_DormitoryInteraction Page_MarzeDialogue Page_MarzeGoodsSureBuy Page_MarzeItemTeam Page_MarzeMap "
     "Page_MarzeMapPause Page_MarzeMiniMap Page_MarzeMissionTeam Page_MarzeMysteryShop Page_MarzeSelectBuff "
     "Page_MarzeTeamRevive Page_SinglePvpBattle Page_Story "
-    // The dormitory is a scene of its own. Its walks cut the connection there.
-    "Page_Dormitory Page_DormitoryRole "
+    // The courtyard is a scene of its own. Its walks cut the connection there.
+    "Page_Dormitory "
     // They are popups of the pages above, and need a choice there. The walks of their features open them.
     "Page_ChangeLetterHead Page_ChangeTag Page_Communicator Page_CreateGuildTip Page_DormitoryMap "
     "Page_DormitoryProsperity Page_DormitoryTask Page_DormitoryTaskTip Page_EventMissionEnter Page_FettersTip "
@@ -210,7 +213,7 @@ constexpr const char* kOtherPages =
     // They belong to other tests of this program.
     "Page_Drill Page_Wall ";
 
-/// Adds one to each amount that the server keeps for the player.
+/// Adds one to each amount that the server keeps for the player, and to the fetter levels.
 void RaiseAmounts(Message& message) {
     using Field = google::protobuf::FieldDescriptor;
     const auto& values = *message.GetReflection();
@@ -218,7 +221,8 @@ void RaiseAmounts(Message& message) {
     values.ListFields(message, &fields);
     for (const auto* field : fields) {
         const auto& name = field->name();
-        const bool isAmount = name == "exp" || name == "score" || name.ends_with("num") || name.ends_with("count");
+        const bool isAmount = name == "exp" || name == "score" || name.ends_with("num") || name.ends_with("count") ||
+                              name == "fetters_lv";
         if (field->cpp_type() == Field::CPPTYPE_MESSAGE && field->is_repeated())
             for (int index = 0; index < values.FieldSize(message, field); ++index)
                 RaiseAmounts(*values.MutableRepeatedMessage(&message, field, index));
@@ -254,7 +258,8 @@ protected:
         way.open();
         Settle();
         for (const auto* tap : way.taps) Tap(tap);
-        ASSERT_TRUE(pages_.GetContextByName(way.page)) << "it did not open";
+        const auto* opened = pages_.GetContextByName(way.page);
+        ASSERT_TRUE(opened && opened->page->IsOpen()) << "it did not open, or is covered, and so not filled";
 
         ChangeRecords();
         CutConnection();
