@@ -8,6 +8,7 @@
 #include "proto/activity_grow.pb.h"
 #include "proto/login.pb.h"
 #include "proto/shop_mall.pb.h"
+#include "proto/weekly_card.pb.h"
 #include "server/services/Economy.h"
 
 namespace game {
@@ -189,7 +190,8 @@ TEST_F(ActivityListWalk, AReconnectThatBringsNoActivitiesTakesTheirButtonsAway) 
 }
 
 TEST_F(ActivityListWalk, WhatHasEndedIsNoLongerOffered) {
-    EnterCity();
+    // A weekly card that the player has stays in reach until its last day.
+    EnterCity([](server::Player& player) { player.Get<pb::S2CNotifyWeeklyCard>().clear_infos(); });
     for (const int activity : {6, 11, 12}) Gm(fmt::format("end {}", activity));
     EXPECT_FALSE(Sees("Tran_LimitGift"));
     EXPECT_FALSE(Sees("Tran_BlackWeekCard"));

@@ -90,7 +90,7 @@ TEST_F(WayToTheCityTest, ARestartInAFightLeavesNothingToTheNextFight) {
     begin();
     GameUtil::RestartFinal();
     tour_.Update();
-    tour_.LogOn({});
+    player_.Tap("Page_Notice/GO_Close"); // the platform keeps the player logged on
     tour_.EnterCity();
     begin();
     WinFight();

@@ -42,7 +42,7 @@ protected:
         for (const auto& file : files::List(packed)) {
             if (file.extension() == ".DA") continue;
             const std::string name = file.lexically_relative(packed), stored = FileListUtil::GetActualFilePath(name);
-            auto bytes = files::Read(SharedGlobalConstants::AssetLoadPath() / stored);
+            auto bytes = files::Read(AssetBundleLoadManager::CheckUseAssetsTemp(stored).value_or(stored));
             EXPECT_TRUE((stored == name ? bytes : CustomFileStream::Decrypt(bytes)) == files::Read(file)) << name;
         }
         return "entered";
