@@ -68,7 +68,8 @@ protected:
 
     /// The handler is for success only. From the request to its answer the wait mask is up.
     template <messages::WithId M, class Handler>
-    requires(!std::same_as<Handler, ResultTexts>) static void Answer(Handler succeeded, ResultTexts failures = {}) {
+        requires(!std::same_as<Handler, ResultTexts>)
+    static void Answer(Handler succeeded, ResultTexts failures = {}) {
         AnyAnswer<M>([succeeded, texts = std::move(failures)](const M& response) {
             response.result() == M::SUCCESS ? Call(succeeded, response) : texts.Toast(response);
         });
@@ -123,7 +124,7 @@ private:
         }
     }
     template <class Member, class Owner>
-    static void Call(Member Owner::*const& member, const auto& message) {
+    static void Call(Member Owner::* const& member, const auto& message) {
         if constexpr (std::is_invocable_v<decltype(member), Owner&, decltype(message)>) {
             std::invoke(member, Owner::Instance(), message);
         } else {

@@ -18,9 +18,7 @@ namespace messages {
 
 /// A message that travels by itself, unlike a record.
 template <class M>
-concept WithId = requires {
-    M::ID;
-};
+concept WithId = requires { M::ID; };
 
 /// The id of the request that a response answers: its own, with one exception.
 constexpr std::uint32_t RequestIdOf(std::uint32_t responseId) {

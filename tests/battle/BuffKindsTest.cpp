@@ -17,14 +17,14 @@ Probe Of(BattleProperty property) {
     return [=](Unit&, Unit& bearer) { return bearer.GetData(property); };
 }
 template <class T>
-Probe Of(T Unit::*field) {
+Probe Of(T Unit::* field) {
     return [=](Unit&, Unit& bearer) { return static_cast<double>(bearer.*field); };
 }
 template <class T>
-Probe Of(T FightValues::*field) {
+Probe Of(T FightValues::* field) {
     return [=](Unit&, Unit&) { return static_cast<double>(Board().*field); };
 }
-Probe At(std::map<int, float> Unit::*table, int key) {
+Probe At(std::map<int, float> Unit::* table, int key) {
     return [=](Unit&, Unit& bearer) { return (bearer.*table)[key]; };
 }
 template <class What>
@@ -190,7 +190,7 @@ TEST_P(EachBuffKindTest, ActsAndIsTakenBack) {
     Board().CurAp = 0;
     std::vector<double> before;
     for (const Effect& effect : kind.effects) before.push_back(effect.probe(caster, bearer));
-    const auto expect = [&](double Effect::*change) {
+    const auto expect = [&](double Effect::* change) {
         for (size_t i = 0; i < before.size(); ++i)
             EXPECT_NEAR(kind.effects[i].probe(caster, bearer) - before[i], kind.effects[i].*change, 1e-6)
                 << "effect " << i;

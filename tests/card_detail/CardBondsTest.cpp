@@ -188,8 +188,7 @@ TEST_F(BondsWalk, HoldingStopsAtTheHighestLevel) {
 TEST_F(BondsWalk, ARoleShowsTheSkillsThatItsLevelsUnlock) {
     EnterCity();
     int closed = 0, delayed = 0;
-    OpenLikingUp(
-        1, 2, 6, [&] { ++closed; }, [&] { ++delayed; }, 30);
+    OpenLikingUp(1, 2, 6, [&] { ++closed; }, [&] { ++delayed; }, 30);
     Wait(1);
     Settle();
     EXPECT_EQ(Count("Com_likingUnlock"), 2);
@@ -341,8 +340,7 @@ protected:
     };
 
     void Fill(int entries) {
-        carousel_->Create(
-            row_, entries, [] { return std::make_unique<PlainItem>(); }, Carousel::Axis::Across, 1000, 5);
+        carousel_->Create(row_, entries, [] { return std::make_unique<PlainItem>(); }, Carousel::Axis::Across, 1000, 5);
     }
     void Swipe(float way) {
         const auto finger = std::make_shared<PointerEvent>();

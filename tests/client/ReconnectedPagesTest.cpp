@@ -146,10 +146,7 @@ const Feature kFeatures[]{
        [] { JumpTo(pb::ACTIVITY_SANDTABLE); },
        {"Page_ActivitySandTable_1/Tran_AreaLeft", "Com_ActivitySandMissionTrial"}},
       {"Page_ActivitySandTable_1", [] { JumpTo(pb::ACTIVITY_SANDTABLE); }},
-      {"Page_ActivitySandtableEnter",
-       [] {
-           JumpTo(pb::ACTIVITY_SANDTABLE, {3, 1001});
-       }},
+      {"Page_ActivitySandtableEnter", [] { JumpTo(pb::ACTIVITY_SANDTABLE, {3, 1001}); }},
       {"Page_ActivityTask_1", [] { JumpTo(pb::ACTIVITY_SANDTABLE); }, {"Page_ActivitySandTable_1/Activity7"}},
       {"Page_ActivitySandTable_2", [] { JumpTo(pb::ACTIVITY_SANDTABLE_2); }},
       {"Page_ActivityBossSandtableEnter",

@@ -133,8 +133,7 @@ TEST_F(FileToolsTest, WorkInTheBackgroundReportsOnTheMainThread) {
 TEST_F(FileToolsTest, AFailureInTheBackgroundIsToldAndIsNoSuccess) {
     Make({"broken"});
     bool failed = false;
-    ZipUtil::StartUnZip(
-        At("broken"), At("out"), false, [](auto...) { ADD_FAILURE(); }, [&](auto) { failed = true; });
+    ZipUtil::StartUnZip(At("broken"), At("out"), false, [](auto...) { ADD_FAILURE(); }, [&](auto) { failed = true; });
     WaitFor(failed);
     EXPECT_EQ(log_.Count(log::Level::Exception), 1);
 

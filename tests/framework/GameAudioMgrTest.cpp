@@ -23,8 +23,7 @@ protected:
 
     Ref<AudioSource> Play(std::string_view name, soundType type) { return audio_.Play(name, 0.123f, false, type); }
     Ref<AudioSource> Speak(std::string name, soundType type = soundType::Cv) {
-        return audio_.Play(
-            name, 1, false, type, [this, name] { ended_ += name + " "; }, true);
+        return audio_.Play(name, 1, false, type, [this, name] { ended_ += name + " "; }, true);
     }
     static void Post(std::string_view event, AudioValueWithType change) {
         EventManagerEx::Instance().PostNotification(event, change);
@@ -124,8 +123,7 @@ TEST_F(GameAudioMgrTest, AnotherSoundCutsALineOffAndCompletesItOnce) {
 }
 
 TEST_F(GameAudioMgrTest, ACompletionMayStartTheNextLine) {
-    audio_.Play(
-        "short", 1, false, soundType::Cv, [this] { Speak("long"); }, true);
+    audio_.Play("short", 1, false, soundType::Cv, [this] { Speak("long"); }, true);
     player_.Wait(1.6);
     EXPECT_EQ(ended_, "long ");
 }

@@ -107,8 +107,7 @@ TEST_F(DungeonWalk, ADailyMissionIsFreeUntilItIsWonAndOpensTheNext) {
     FightAndReturnTo("Page_DailyMission");
     EXPECT_EQ(Received<pb::ReqEnterFightDailyMission>().back().mission_id(), 202);
     EXPECT_GE(Stamina(), stamina);
-    EXPECT_EQ(TextOf("Panel_Mission/Txt_Power"),
-              ToText(DailyMissionCSVData::Instance().Lookup(203)->RecommendPower));
+    EXPECT_EQ(TextOf("Panel_Mission/Txt_Power"), ToText(DailyMissionCSVData::Instance().Lookup(203)->RecommendPower));
     EXPECT_TRUE(Sees("Tran_Ensure"));
     TapRow("Tran_MissionList", SayingKey("GRADE_MIDDLE"));
     EXPECT_EQ(TextOf("Panel_Mission/Txt_huobi"), "10");

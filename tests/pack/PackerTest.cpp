@@ -256,8 +256,9 @@ TEST_F(PackerTest, AWordThatLostIsRefusedWhereverPlayersReadIt) {
         if (const auto line = problems.substr(at, problems.find('\n', at) - at);
             line.ends_with(": the game says \"bond\", not \"fetter\""))
             places += line.substr(8, line.find(": the") - 8) + "\n";
-    EXPECT_EQ(places, "helpinfo/Page.txt: line 2\nserver/news.json: line 1\ntables/Knots.csv: 7\n"
-                      "tables/Localization.csv: TITLE\ntexts/cards/page.csv: HINT\n");
+    EXPECT_EQ(places,
+              "helpinfo/Page.txt: line 2\nserver/news.json: line 1\ntables/Knots.csv: 7\n"
+              "tables/Localization.csv: TITLE\ntexts/cards/page.csv: HINT\n");
 }
 
 /// Its mails, notices and chats are written in its sources.

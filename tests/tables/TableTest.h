@@ -33,7 +33,7 @@ Table& Load(std::initializer_list<TestRow> rows) {
 
 /// One column of a list of rows: EXPECT_EQ(Each(items.StrengthenEquip(), &ItemCSVDataInfo::ID), (Ints{2, 1})).
 template <class Rows, class Row, class Value>
-std::vector<Value> Each(const Rows& rows, Value Row::*column) {
+std::vector<Value> Each(const Rows& rows, Value Row::* column) {
     std::vector<Value> values;
     for (const auto& row : rows) values.push_back(std::invoke(column, row));
     return values;

@@ -89,7 +89,7 @@ Result Apply(Result (*ActivityListCheck::*rule)(int), const Entry& entry) {
     return {};
 }
 
-int PositionOf(std::span<const Entry* const> list, int value, int Entry::*column) {
+int PositionOf(std::span<const Entry* const> list, int value, int Entry::* column) {
     const auto found = std::ranges::find(list, value, column);
     return found == list.end() ? 0 : static_cast<int>(found - list.begin());
 }

@@ -201,14 +201,14 @@ void Raise(Handler h) {
 }
 
 /// For an attribute that counts from or up to the number behind the formula.
-template <BattleProperty property, int FightValues::*threshold>
+template <BattleProperty property, int FightValues::* threshold>
 void RaiseWithThreshold(Handler h) {
     Board().*threshold = h.Number(1);
     h.setProperty(property);
 }
 
 /// For a share that counts below or above the health behind the formula.
-template <std::map<int, float> Unit::*table>
+template <std::map<int, float> Unit::* table>
 void ShareByHealth(Handler h) {
     const float share = Share(h.Total());
     (h.Bearer.*table)[h.Number(1)] = share;
@@ -274,18 +274,18 @@ void Tear(Handler h) {
 void EndTearing(Handler h) { h.Bearer.CurDebuffLimiteValue = 0; }
 
 /// The attribute also changes as summons die, so the buff keeps account of what it gives for each, not of the sum.
-void GiveForEachSummon(Handler h, int Unit::*forEach, int amount) {
+void GiveForEachSummon(Handler h, int Unit::* forEach, int amount) {
     const int before = Cut(std::exchange(h.Buff->AppliedChange, static_cast<float>(amount)));
     h.Bearer.*forEach = ClampedSum(h.Bearer.*forEach, std::int64_t{amount} - before);
     CountSummons(h.Bearer);
 }
 
-template <int Unit::*forEach>
+template <int Unit::* forEach>
 void ForEachSummon(Handler h) {
     GiveForEachSummon(h, forEach, h.Total());
 }
 
-template <int Unit::*forEach>
+template <int Unit::* forEach>
 void EndForEachSummon(Handler h) {
     if (h.IsTakenBack()) GiveForEachSummon(h, forEach, 0);
 }
@@ -308,7 +308,7 @@ void DismissCrystal(Handler) { SetCrystal(false, 0); }
 /// A state lasts until the last buff of its kind has left the unit.
 bool WasTheLast(Handler h) { return OthersOfItsKind(h).empty(); }
 
-template <bool Unit::*state>
+template <bool Unit::* state>
 void EndState(Handler h) {
     if (WasTheLast(h)) h.Bearer.*state = false;
 }

@@ -33,9 +33,7 @@ void Com_UnitHeads::OnCreate() {
     WhileAlive(msg::MgrToUI_HideEnemyHp, [this] { ShowOverlays(false); });
     ListenToBuffs();
     setOnClick(
-        [this](const PointerEventPtr& event, Ref<Node>) {
-            OpenBuffTip(bossInfo->Boss(), event->position, {100, -40});
-        },
+        [this](const PointerEventPtr& event, Ref<Node>) { OpenBuffTip(bossInfo->Boss(), event->position, {100, -40}); },
         bossInfo->BuffStrip());
 }
 
@@ -69,9 +67,7 @@ void Com_UnitHeads::AddHead(const EntityTemplateEx& unit) {
     head->InitHeadIcon(unit, &unit == bossInfo->Boss());
     heads_.push_back(head);
     setOnClick(
-        [this, &unit](const PointerEventPtr& event, Ref<Node>) {
-            OpenBuffTip(&unit, event->position, {100, -15});
-        },
+        [this, &unit](const PointerEventPtr& event, Ref<Node>) { OpenBuffTip(&unit, event->position, {100, -15}); },
         head->TapArea());
 }
 

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 const AtStart kJoinHandBook([] { HandBookRequestDispatcher::Join(DispatcherOrder::HandBook); });
-}
+} // namespace
 
 void HandBookRequestDispatcher::Regist() {
     Push<pb::S2CNotifyHandBookInit>(&HandBookManager::HandBookInit);

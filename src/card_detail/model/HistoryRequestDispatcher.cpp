@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 const AtStart kJoinHistory([] { HistoryRequestDispatcher::Join(DispatcherOrder::History); });
-}
+} // namespace
 
 void HistoryRequestDispatcher::Regist() {
     Push<pb::S2CNotifyHistoryInfo>([](const auto& m) {

@@ -175,9 +175,7 @@ CardList Com_CardInfoStrengthen::Candidates() const {
                                                           CompareType::CARD_LEVEL_COMPARE);
 }
 
-bool Com_CardInfoStrengthen::IsSelected(const Card& card) const {
-    return std::ranges::count(fodder_, card.Uid) > 0;
-}
+bool Com_CardInfoStrengthen::IsSelected(const Card& card) const { return std::ranges::count(fodder_, card.Uid) > 0; }
 
 // --- The buttons -----------------------------------------------------------------------------------------------------
 

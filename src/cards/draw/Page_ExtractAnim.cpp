@@ -156,8 +156,7 @@ void Page_ExtractAnim::Burst(Com_ExtractClick& ball) {
         GO_Skip->SetActive(false);
         GO_TapHint->SetActive(false);
     }
-    ball.Burst(
-        playing_, [this] { OnRevealed(); }, [this] { OnBurstOver(); });
+    ball.Burst(playing_, [this] { OnRevealed(); }, [this] { OnBurstOver(); });
 }
 
 void Page_ExtractAnim::OnRevealed() {
@@ -165,8 +164,7 @@ void Page_ExtractAnim::OnRevealed() {
     Action rewards;
     if (clickCount_ == balls_.Count()) rewards = playing_.Guard([this] { ShowReward(); });
     // Any close action takes the skip button away: the new cards of a draw are all shown.
-    CardRecruitManager::view(
-        std::exchange(infos_, {}), [] {}, std::move(rewards));
+    CardRecruitManager::view(std::exchange(infos_, {}), [] {}, std::move(rewards));
 }
 
 void Page_ExtractAnim::OnBurstOver() {

@@ -9,8 +9,7 @@ ENGINE_COMPONENT(RedPointManger);
 void WatchRedPoint(Scope& scope, AnyNode point, std::function<bool()> isDue, const EventNames& events) {
     const Ref<RedPointManger> points = RedPointManger::Instance();
     const Ref<Node> node = point;
-    points->Put(
-        node, [node, isDue = std::move(isDue)] { node->SetActive(isDue()); }, events);
+    points->Put(node, [node, isDue = std::move(isDue)] { node->SetActive(isDue()); }, events);
     points->InitUI(node);
     scope.AtEnd([points, node] {
         if (points) points->Release(node);

@@ -16,7 +16,8 @@ namespace engine {
 class FormatValue {
 public:
     template <class T>
-    requires std::integral<T> || std::is_enum_v<T> FormatValue(T value) {
+        requires std::integral<T> || std::is_enum_v<T>
+    FormatValue(T value) {
         if constexpr (std::is_same_v<T, bool>) {
             value_ = std::string_view(value ? "True" : "False");
         } else if constexpr (std::is_same_v<T, char>) {

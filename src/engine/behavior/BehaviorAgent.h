@@ -59,8 +59,7 @@ private:
                     return (self->*method)(arguments[I]...), 1;
                 else
                     return static_cast<int>((self->*method)(arguments[I]...));
-            }
-            (std::index_sequence_for<Args...>());
+            }(std::index_sequence_for<Args...>());
         };
         if constexpr (requires { EnumNames(Result{}); })
             for (const auto& [value, meaning] : EnumNames(Result{}))

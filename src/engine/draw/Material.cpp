@@ -14,7 +14,7 @@ static const bool kMaterialReader = RegisterAssetReader(AssetKind::Material, [](
 
 namespace {
 
-Color Material::Values::*Find(std::string_view property) {
+Color Material::Values::* Find(std::string_view property) {
     if (property == "_Color") return &Material::Values::color;
     if (property == "_TintColor") return &Material::Values::tint;
     if (property == "_OverColor") return &Material::Values::over;

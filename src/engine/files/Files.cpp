@@ -62,8 +62,7 @@ void SetFolder(Place place, Path folder) {
 /// Locks the open file. Fails also when the path leads elsewhere by now: then another writer was just done with it.
 bool IsOurs(int handle, const Path& file) {
     if (flock(handle, LOCK_EX | LOCK_NB) != 0) return false;
-    struct stat opened {
-    }, named{};
+    struct stat opened{}, named{};
     errno = EBUSY;
     return fstat(handle, &opened) == 0 && stat(file.c_str(), &named) == 0 && opened.st_ino == named.st_ino;
 }

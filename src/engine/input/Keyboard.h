@@ -34,8 +34,10 @@ public:
     ~Keyboard() override;
 
     template <std::derived_from<Component> T>
-    requires std::derived_from<T, TakesKeys>
-    void Focus(T& component) { SetFocus(component, Ref<TakesKeys>(&component, component)); }
+        requires std::derived_from<T, TakesKeys>
+    void Focus(T& component) {
+        SetFocus(component, Ref<TakesKeys>(&component, component));
+    }
     /// Takes the focus from whoever has it.
     void DropFocus() { SetFocus({}, {}); }
     /// The component that has the focus; absent when none has it.

@@ -34,7 +34,7 @@ void Animator::SetTrigger(std::string_view name) {
     GoOn();
 }
 
-void Animator::Check(std::string_view name, std::vector<std::string> AnimatorData::*known, const char* kind) const {
+void Animator::Check(std::string_view name, std::vector<std::string> AnimatorData::* known, const char* kind) const {
     if (data_ && std::ranges::count((*data_).*known, name) == 0)
         log::Warning("animator {} has no {} {}", data_->Name(), kind, name);
 }

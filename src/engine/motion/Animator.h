@@ -45,7 +45,7 @@ private:
     bool Switch();
     bool Due(const AnimatorData::Transition& transition) const;
     /// A name that the data don't know is most likely a fault in the art, and somebody may wait for its clip.
-    void Check(std::string_view name, std::vector<std::string> AnimatorData::*known, const char* kind) const;
+    void Check(std::string_view name, std::vector<std::string> AnimatorData::* known, const char* kind) const;
 
     std::shared_ptr<const AnimatorData> data_;
     const AnimatorData::State* state_ = nullptr;

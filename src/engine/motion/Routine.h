@@ -133,7 +133,8 @@ public:
     }
     /// Whatever else is awaited needs a name.
     template <class T>
-    requires(!std::is_lvalue_reference_v<T>) void await_transform(T&&) = delete;
+        requires(!std::is_lvalue_reference_v<T>)
+    void await_transform(T&&) = delete;
 
 private:
     friend class Routines;
@@ -157,9 +158,8 @@ inline constexpr bool kLastingObject = kLastingParameter<T>;
 template <class T>
 inline constexpr bool kLastingObject<T&> = true;
 template <class T>
-inline constexpr bool kLastingObject<const T&> = std::is_convertible_v<const T*, const Component*> || requires {
-    &T::operator();
-};
+inline constexpr bool kLastingObject<const T&> =
+    std::is_convertible_v<const T*, const Component*> || requires { &T::operator(); };
 
 } // namespace detail
 } // namespace engine

@@ -87,7 +87,7 @@ private:
 Movement* Find(std::int64_t id) { return id && Engine::Exists() ? Tweens::Get().Find(id) : nullptr; }
 
 template <class Value>
-void Set(std::int64_t id, Value Movement::*value, std::type_identity_t<Value> wanted) {
+void Set(std::int64_t id, Value Movement::* value, std::type_identity_t<Value> wanted) {
     if (auto* movement = Find(id)) movement->*value = std::move(wanted);
 }
 

@@ -19,7 +19,7 @@ Tween ValueTo(Ref<T> target, Value to, float seconds, Value (Base::*get)() const
 
 /// Moves one axis and leaves the others to whoever else moves them.
 template <class Value>
-Tween AxisTo(Ref<Node> node, float Value::*axis, float to, float seconds, Value (Node::*get)() const,
+Tween AxisTo(Ref<Node> node, float Value::* axis, float to, float seconds, Value (Node::*get)() const,
              void (Node::*set)(Value)) {
     return TweenValue(
         node, [=] { return (*node.*get)().*axis; }, to, seconds,

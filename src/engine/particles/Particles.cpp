@@ -222,7 +222,7 @@ void ReadValue(const Json& json, const ValueContext& context, Particles::Range& 
 
 void Particles::Describe(Fields& fields) {
     Renderable::Describe(fields);
-    const auto add = [&](const char* name, auto Settings::*member) {
+    const auto add = [&](const char* name, auto Settings::* member) {
         fields.Add<Particles>(
             name, [member](const Particles& self) { return self.settings_.*member; },
             [member](Particles& self, auto value) { self.settings_.*member = std::move(value); });

@@ -52,17 +52,11 @@ private:
     // valid at all, which proves an override as well.
     using Hook = void (Component::*)();
     template <class T>
-    static constexpr bool kStart = !requires {
-        requires std::is_same_v<decltype(&T::OnStart), Hook>;
-    };
+    static constexpr bool kStart = !requires { requires std::is_same_v<decltype(&T::OnStart), Hook>; };
     template <class T>
-    static constexpr bool kFrame = !requires {
-        requires std::is_same_v<decltype(&T::OnFrame), Hook>;
-    };
+    static constexpr bool kFrame = !requires { requires std::is_same_v<decltype(&T::OnFrame), Hook>; };
     template <class T>
-    static constexpr bool kLateFrame = !requires {
-        requires std::is_same_v<decltype(&T::OnLateFrame), Hook>;
-    };
+    static constexpr bool kLateFrame = !requires { requires std::is_same_v<decltype(&T::OnLateFrame), Hook>; };
     template <class T>
     static constexpr Hooks kHooks{kStart<T>, kFrame<T>, kLateFrame<T>};
 

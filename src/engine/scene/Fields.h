@@ -79,9 +79,7 @@ struct AnyMember {
 ///
 /// Written as {"frame": "ref:Img_Frame", "color": "@gold"}; what is left out keeps its value.
 template <class T>
-concept Record = requires(T& record) {
-    record.Members(detail::AnyMember());
-};
+concept Record = requires(T& record) { record.Members(detail::AnyMember()); };
 
 template <Record T>
 void ReadValue(const Json& json, const ValueContext& context, T& record) {
@@ -94,7 +92,7 @@ void ReadValue(const Json& json, const ValueContext& context, T& record) {
 }
 
 template <class E>
-requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
 void ReadValue(const Json& json, const ValueContext&, E& value) {
     const std::string wanted = detail::ReadName(json);
     for (const auto& [name, meaning] : EnumNames(E{}))
@@ -220,7 +218,7 @@ public:
             field.setNumbers = [set](Component& component, std::span<const float> in) {
                 std::invoke(set, static_cast<C&>(component), static_cast<Value>(in[0]));
             };
-        } else if constexpr (requires(Value & value) { Numbers(value); }) {
+        } else if constexpr (requires(Value& value) { Numbers(value); }) {
             Value sample{};
             field.numberCount = static_cast<int>(Numbers(sample).size());
             field.getNumbers = [get](const Component& component, std::span<float> out) {
@@ -236,7 +234,7 @@ public:
         return Add(std::move(field));
     }
     template <class C, class Value>
-    Fields& Add(std::string name, Value C::*member) {
+    Fields& Add(std::string name, Value C::* member) {
         return Add<C>(std::move(name), member, [member](C& self, Value value) { self.*member = std::move(value); });
     }
 

@@ -7,8 +7,8 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/draw/Sprite.h"
-#include "engine/skeleton/Affine.h"
 #include "engine/motion/KeyLine.h"
+#include "engine/skeleton/Affine.h"
 
 namespace engine {
 

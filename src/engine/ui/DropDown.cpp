@@ -133,9 +133,8 @@ void DropDown::OnWake() { Label(); }
 
 void DropDown::Describe(Fields& fields) {
     Component::Describe(fields);
-    fields
-        .Add<DropDown>(
-            "label", [](const DropDown& self) { return self.label_; }, &DropDown::SetLabel)
+    fields.Add<DropDown>(
+              "label", [](const DropDown& self) { return self.label_; }, &DropDown::SetLabel)
         .Add<DropDown>("options", &DropDown::Options, &DropDown::SetOptions)
         .Add<DropDown>("shown", &DropDown::Shown, &DropDown::Show);
 }

@@ -66,7 +66,7 @@ protected:
 
 private:
     template <class Value>
-    void Change(Value TextStyle::*value, Value wanted) {
+    void Change(Value TextStyle::* value, Value wanted) {
         TextStyle style = style_;
         style.*value = wanted;
         SetStyle(style);

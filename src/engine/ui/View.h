@@ -54,7 +54,7 @@ protected:
 /// for at its first use. When the template lacks it, the view leads to an empty widget of its own that takes everything
 /// and shows nothing; `if (view)` tells.
 template <class T>
-requires std::same_as<T, Node> || std::derived_from<T, Component>
+    requires std::same_as<T, Node> || std::derived_from<T, Component>
 class View final : detail::ViewBase {
 public:
     View(Component* owner, const char* name) : ViewBase(*owner, name, Type()) {}
@@ -65,8 +65,10 @@ public:
     T* operator->() const { return &**this; }
     T& operator*() const { return *Get(); }
     template <class Base>
-    requires std::convertible_to<T*, Base*>
-    operator Ref<Base>() const { return Get(); }
+        requires std::convertible_to<T*, Base*>
+    operator Ref<Base>() const {
+        return Get();
+    }
     /// Whether the template has it.
     explicit operator bool() const { return Get() && !empty_; }
 

@@ -13,8 +13,8 @@ namespace {
 
 struct Setting {
     SoundSettingType type;
-    float GameAudioMgr::*value;
-    bool GameAudioMgr::*muted;
+    float GameAudioMgr::* value;
+    bool GameAudioMgr::* muted;
     std::string_view valueKey, mutedKey;
 };
 constexpr Setting kMusic{SoundSettingType::GAME, &GameAudioMgr::GameBGSoundValue, &GameAudioMgr::GameBGSoundSlience,

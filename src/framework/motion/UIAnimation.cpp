@@ -119,16 +119,10 @@ std::optional<UIAnimation::Value> UIAnimation::ValueOf(const UIAnimParam& param)
     switch (param.Type) {
         case UIAnimType::Alpha:
             if (const auto group = node->Get<FadeGroup>())
-                return Value{group,
-                             [=] {
-                                 return Vec3{group->Alpha(), 0, 0};
-                             },
+                return Value{group, [=] { return Vec3{group->Alpha(), 0, 0}; },
                              [=](Vec3 to) { group->SetAlpha(to.x); }};
             if (const auto graphic = node->Get<Graphic>())
-                return Value{graphic,
-                             [=] {
-                                 return Vec3{graphic->GetColor().a, 0, 0};
-                             },
+                return Value{graphic, [=] { return Vec3{graphic->GetColor().a, 0, 0}; },
                              [=](Vec3 to) { graphic->SetAlpha(to.x); }};
             LogUtil::LogFormat("The alpha animation of {0} found neither a graphic nor a fade group", node->Path());
             return {};
@@ -140,13 +134,8 @@ std::optional<UIAnimation::Value> UIAnimation::ValueOf(const UIAnimParam& param)
                 return {};
             }
             if (!param.PositionIsAnchors) return onAxes(&Node::LocalPosition, &Node::SetLocalPosition);
-            return onAxes(
-                [](Node& self) {
-                    return Vec3{self.AnchoredPosition().x, self.AnchoredPosition().y, 0};
-                },
-                [](Node& self, Vec3 to) {
-                    self.SetAnchoredPosition({to.x, to.y});
-                });
+            return onAxes([](Node& self) { return Vec3{self.AnchoredPosition().x, self.AnchoredPosition().y, 0}; },
+                          [](Node& self, Vec3 to) { self.SetAnchoredPosition({to.x, to.y}); });
     }
     LogUtil::LogFormat("Not Support {0} Animtion", static_cast<int>(param.Type));
     return {};

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 const AtStart kJoinFloatIsland([] { FloatIslandDispatcher::Join(DispatcherOrder::FloatIsland); });
-}
+} // namespace
 
 template <class M>
 void FloatIslandDispatcher::CheckedAnswer(void (FloatIslandManager::*succeeded)(const M&)) {

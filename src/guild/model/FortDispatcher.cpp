@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 const AtStart kJoinFort([] { FortDispatcher::Join(DispatcherOrder::Fort); });
-}
+} // namespace
 
 void FortDispatcher::Regist() {
     const auto byName = ResultTexts::ByName();

@@ -19,7 +19,7 @@ ENGINE_COMPONENT(Page_DailyMission);
 
 namespace {
 
-std::vector<const DailyMissionCSVDataInfo*> DailyRowsWith(int DailyMissionCSVDataInfo::*column, int value) {
+std::vector<const DailyMissionCSVDataInfo*> DailyRowsWith(int DailyMissionCSVDataInfo::* column, int value) {
     std::vector<const DailyMissionCSVDataInfo*> rows;
     for (const auto& row : DailyMissionCSVData::Instance().mDataInfoList())
         if (row.*column == value) rows.push_back(&row);

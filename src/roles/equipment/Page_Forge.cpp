@@ -136,9 +136,7 @@ void Page_Forge::Fill() {
     cost_.Show(pb::SPECIAL_GOLD, recipe->Gold);
     materials_.Show(
         ShownMaterials(*recipe), [](Com_ForgeMaterial& slot, const LessItem& m) { slot.FreshByDefID(m.ItemId, m.Num); },
-        [](const LessItem& m) {
-            OpenItemTip({pb::RESOURCE_ITEM, m.ItemId, m.Num});
-        });
+        [](const LessItem& m) { OpenItemTip({pb::RESOURCE_ITEM, m.ItemId, m.Num}); });
 
     base_->Active(recipe->EquipId > 0);
     if (const auto chosen = BackpackManager::Instance().GetEquip(baseUid_))

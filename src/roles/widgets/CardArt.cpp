@@ -13,7 +13,7 @@ namespace game::CardArt {
 namespace {
 
 template <class Row>
-void ShowColumns(Ref<Image> image, const Row* row, std::string Row::*bundle, std::string Row::*sprite) {
+void ShowColumns(Ref<Image> image, const Row* row, std::string Row::* bundle, std::string Row::* sprite) {
     if (row)
         ShowSprite(image, row->*bundle, row->*sprite);
     else

@@ -7,7 +7,8 @@ namespace game {
 /// One segment of a bar of activity points, which leads to a reward.
 class TaskProgress final : public UIBase {
 public:
-    /// Fills the segment as far as the points have come from `start` to `end`. An empty span is full once it is reached.
+    /// Fills the segment as far as the points have come from `start` to `end`. An empty span is full once it is
+    /// reached.
     void Show(int points, int start, int end);
     /// Starts and stops the glow that says that the reward is ready.
     void Play();

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 const AtStart kJoinMail([] { MailRequestDispatcher::Join(DispatcherOrder::Mail); });
-}
+} // namespace
 
 void MailRequestDispatcher::Regist() {
     Push<pb::S2CNotifyMailInit>(&MailManager::InitMails);

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 const AtStart kJoinPrivateLetter([] { PrivateLetterDispatcher::Join(DispatcherOrder::PrivateLetter); });
-}
+} // namespace
 
 void PrivateLetterDispatcher::Regist() {
     using Letters = PrivateLetterManager;

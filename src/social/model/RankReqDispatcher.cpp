@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 const AtStart kJoinRank([] { RankReqDispatcher::Join(DispatcherOrder::Rank); });
-}
+} // namespace
 
 void RankReqDispatcher::Regist() { AnyAnswer<pb::ResRankList>(&RankManager::UpdateRank); }
 

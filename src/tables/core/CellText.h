@@ -45,7 +45,7 @@ void ComplainOfEnum(const std::type_info& type, std::string_view text);
 /// Reads a member by its name or its number. One of our own enumerations lists its names in EnumNames, as for
 /// templates.
 template <class E>
-requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
 void ReadCell(const CellText& cell, E& value) {
     if constexpr (pb::Enumeration<E>) {
         if (const auto member = pb::ParseEnum<E>(cell.text)) return void(value = *member);

@@ -13,7 +13,7 @@ constexpr std::array kVoices{&Row::cvSound01, &Row::cvSound02, &Row::cvSound03, 
 constexpr std::array kEffects{&Row::effSound01, &Row::effSound02, &Row::effSound03, &Row::effSound04,
                               &Row::effSound05, &Row::effSound06, &Row::effSound07, &Row::effSound08};
 
-std::string ClipOf(const Row* row, std::span<std::string Row::*const> columns, cvSoundType type) {
+std::string ClipOf(const Row* row, std::span<std::string Row::* const> columns, cvSoundType type) {
     const int place = static_cast<int>(type) - 1;
     return row && place >= 0 && place < std::ssize(columns) ? row->*columns[place] : "";
 }

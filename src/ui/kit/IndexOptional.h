@@ -14,7 +14,8 @@ public:
     template <std::invocable<Args..., int> Function>
     IndexOptional(Function function) : Base(std::move(function)) {}
     template <std::invocable<Args...> Function>
-    requires(!std::invocable<Function, Args..., int>) IndexOptional(Function function)
+        requires(!std::invocable<Function, Args..., int>)
+    IndexOptional(Function function)
         : Base([function = std::move(function)](Args... args, int) mutable { std::invoke(function, args...); }) {}
 
 private:

@@ -165,7 +165,7 @@ private:
 /// name.
 template <std::derived_from<UIBase> V, std::copy_constructible Record,
           class W = std::conditional_t<std::derived_from<V, LoopListItem>, LoopList, ListView>>
-requires std::same_as<W, ListView> || std::derived_from<V, LoopListItem>
+    requires std::same_as<W, ListView> || std::derived_from<V, LoopListItem>
 class RowList final : public RowsIn<W> {
 public:
     /// Gets a copy of the record, so it may call Show.
@@ -189,7 +189,7 @@ public:
     }
     /// Calls the handler when a button of a row is tapped: OnTap(&Com_Task::Btn_Claim, [](const Task& task) { ... }).
     template <class T, class Row>
-    void OnTap(View<T> Row::*button, TapHandler tapped) {
+    void OnTap(View<T> Row::* button, TapHandler tapped) {
         Prepare([this, button, tapped](V& row) { this->Page().Tap(row.*button, WithRecord(row, tapped)); });
     }
 

@@ -32,8 +32,8 @@ public:
         template <std::invocable<const Event&> Function>
         Handler(Function handler) : function(std::move(handler)) {}
         template <std::invocable Function>
-        requires(!std::invocable<Function, const Event&>) Handler(Function handler)
-            : function([handler = std::move(handler)](const Event&) mutable { handler(); }) {}
+            requires(!std::invocable<Function, const Event&>)
+        Handler(Function handler) : function([handler = std::move(handler)](const Event&) mutable { handler(); }) {}
     };
 
     /// Calls the handler after each event of this name, on the bus of the scene unless another is given. Of several

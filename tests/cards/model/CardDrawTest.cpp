@@ -26,8 +26,7 @@ protected:
     bool Draw(int poolId, pb::ExtractType type) {
         server_.Forget();
         bool ran = false;
-        Cards().ExtractCard(
-            type, Row(poolId), [&] { ran = true; }, Cards().GetPool(poolId));
+        Cards().ExtractCard(type, Row(poolId), [&] { ran = true; }, Cards().GetPool(poolId));
         EXPECT_EQ(server_.Ids().size(), ran ? 1u : 0u);
         return ran;
     }

@@ -131,9 +131,8 @@ TEST_F(TemplateTest, BrokenFilesAreAbsentOrWhole) {
         EXPECT_FALSE(Read(json));
         EXPECT_EQ(std::ranges::count(lines.Text(), '\n'), 1) << lines.Text();
     }
-    for (const auto& json :
-         {R"({"name": 3})", R"({"children": 3})", R"({"children": [3]})", R"({"rect": 3})",
-          R"({"rect": {"mni": [0, 0]}})", R"({"size": 3})", R"({"components": ["Text"]})"}) {
+    for (const auto& json : {R"({"name": 3})", R"({"children": 3})", R"({"children": [3]})", R"({"rect": 3})",
+                             R"({"rect": {"mni": [0, 0]}})", R"({"size": 3})", R"({"components": ["Text"]})"}) {
         const log::Capture lines;
         EXPECT_TRUE(Read(json));
         EXPECT_EQ(std::ranges::count(lines.Text(), '\n'), 1) << lines.Text();

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/files/Preferences.h"
 #include "engine/base/Log.h"
+#include "engine/files/Preferences.h"
 #include "engine/files/TestFolder.h"
 
 namespace engine {

@@ -318,18 +318,10 @@ TEST_F(RayCastTest, WhatDecides) {
         {"active", [&] { upper->SetActive(true); }, "upper view "},
         {"a deaf group", [&] { group->SetBlocksHits(false); }, ""},
         {"hearing again", [&] { group->SetBlocksHits(true); }, "upper view "},
-        {"outside the mask",
-         [&] {
-             view->SetSize({400, 400});
-         },
-         ""},
+        {"outside the mask", [&] { view->SetSize({400, 400}); }, ""},
         {"without the mask", [&] { mask->SetEnabled(false); }, "upper "},
         {"scaled to nothing", [&] { upper->SetLocalScale(0); }, ""},
-        {"mirrored",
-         [&] {
-             upper->SetLocalScale({-1, 1, 1}), upper->SetAnchoredPosition({400, 400});
-         },
-         "upper "},
+        {"mirrored", [&] { upper->SetLocalScale({-1, 1, 1}), upper->SetAnchoredPosition({400, 400}); }, "upper "},
         {"the page deaf", [&] { page_->Get<RayCaster>()->SetEnabled(false); }, ""},
         {"the page hearing", [&] { page_->Get<RayCaster>()->SetEnabled(true); }, "upper "},
         {"the page not drawn", [&] { page_->Get<Canvas>()->SetEnabled(false); }, ""},

@@ -15,8 +15,7 @@ protected:
         return [this, what] { told_ += what + " "; };
     }
     Tween NumberTo(float& number, float to, float seconds) {
-        return TweenValue(
-            node_, [&number] { return number; }, to, seconds, [&number](float value) { number = value; });
+        return TweenValue(node_, [&number] { return number; }, to, seconds, [&number](float value) { number = value; });
     }
     /// Both numbers after each of so many frames of half a second, and what was told.
     std::string Run(int frames) {

@@ -25,8 +25,7 @@ protected:
     }
     /// A number that tweens of the test move.
     Tween NumberTo(float to, float seconds) {
-        return TweenValue(
-            node_, [this] { return number_; }, to, seconds, [this](float value) { number_ = value; });
+        return TweenValue(node_, [this] { return number_; }, to, seconds, [this](float value) { number_ = value; });
     }
     /// The numbers after each of so many frames of a quarter of a second.
     std::string Run(int frames) {
@@ -76,14 +75,9 @@ TEST_F(TweenTest, RunsAsItWasTold) {
         {"eased", [](Tween t) { t.Ease(Ease::InQuad); }, "10.625 12.5 15.625 20 20 "},
         {"own curve", [](Tween t) { t.Ease([](float part) { return part < 1 ? 2.f : 0.5f; }); }, "30 30 30 15 15 "},
         {"curve with keys",
-         [](Tween t) {
-             t.Ease(KeyLine<float>({{0, 0}, {0.5f, 1.2f, Ease::Linear}, {1, 1, Ease::Hold}}, 1));
-         },
+         [](Tween t) { t.Ease(KeyLine<float>({{0, 0}, {0.5f, 1.2f, Ease::Linear}, {1, 1, Ease::Hold}}, 1)); },
          "16 22 22 20 20 "},
-        {"curve of another length",
-         [](Tween t) {
-             t.Ease(KeyLine<float>({{0, 0}, {0.2f, 1, Ease::Linear}}, 0.2f));
-         },
+        {"curve of another length", [](Tween t) { t.Ease(KeyLine<float>({{0, 0}, {0.2f, 1, Ease::Linear}}, 0.2f)); },
          "12.5 15 17.5 20 20 "},
         {"delayed", [](Tween t) { t.Delay(0.5f); }, "10 10 12.5 15 17.5 20 "},
         {"relative", [](Tween t) { t.Relative(); }, "15 20 25 30 30 "},
@@ -201,44 +195,25 @@ TEST_F(TweenTest, EachTargetMoves) {
         {"x", [&] { return MoveXTo(node_, 8, 1); }, [&] { return node_->LocalPosition().x; }, 4},
         {"y", [&] { return MoveYTo(node_, 8, 1); }, [&] { return node_->LocalPosition().y; }, 4},
         {"z", [&] { return MoveZTo(node_, 8, 1); }, [&] { return node_->LocalPosition().z; }, 4},
-        {"anchored",
-         [&] {
-             return MoveAnchoredTo(child, {8, 6}, 1);
-         },
-         [&] { return child->AnchoredPosition().y; }, 3},
+        {"anchored", [&] { return MoveAnchoredTo(child, {8, 6}, 1); }, [&] { return child->AnchoredPosition().y; }, 3},
         {"anchored x", [&] { return MoveAnchoredXTo(child, 0, 1); }, [&] { return child->AnchoredPosition().x; }, 4},
         {"anchored y", [&] { return MoveAnchoredYTo(child, 0, 1); }, [&] { return child->AnchoredPosition().y; }, 3},
-        {"world",
-         [&] {
-             return MoveInWorldTo(child, {102, 0}, 1);
-         },
-         [&] { return child->LocalPosition().x; }, 1},
+        {"world", [&] { return MoveInWorldTo(child, {102, 0}, 1); }, [&] { return child->LocalPosition().x; }, 1},
         {"world x", [&] { return MoveInWorldXTo(child, 104, 1); }, [&] { return child->Position().x; }, 103},
         {"world y", [&] { return MoveInWorldYTo(child, 2, 1); }, [&] { return child->Position().y; }, 1},
         {"scale", [&] { return ScaleTo(node_, 3, 1); }, [&] { return node_->LocalScale().z; }, 2},
         {"scale x", [&] { return ScaleXTo(node_, 1, 1); }, [&] { return node_->LocalScale().x; }, 2},
         {"scale y", [&] { return ScaleYTo(node_, 1, 1); }, [&] { return node_->LocalScale().y; }, 2},
         {"scale z", [&] { return ScaleZTo(node_, 1, 1); }, [&] { return node_->LocalScale().z; }, 2},
-        {"size",
-         [&] {
-             return SizeTo(node_, {8, 6}, 1);
-         },
-         [&] { return node_->Height(); }, 3},
+        {"size", [&] { return SizeTo(node_, {8, 6}, 1); }, [&] { return node_->Height(); }, 3},
         {"graphic", [&] { return FadeTo(image, 0, 1); }, [&] { return image->GetColor().a; }, 0.5f},
         {"graphic on a node", [&] { return FadeTo(node_, 255, 1); }, [&] { return image->GetColor().a; }, 127.5f},
         {"group", [&] { return FadeTo(group, 0, 1); }, [&] { return group->Alpha(); }, 0.5f},
         {"group on a node", [&] { return FadeTo(group->Owner(), 1, 1); }, [&] { return group->Alpha(); }, 0.5f},
-        {"colour",
-         [&] {
-             return ColorTo(image, {0, 0, 0, 1}, 1);
-         },
-         [&] { return image->GetColor().r; }, 0.5f},
+        {"colour", [&] { return ColorTo(image, {0, 0, 0, 1}, 1); }, [&] { return image->GetColor().r; }, 0.5f},
         {"sprite", [&] { return FadeTo(sprite, 0, 1); }, [&] { return sprite->GetColor().a; }, 0.5f},
         {"colour of a sprite", [&] { return ColorTo(sprite, kBlack, 1); }, [&] { return sprite->GetColor().g; }, 0.5f},
-        {"over-colour",
-         [&] {
-             return ColorTo(image, "_OverColor", {1, 0, 0, 0}, 1);
-         },
+        {"over-colour", [&] { return ColorTo(image, "_OverColor", {1, 0, 0, 0}, 1); },
          [&] { return image->GetMaterial()->GetColor("_OverColor").r; }, 0.5f},
         {"colour of a renderer", [&] { return ColorTo(figure, "_Color", kClear, 1); },
          [&] { return figure->GetMaterial()->GetColor("_Color").a; }, 0.5f},

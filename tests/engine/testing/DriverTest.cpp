@@ -93,10 +93,7 @@ TEST_F(DriverTest, AFingerTouchesWhereTheThingIsSeen) {
         {"ok is covered by page/cover", [] {}},
         {"done", [&] { Destroy(cover->Owner().Parent()->Find("cover")); }},
         {"ok takes no touches", [&] { button->Owner().Get<Image>()->SetTakesHits(false); }},
-        {"ok is not on the screen",
-         [&] {
-             button->Owner().SetAnchoredPosition({5000, 0});
-         }},
+        {"ok is not on the screen", [&] { button->Owner().SetAnchoredPosition({5000, 0}); }},
         {"ok is hidden", [&] { button->Owner().SetActive(false); }},
         {"ok is hidden with page", [&] { button->Owner().SetActive(true), page->SetActive(false); }},
         {"ok is not there", [&] { Destroy(page); }},
@@ -178,21 +175,13 @@ TEST_F(DriverTest, OnlyWhatIsDrawnIsSeen) {
         bool seen;
     } cases[] = {
         {"as it is", [] {}, true},
-        {"scrolled out",
-         [&] {
-             node.SetAnchoredPosition({0, 151});
-         },
-         false},
+        {"scrolled out", [&] { node.SetAnchoredPosition({0, 151}); }, false},
         {"not cut off", [&] { mask->SetEnabled(false); }, true},
         {"faded away", [&] { fade->SetAlpha(0); }, false},
         {"back again", [&] { fade->SetAlpha(0.1f); }, true},
         {"a picture switched off", [&] { image->SetEnabled(false); }, false},
         {"a clear one", [&] { image->SetEnabled(true), image->SetAlpha(0); }, false},
-        {"with something on it",
-         [&] {
-             MakeButton("more", node, {0, 0});
-         },
-         true},
+        {"with something on it", [&] { MakeButton("more", node, {0, 0}); }, true},
         {"scaled to nothing", [&] { node.SetLocalScale(0); }, false},
         {"without any picture", [&] { Destroy(image), Destroy(node.Find("more")), node.SetLocalScale(1); }, true},
         {"the page not drawn", [&] { page->Get<Canvas>()->SetEnabled(false); }, false},

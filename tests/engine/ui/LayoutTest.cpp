@@ -142,10 +142,7 @@ TEST_F(LayoutTest, EveryChangeIsSettledOncePerFrame) {
         {[&] { badge->SetFirstSibling(); }, "135x30: 0,0 35,0"},
         {[&] { name->SetActive(false); }, "30x30: 0,0"},
         {[&] { name->SetActive(true); }, "135x30: 0,0 35,0"},
-        {[&] {
-             badge->SetSize({50, 10});
-         },
-         "155x20: 0,0 55,0"},
+        {[&] { badge->SetSize({50, 10}); }, "155x20: 0,0 55,0"},
         {[&] { badge->SetParent(other); }, "100x20: 0,0"},
         {[&] {
              badge->SetParent(row, Node::Keep::Local);
@@ -154,10 +151,7 @@ TEST_F(LayoutTest, EveryChangeIsSettledOncePerFrame) {
          "155x20: 0,0 105,0"},
         {[&] { Destroy(name); }, "50x10: 0,0"},
         {[&] { badge->Add<LayoutElement>()->SetPreferredHeight(120); }, "50x120: 0,0"},
-        {[&] {
-             row->Get<HorizontalGroup>()->SetPadding({1, 2, 3, 4});
-         },
-         "54x126: 1,2"},
+        {[&] { row->Get<HorizontalGroup>()->SetPadding({1, 2, 3, 4}); }, "54x126: 1,2"},
     };
     for (const auto& [change, result] : cases) {
         const std::string before = fmt::format("{:g}x{:g}", row->Width(), row->Height());

@@ -172,15 +172,9 @@ TEST_F(ScrollViewTest, ChangesAreToldOncePerFrameWhoeverMadeThem) {
     } cases[] = {
         {[] {}, ""},
         {[&] { ScrollTo(100), ScrollTo(300); }, "0.75 "},
-        {[&] {
-             content_->SetSizeDelta({0, 1200});
-         },
-         "0.50 "},
+        {[&] { content_->SetSizeDelta({0, 1200}); }, "0.50 "},
         {[&] { frame_->SetHeight(700); }, "0.40 "},
-        {[&] {
-             frame_->SetLocalPosition({5, 5});
-         },
-         ""},
+        {[&] { frame_->SetLocalPosition({5, 5}); }, ""},
         {[&] {
              view_->SetEnabled(false);
              ScrollTo(0);

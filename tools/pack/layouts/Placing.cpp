@@ -109,7 +109,7 @@ void ToRect(Json& node) {
     for (const auto& [low, high, length, offset, index] : kAxes)
         for (const char* member : {low, high, length, offset, "pivot"}) node.erase(member);
 
-    const auto put = [&](const char* member, float Span::*value, float usual) {
+    const auto put = [&](const char* member, float Span::* value, float usual) {
         if (x.*value != usual || y.*value != usual) node["rect"][member] = {x.*value, y.*value};
     };
     node["rect"]["delta"] = {x.delta, y.delta};

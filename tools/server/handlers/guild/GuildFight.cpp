@@ -129,7 +129,8 @@ void SettleGuildFight(Player& player) {
         past.set_cycle(history.history_size());
         past.set_rank(rank);
         *past.mutable_reward() = ToMessage(*row.Rewards);
-        SendMail(player, "The guild fight is over", fmt::format("Final rank of your guild: {}.", rank + 1), *row.Rewards);
+        SendMail(player, "The guild fight is over", fmt::format("Final rank of your guild: {}.", rank + 1),
+                 *row.Rewards);
     }
 }
 
