@@ -43,7 +43,7 @@ private:
         Vec2 point;
     };
     void Step();
-    /// None when nothing is in reach.
+    /// Returns none when nothing is in reach.
     std::optional<Control> Choose();
     /// Waits for a fight or a film to end.
     Control AwaitControl();

@@ -19,7 +19,7 @@ protected:
 
     /// Does what the player does on the log-in page, and waits until all data have come. Needs ConnectNet.
     void LogIn(const std::string& account = "ann");
-    /// Its first half: until the server list is there.
+    /// Does the first half of the log-in, until the server list is there.
     void LogOn(const std::string& account = "ann");
 
     const files::Path hosted_;

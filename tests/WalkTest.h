@@ -33,7 +33,7 @@ protected:
     /// server's player before that.
     void EnterCity(const std::string& account = kVeteran, PlayerChange change = {});
     void EnterCity(PlayerChange change) { EnterCity(kVeteran, std::move(change)); }
-    /// The same, but the popups stay. Both also lead back in after a log-out.
+    /// Enters the city and leaves its popups open. Both functions also lead back in after a log-out.
     void EnterGame(const std::string& account = kVeteran, PlayerChange change = {});
 
     // --- Moves -------------------------------------------------------------------------------------------------------

@@ -28,13 +28,13 @@ protected:
         for (int frame = 0; frame < kMostFrames && !watch_.Satisfied(); ++frame) this->player_.Frames();
     }
 
-    /// None when it did not open.
+    /// Returns none when the page did not open.
     template <class T>
     Ref<T> Open(std::function<void(T&)> callback = {}) {
         pages_.OpenUI<T>(std::move(callback));
         return pages_.GetUI<T>();
     }
-    /// And not covered.
+    /// Whether the player can see it: it is not covered, either.
     template <class T>
     bool IsOpen() const {
         return pages_.checkTargetUIActive<T>();

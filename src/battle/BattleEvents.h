@@ -7,7 +7,7 @@ namespace game {
 /// The events of fights, and their payloads, are listed in stage/BattleView.h.
 namespace msg = SharedEventMsg;
 
-/// On the bus of the scene.
+/// Posts an event of the fight on the bus of the scene.
 template <class... Payload>
 void PostBattleEvent(std::string_view name, const Payload&... payload) {
     EventManager::Instance().PostNotification(name, payload...);

@@ -84,7 +84,8 @@ public:
     // --- Turns -------------------------------------------------------------------------------------------------------
 
     void CardControllerHide(float speed, bool fresh);
-    /// Without `fresh` it does so only when a card can still play something, and on somebody.
+    /// Brings the cards of the bar back. Without `fresh` it does so only when a card can still play a skill on
+    /// somebody.
     void CardControllerShow(float speed, bool fresh);
     /// Counts all cooldowns down.
     void FreshCD();

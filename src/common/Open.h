@@ -29,7 +29,7 @@ void SpecialJump();
 
 /// Explains one thing of a reward or a cost.
 void OpenItemTip(const ResourceItem& item);
-/// The same, with a button that tells where more of it is found.
+/// Explains it with a button that tells where more of it is found.
 void OpenItemTipWithSources(const ResourceItem& item);
 /// Lists where a material is found, with buttons that sweep missions until the player has `needed.Num` of it.
 void OpenItemSources(const ResourceItem& needed);

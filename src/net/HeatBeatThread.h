@@ -35,7 +35,7 @@ public:
     void RecevWearHeatBeatResult(const pb::S2CNotifyHeatBeat& data);
 
 private:
-    /// Its timer looks at this, since the scheduler may be gone before the heart-beat is.
+    /// The timer looks at this, since the heart-beat may be gone before the timer is.
     const std::shared_ptr<HeatBeatThread*> self_ = std::make_shared<HeatBeatThread*>(this);
     Timer timer_;
     int timeCount_ = 0;

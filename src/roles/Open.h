@@ -26,7 +26,7 @@ struct FightEntry {
     std::optional<Imission> mission{};
     /// The stage, whose boss may have weaknesses; 0 for none.
     int stageId = 0;
-    /// Only cards of this element may go, unless it is none.
+    /// The element of the cards that may go, or none when all may.
     pb::AtkElement element{};
 
     /// What the button shows, where that is not the stamina that the mission consumes.

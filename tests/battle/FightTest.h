@@ -34,7 +34,7 @@ protected:
     void Card(Attributes attributes = {}, TestRow upperSkill = {}, TestRow lowerSkill = {}, TestRow row = {});
     /// At the next position of the last wave. Their ids count from 2001, those of their skills from 100 times that.
     void Enemy(Attributes attributes = {}, std::vector<TestRow> skills = {{}}, TestRow row = {});
-    /// The same, but it only comes when it is summoned, with the attributes of its row. Gives its id.
+    /// Adds an enemy that only comes when it is summoned, with the attributes of its row. Returns its id.
     int EnemyRow(std::vector<TestRow> skills = {{}}, TestRow row = {});
     void NextWave() { init_.mutable_defenr()->add_turn(); }
     void Role(std::vector<TestRow> skills, Attributes attributes = {});
@@ -49,7 +49,7 @@ protected:
     void LoadTables();
     /// Loads the tables and starts the fight, by default with a headless view. No frame passes.
     void Start(std::unique_ptr<BattleView> view = {});
-    /// The same, and goes on to the first round of the player.
+    /// Starts the fight and goes on to the first round of the player.
     void Begin(std::unique_ptr<BattleView> view = {});
     void Begin(eBattleOperation operation);
 

@@ -30,7 +30,7 @@ protected:
         return init;
     }
 
-    /// In long frames, since most of a fight is waiting.
+    /// Lets time pass in long frames, since most of a fight is waiting.
     void Until(const std::function<bool()>& condition, double frameSeconds = 0.25) {
         for (int frame = 0; !condition(); ++frame) {
             if (frame == 5000) throw std::runtime_error("waited in vain\n" + TakeLog());
@@ -38,7 +38,7 @@ protected:
         }
     }
 
-    /// Until the player may play the first card.
+    /// Lets time pass until the player may play the first card.
     void Begin(const pb::S2CNotifyPveBattleInit& init) {
         server_.Send(init);
         Until([] { return Board().FightStart; });
@@ -47,7 +47,7 @@ protected:
     /// The page of the fight reads this when it is made.
     static void PlayAutomatically() { MiscUtil::SetInt("BATTLE_AUTO", static_cast<int>(eBattleOperation::Auto)); }
 
-    /// Without a story, which nobody would read here.
+    /// Starts the fight without its story, which nobody would read here.
     void UntilResultIsSent() {
         Board().IsPlayDrama = false;
         Until([] { return Board().isSendBattleOver; });

@@ -18,7 +18,7 @@ protected:
         host_->Start(0);
     }
 
-    /// On a new connection.
+    /// Logs in on a new connection.
     Player& LogIn(const std::string& name = "ann") {
         line_ = host_->DirectLine();
         line_->Connect("", 0, [](std::error_code) {});

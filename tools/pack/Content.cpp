@@ -3,12 +3,12 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "engine/draw/PictureHeader.h"
 #include "engine/draw/Pixels.h"
 #include "pack/Atlas.h"
 #include "pack/Flac.h"
 #include "pack/Mentions.h"
 #include "pack/Pages.h"
+#include "pack/Pictures.h"
 #include "pack/Sounds.h"
 #include "pack/Texts.h"
 #include "tables/core/TableBase.h"
@@ -172,11 +172,8 @@ void Content::ReadAsset(const files::Path& file) {
     }
     if (source.kind == AssetKind::Sprite) {
         source.picture = SettingsOf(file, source.name);
-        const auto header = engine::PictureHeader::Read(engine::BytesOf(source.bytes));
-        if (!header) throw std::invalid_argument("no picture");
-        const double pixels = header->format == engine::PictureHeader::Format::Svg ? source.picture.scale : 1;
-        source.picture.ownTexture |= std::max(header->width, header->height) * pixels > Atlas::kLargest;
         if (ending->first == ".svg") source.bytes = Coloured(source.bytes, palette_);
+        source.picture.ownTexture |= LongestSide(source) > Atlas::kLargest;
     } else if (ending->first.ends_with(".json")) {
         Json json = ParseJson(source.bytes);
         ApplyPalette(json, palette_);

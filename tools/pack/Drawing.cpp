@@ -28,27 +28,42 @@ void Copy(const std::uint32_t* from, std::uint8_t* to, int count) {
     }
 }
 
-} // namespace
+void Check(bool worked, GError* error) {
+    const std::unique_ptr<GError, Frees<g_error_free>> cause(error);
+    if (!worked) throw std::runtime_error(cause ? cause->message : "the SVG file can't be drawn");
+}
 
-engine::Pixels DrawSvg(std::string_view svg, float scale) {
+using Drawing = std::unique_ptr<RsvgHandle, Frees<g_object_unref>>;
+
+Drawing Load(std::string_view svg) {
     GError* error = nullptr;
-    const auto check = [&](bool worked) {
-        const std::unique_ptr<GError, Frees<g_error_free>> cause(error);
-        if (!worked) throw std::runtime_error(cause ? cause->message : "the SVG file can't be drawn");
-    };
-    const std::unique_ptr<RsvgHandle, Frees<g_object_unref>> drawing(
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error));
-    check(drawing != nullptr);
+    Drawing drawing(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error));
+    Check(drawing != nullptr, error);
+    return drawing;
+}
+
+engine::Vec2 SizeOf(const Drawing& drawing) {
     double width = 0, height = 0;
     if (!rsvg_handle_get_intrinsic_size_in_pixels(drawing.get(), &width, &height))
         throw std::runtime_error("an SVG file needs a width and a height");
+    return {static_cast<float>(width), static_cast<float>(height)};
+}
 
-    engine::Pixels pixels(static_cast<int>(std::lround(width * scale)), static_cast<int>(std::lround(height * scale)));
+} // namespace
+
+engine::Vec2 SvgSize(std::string_view svg) { return SizeOf(Load(svg)); }
+
+engine::Pixels DrawSvg(std::string_view svg, float scale) {
+    const Drawing drawing = Load(svg);
+    const engine::Vec2 size = SizeOf(drawing) * scale;
+    engine::Pixels pixels(static_cast<int>(std::lround(size.x)), static_cast<int>(std::lround(size.y)));
     const std::unique_ptr<cairo_surface_t, Frees<cairo_surface_destroy>> surface(
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels.width, pixels.height));
     const std::unique_ptr<cairo_t, Frees<cairo_destroy>> canvas(cairo_create(surface.get()));
     const RsvgRectangle all{0, 0, static_cast<double>(pixels.width), static_cast<double>(pixels.height)};
-    check(rsvg_handle_render_document(drawing.get(), canvas.get(), &all, &error));
+    GError* error = nullptr;
+    const bool drawn = rsvg_handle_render_document(drawing.get(), canvas.get(), &all, &error);
+    Check(drawn, error);
 
     cairo_surface_flush(surface.get());
     const auto* rows = cairo_image_surface_get_data(surface.get());

@@ -5,7 +5,9 @@
 
 namespace pack {
 
-/// Draws an SVG file, so many pixels to a unit. Throws what is wrong with it.
+/// Returns the size for which an SVG file was drawn. Throws what is wrong with the file.
+engine::Vec2 SvgSize(std::string_view svg);
+/// Draws an SVG file with `scale` pixels to a unit. Throws what is wrong with the file.
 engine::Pixels DrawSvg(std::string_view svg, float scale);
 
 } // namespace pack

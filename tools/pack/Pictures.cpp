@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "engine/draw/PictureHeader.h"
 #include "engine/draw/Pixels.h"
 #include "pack/Atlas.h"
 #include "pack/Drawing.h"
@@ -46,9 +47,11 @@ struct BadPicture {
     std::string place, what;
 };
 
+bool IsSvg(const Source& source) { return source.bytes.find("<svg") != std::string::npos; }
+
 Pixels Draw(const Source& source) {
     try {
-        if (source.bytes.find("<svg") != std::string::npos) return DrawSvg(source.bytes, source.picture.scale);
+        if (IsSvg(source)) return DrawSvg(source.bytes, source.picture.scale);
         return Pixels::Read(engine::BytesOf(source.bytes));
     } catch (const std::exception& error) {
         throw BadPicture{source.place, error.what()};
@@ -84,6 +87,16 @@ std::string Draw(const Batch& batch) {
 }
 
 } // namespace
+
+double LongestSide(const Source& picture) {
+    if (IsSvg(picture)) {
+        const engine::Vec2 size = SvgSize(picture.bytes);
+        return std::max(size.x, size.y) * picture.picture.scale;
+    }
+    const auto header = engine::PictureHeader::Read(engine::BytesOf(picture.bytes));
+    if (!header) throw std::invalid_argument("no picture");
+    return std::max(header->width, header->height);
+}
 
 void AddPictures(BundleWriter& bundle, const std::vector<Source>& sources, Cache& cache, Problems& problems) {
     for (const Batch& batch : BatchesOf(sources)) {

@@ -33,7 +33,7 @@ private:
     std::map<std::int64_t, Account> accounts_;
 };
 
-/// The same for a name in every run of the server, so that a saved player keeps it.
+/// Returns the same id for a name in every run of the server, so that a saved player keeps it.
 std::int64_t UserIdOf(const std::string& openId);
 
 } // namespace server

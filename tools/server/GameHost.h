@@ -22,7 +22,8 @@ public:
     /// After what was sent has gone out.
     virtual void Close() = 0;
 
-    /// From the log-in on. Only that, the heart-beat and the question for the queue reach their handlers without one.
+    /// The player, from the log-in on. Only the log-in, the heart-beat and the question for the queue reach their
+    /// handlers without one.
     Player* player = nullptr;
 };
 
@@ -35,7 +36,7 @@ public:
     explicit GameHost(Log log);
     ~GameHost();
 
-    /// With 0 on a free port. Throws when the port is taken.
+    /// Listens on this port, or on a free one for 0. Throws when the port is taken.
     void Start(int port);
     /// Ends all connections and refuses new ones.
     void Stop();
@@ -65,7 +66,7 @@ public:
 
     // --- For tests ---------------------------------------------------------------------------------------------------
 
-    /// To everybody who is connected.
+    /// Sends a push to everybody who is connected.
     void Push(const Message& message) {
         ForEach([&](Session& session) { session.Send(message); });
     }

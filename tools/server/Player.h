@@ -56,7 +56,7 @@ public:
     M& Push() {
         return static_cast<M&>(*outbox.before.emplace_back(std::make_unique<M>()));
     }
-    /// The same for a push that follows the response.
+    /// Adds a push that follows the response.
     template <messages::WithId M>
     M& PushAfter() {
         return static_cast<M&>(*outbox.after.emplace_back(std::make_unique<M>()));
@@ -80,7 +80,7 @@ public:
 private:
     Message& Record(const MessageType& type, const std::string& name);
 
-    /// By the full name of the type and the name of the record, which is empty for a log-in push.
+    /// The records by the full name of their type and their own name, which is empty for a log-in push.
     std::map<std::pair<std::string, std::string>, std::unique_ptr<Message>> records_;
     std::map<std::string, std::int64_t> counters_;
 };

@@ -21,7 +21,7 @@ public:
         Losses     ///< the connection ends just before or just after a request is handled
     };
 
-    /// The same seed gives the same weather for the same messages.
+    /// Makes the weather of a seed. The same seed gives the same weather for the same messages.
     explicit Weather(Kind kind = Calm, std::uint64_t seed = 1) : kind_(kind), chance_(seed) {}
 
     /// Pushes and answers may overtake one another, but neither their own kind.

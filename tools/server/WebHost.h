@@ -36,7 +36,7 @@ public:
     explicit WebHost(Service service);
     ~WebHost();
 
-    /// With 0 on a free port. Throws when the port is taken.
+    /// Listens on this port, or on a free one for 0. Throws when the port is taken.
     void Start(int port);
     /// Waits for the replies that are under way.
     void Stop();

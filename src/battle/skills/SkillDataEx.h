@@ -13,7 +13,7 @@ inline int PartnerSkillId(int id) { return id < 2 * kBoostedOffset ? id + kBoost
 /// One skill of one unit in one fight.
 class SkillDataEx {
 public:
-    /// With a cost of 0 the skill has that of its row.
+    /// Makes a skill of `caster`. A `cost` of 0 stands for the cost in its row.
     SkillDataEx(const SkillCSVDataInfo& row, EntityTemplateEx& caster, int cost = 0);
     SkillDataEx(const SkillDataEx&) = delete;
     SkillDataEx& operator=(const SkillDataEx&) = delete;
@@ -47,7 +47,8 @@ public:
     /// Starts the cooldown with `fresh`, and counts it down by one without. The first count after the start is left
     /// out.
     void FreshCD(bool fresh);
-    /// Its unit has not acted yet, and neither cooldown, use limit nor conditions stand against it. Not its cost.
+    /// Whether its unit has not acted yet, and neither cooldown, use limit nor conditions forbid the skill. Its cost is
+    /// not looked at.
     bool CheckCanUse() const;
     /// Returns how many of `ap` action points a use takes. Some cards spend all that are there.
     int CostOf(int ap) const;

@@ -47,9 +47,9 @@ public:
 
     // --- For performances --------------------------------------------------------------------------------------------
 
-    /// Its action is over, so those that wait for that may start.
+    /// Notes that the skill's action is over, so that the skills that wait for it may start.
     void OnSkillOver(SkillDataEx& skill);
-    /// It is gone from the play, and its caster is free again.
+    /// Takes the skill out of the play. Its caster is free again.
     void Finish(SkillDataEx& skill);
 
 private:

@@ -63,7 +63,7 @@ public:
 
     /// The mark that it bears something good, or something bad.
     virtual void ShowBuffMark(bool /*isBuff*/, bool /*shown*/) {}
-    /// Only one model has an effect for its shield, and only that one is told.
+    /// Shows or hides the shield of the one model that has an effect for it.
     virtual void ShowShield(bool /*shown*/) {}
 };
 

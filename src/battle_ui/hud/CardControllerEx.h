@@ -50,7 +50,7 @@ private:
     View<Node> weakElement{this, "weakElement"}, boostHeadBoder{this, "boostHeadBoder"};
     CardDataEx* cardData_ = nullptr;
     Com_CardBar* bar_ = nullptr;
-    /// Its turn has begun, and it has not fired yet.
+    /// Whether the card's turn has begun and it has not acted yet.
     bool useFlag_ = false;
     /// The effect with which a boost appears was played in this turn.
     bool boostAnnounced_ = false;

@@ -11,8 +11,8 @@ namespace game {
 /// Announces a skill of a card or of the role across the whole screen. Its node is active only meanwhile.
 class BattleCutinPlayer final : public Component {
 public:
-    /// At its end MgrToData_CutinUIEnd is posted with the skill, once. One that is still on the screen ends first.
-    /// Nothing happens for a skill of an enemy.
+    /// Plays the cut-in of a skill, and posts MgrToData_CutinUIEnd with the skill once it has ended. An earlier cut-in
+    /// that is still on the screen ends first. Skills of enemies have none.
     void Play(SkillDataEx& skill);
 
 private:

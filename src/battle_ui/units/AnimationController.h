@@ -63,7 +63,7 @@ public:
     void Flash();
     /// Starts the clip of a skill's action. Without a skill it is only a gesture: nothing moves and nobody is hit.
     void PlayAction(std::string_view action);
-    /// Only the pose.
+    /// Puts the figure into the pose of the dead, without what OnDeath does beside that.
     void PlayDeath() { SetFlag("Death", true); }
     /// Falls. An enemy then fades and is destroyed; a card stays.
     void OnDeath();

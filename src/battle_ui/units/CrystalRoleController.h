@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// On the figure that stands with the cards while the buff of the crystal lasts.
+/// Controls the figure that stands with the cards while the buff of the crystal lasts.
 class CrystalRoleController final : public Component {
 public:
     /// Fades its shadow in.

@@ -31,7 +31,7 @@ private:
     View<Text> SubText{this, "SubText"}, AddText{this, "AddText"};
     View<SkeletonGraphic> skeletonAnimation{this, "skeletonAnimation"};
 
-    /// Until it has faded, and until it begins to.
+    /// The seconds until the number has faded, and until it begins to.
     float totalTime = 1, waitTime = 0.15f;
     Tween fade_;
 };

@@ -29,7 +29,7 @@ inline constexpr int kFetterPositions = 7;
 class Com_FetterSlot final : public UIBase {
 public:
     void Refresh(const FetterMember& member);
-    /// Its effect is drawn above the page of that order.
+    /// Draws the effect above the page of this order.
     void FreshOrder(int pageOrder);
 
 private:

@@ -10,7 +10,7 @@ namespace game {
 /// Explains one grain print, and offers to lock it, to strengthen it, and to lay it into a card or take it out.
 class Page_GPTips final : public UIBase {
 public:
-    /// Without a card the print can't be laid in or taken out.
+    /// Opens the page for a print. Without a card the print can't be put in or taken out.
     static void Show(std::int64_t printUid, std::int64_t cardUid = 0);
 
 private:

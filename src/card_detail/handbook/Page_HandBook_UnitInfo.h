@@ -43,7 +43,7 @@ private:
     IHandBookUnitInfo unit_;
     std::set<Record> unfolded_;
     Voice playing_ = nullptr;
-    /// Its end stops the voice.
+    /// Stops the voice when it ends.
     Scope listening_;
 };
 

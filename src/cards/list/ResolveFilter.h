@@ -11,7 +11,7 @@ using CardUids = std::set<std::int64_t>;
 struct ResolveFilter {
     std::set<int> types{pb::CARD_TYPE_EXP, pb::CARD_TYPE_NOMARL};
     std::set<int> ranks{1, 2};
-    /// Also takes the copies that could still raise a fetter level.
+    /// Whether it also takes the copies that could still raise a fetter level.
     bool notMaxFetter = false;
 
     /// Never selects a locked card, nor one at the highest fetter level. `cards` is the whole collection.

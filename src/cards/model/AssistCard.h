@@ -15,14 +15,14 @@ public:
 
     /// The name of the lender. It is shown as plain text.
     std::string nickName;
-    /// Its place in the server's offer, and the position in the team that the player has given it.
+    /// The card's place in the server's offer, and the position in the team that the player has given it.
     int Index = 0, Position = 0;
     /// A row of AssistRobot; 0 for a player's card.
     int robotId = 0;
     /// The skin that it wears, and those that the lender owns for it.
     int CardSkinId = 0;
     Ints SkinList;
-    /// Its uid in the lender's collection.
+    /// The card's uid in the lender's collection.
     std::int64_t cardUid = 0;
     int likinglv = 0;
     std::int64_t playerid = 0;
@@ -30,7 +30,7 @@ public:
     /// These are shown, but add nothing to Pro.
     std::vector<GPBrief> gps;
 
-    /// Its attributes with the lender's liking, partners and skins. All 0 for the card of a robot.
+    /// Returns the attributes with the lender's liking, partners and skins. The card of a robot has only zeros.
     CardProBox Pro() const override;
     /// The lender's partners and skins, for RefreshPro and ToView.
     CardProSources Sources() const { return {.fettercardInfo = cardfetterInfo, .CurCardSkinId = SkinList}; }

@@ -69,7 +69,7 @@ public:
     /// The uids of the grain prints in the positions 1 to 6; 0 is an empty slot.
     std::array<std::int64_t, kGrainPrintSlots> Gps{};
 
-    /// Its row. Never null for a card that CardManager holds.
+    /// Returns the card's row, which is never null for a card that CardManager holds.
     const CardCSVDataInfo* Config() const { return CardCSVData::Instance().getInfoByID(DefId); }
     bool IsNormal() const { return CardType == pb::CARD_TYPE_NOMARL; }
     /// Returns null when the card has no such skill.
@@ -99,11 +99,11 @@ public:
 
     // --- Red points: the feature is open and the player can pay ------------------------------------------------------
     bool CanBreak() const;
-    /// Only for a card that stands in a team.
+    /// Whether a skill can be raised. Only the cards of a team are looked at.
     bool CanSkillUpgrade() const;
-    /// Only for the one copy that carries the fetters.
+    /// Whether a fetter can be raised. Of several copies only the one that carries the fetters counts.
     bool CanFetter() const;
-    /// The bag holds a grain print for one of its empty slots.
+    /// Whether the bag holds a grain print for one of its empty slots.
     bool CanGrainPrint() const;
     /// A normal card for which one of the first three holds.
     bool RedDotInCardList() const;
@@ -113,7 +113,7 @@ public:
     int CompareTo(const Card& other, CompareStruct compare) const;
 
     // --- Attributes --------------------------------------------------------------------------------------------------
-    /// Its attributes. All 0 for a card that is only material.
+    /// Works out the attributes. A card that is only material has only zeros.
     virtual CardProBox Pro() const;
     /// The bonus on its fetter attributes: 0.05 is 5 %.
     float FettersUp() const { return cardFetterPro(*this, FetterLv).FettersUp; }

@@ -35,7 +35,7 @@ public:
         std::uint64_t offset = 0;
         std::uint32_t storedSize = 0, size = 0, check = 0;
     };
-    /// No asset may be larger.
+    /// The most bytes that an asset may have.
     static constexpr std::uint32_t kMaxSize = 256u << 20;
 
     /// Reads the index. Throws when the stream is no bundle or a damaged one.

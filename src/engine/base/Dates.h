@@ -26,7 +26,8 @@ std::int64_t MomentOf(const Date& local);
 std::string DateText(std::int64_t moment, std::string_view pattern);
 
 /// Moves the device to another zone, for tests: "UTC", "Asia/Shanghai", or rules like "CET-1CEST,M3.5.0,M10.5.0/3".
-/// None brings its own zone back. For the main thread, while no other one asks for dates.
+/// Without a zone it returns to that of the device. Only the main thread may call it, and no other one may ask for
+/// dates meanwhile.
 void SetTimeZone(std::optional<std::string> zone);
 
 } // namespace engine

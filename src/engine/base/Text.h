@@ -22,23 +22,23 @@ std::string Encode(std::u32string_view codePoints);
 bool IsValid(std::string_view text);
 
 int Count(std::string_view text);
-/// The first so many code points, or all when there are fewer.
+/// Returns the first `count` code points, or all when there are fewer.
 std::string_view First(std::string_view text, int count);
-/// So many code points from this one on. What lies outside the text is left out.
+/// Returns `count` code points, beginning with number `start`. What lies outside the text is left out.
 std::string_view Part(std::string_view text, int start, int count);
 
 } // namespace engine::utf8
 
 namespace engine {
 
-/// Without the blanks, tabs and line breaks around it.
+/// Returns the text without the blanks, tabs and line breaks around it.
 std::string_view Trimmed(std::string_view text);
 
 /// Compares ASCII letters without their case, everything else as it is.
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 
-/// The parts between any of the separating characters, empty ones included; so there is always one. They refer to the
-/// text and must not outlive it.
+/// Returns the parts between any of the separating characters, empty ones included, so there is at least one. They
+/// refer to the text and must not outlive it.
 std::vector<std::string_view> Split(std::string_view text, std::string_view separators);
 
 /// The name of a class without its namespaces.

@@ -1,7 +1,5 @@
 #include "engine/draw/PictureHeader.h"
 
-#include <pugixml.hpp>
-
 namespace engine {
 namespace {
 
@@ -53,26 +51,6 @@ Size WebPSize(Bytes bytes) {
     return {{numbers.Little16(26) & 0x3fff, numbers.Little16(28) & 0x3fff}};
 }
 
-/// The size stands in two attributes, or else in the last two numbers of the view box.
-Size SvgSize(Bytes bytes) {
-    pugi::xml_document document;
-    if (!document.load_buffer(bytes.data(), bytes.size())) return {};
-    const auto root = document.child("svg");
-    const auto width = root.attribute("width"), height = root.attribute("height");
-    const auto inPixels = [](const pugi::xml_attribute& length) {
-        return length && !std::string_view(length.value()).ends_with('%');
-    };
-    if (inPixels(width) && inPixels(height)) return {{width.as_double(), height.as_double()}};
-    std::istringstream box(root.attribute("viewBox").value());
-    box.imbue(std::locale::classic());
-    double x = 0, y = 0, boxWidth = 0, boxHeight = 0;
-    for (auto* number : {&x, &y, &boxWidth, &boxHeight}) {
-        box >> *number;
-        if (box.peek() == ',') box.ignore();
-    }
-    return {{boxWidth, boxHeight}};
-}
-
 } // namespace
 
 std::optional<PictureHeader> PictureHeader::Read(Bytes bytes) {
@@ -92,9 +70,6 @@ std::optional<PictureHeader> PictureHeader::Read(Bytes bytes) {
         format = Format::Bmp;
         // The height is below 0 when the rows run downwards.
         size = {{numbers.Little32(18), std::abs(double(static_cast<std::int32_t>(numbers.Little32(22))))}};
-    } else {
-        format = Format::Svg;
-        size = SvgSize(bytes);
     }
     if (!size || !(size->first > 0) || !(size->second > 0)) return {};
     return PictureHeader{format, size->first, size->second};

@@ -15,7 +15,7 @@ bool Fits(double width, double height) {
     return width >= 1 && height >= 1 && width <= Pixels::kMaxSide && height <= Pixels::kMaxSide;
 }
 
-Surface Load(const PictureHeader& header, std::span<const std::uint8_t> bytes, double scale) {
+Surface Load(const PictureHeader& header, std::span<const std::uint8_t> bytes) {
     SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     SDL_Surface* loaded = nullptr;
     switch (header.format) {
@@ -30,10 +30,6 @@ Surface Load(const PictureHeader& header, std::span<const std::uint8_t> bytes, d
             break;
         case PictureHeader::Format::Bmp:
             loaded = IMG_LoadBMP_RW(stream);
-            break;
-        case PictureHeader::Format::Svg:
-            loaded = IMG_LoadSizedSVG_RW(stream, static_cast<int>(std::lround(header.width * scale)),
-                                         static_cast<int>(std::lround(header.height * scale)));
             break;
     }
     if (stream) SDL_RWclose(stream);
@@ -61,16 +57,12 @@ std::optional<Pixels> Pixels::Decode(std::span<const std::uint8_t> bytes) {
     }
 }
 
-Pixels Pixels::Read(std::span<const std::uint8_t> bytes, float svgScale) {
+Pixels Pixels::Read(std::span<const std::uint8_t> bytes) {
     const auto header = PictureHeader::Read(bytes);
     if (!header) throw std::runtime_error(fmt::format("{} bytes that are no picture", bytes.size()));
-    const bool drawn = header->format == PictureHeader::Format::Svg;
-    if (drawn && svgScale <= 0) throw std::runtime_error("SVG has to be packed before it can be shown");
-    const double scale = drawn ? svgScale : 1;
-    if (!Fits(header->width * scale, header->height * scale))
-        throw std::runtime_error(
-            fmt::format("{} x {} pixels are too many", header->width * scale, header->height * scale));
-    const Surface surface = Load(*header, bytes, scale);
+    if (!Fits(header->width, header->height))
+        throw std::runtime_error(fmt::format("{} x {} pixels are too many", header->width, header->height));
+    const Surface surface = Load(*header, bytes);
     if (!surface || !Fits(surface->w, surface->h)) throw std::runtime_error(SDL_GetError());
     Pixels pixels;
     pixels.width = surface->w;

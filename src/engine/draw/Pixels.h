@@ -33,25 +33,23 @@ struct Pixels {
     int width = 0, height = 0;
     std::vector<std::uint8_t> rgba;
 
-    /// No side of a picture may be longer, which is what every phone can draw.
+    /// The most pixels that a side of a picture may have. Every phone can draw as many.
     static constexpr int kMaxSide = 4096;
 
     Pixels() = default;
     /// Makes a picture of one colour. Throws std::length_error when a side is longer than kMaxSide.
     Pixels(int pixelWidth, int pixelHeight, Color fill = kClear);
 
-    /// Reads PNG, JPEG, WebP or BMP. None, with a log line, when the bytes are no picture or a too large one. Callable
-    /// from any thread.
+    /// Reads PNG, JPEG, WebP or BMP. Logs an error and returns none when the bytes are no picture or a too large one.
+    /// Any thread may call it.
     static std::optional<Pixels> Decode(std::span<const std::uint8_t> bytes);
-    /// Does the same as Decode for callers that write the log themselves: throws what is wrong. With a scale it also
-    /// draws SVG, so many pixels to a unit. That is only for pictures of our own, since a few bytes of SVG can ask for
-    /// work without end.
-    static Pixels Read(std::span<const std::uint8_t> bytes, float svgScale = 0);
+    /// Does the same as Decode for callers that write the log themselves: throws what is wrong.
+    static Pixels Read(std::span<const std::uint8_t> bytes);
     bool SavePng(const std::string& path) const;
     /// The bytes of a PNG file.
     std::string ToPng() const;
 
-    /// Counted from the top left corner; clear outside.
+    /// Returns the colour of a pixel, counted from the top left corner. Outside of the picture all is clear.
     Color At(int x, int y) const;
     void Set(int x, int y, Color color);
 };

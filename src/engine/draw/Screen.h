@@ -16,7 +16,7 @@ public:
     static Screen& Get() { return Engine::Get().Part<Screen>(); }
     Screen();
 
-    /// In pixels.
+    /// The size in pixels.
     int Width() const { return width_; }
     int Height() const { return height_; }
     Vec2 Size() const { return {static_cast<float>(width_), static_cast<float>(height_)}; }

@@ -60,8 +60,8 @@ public:
 
     static bool Suits(const PictureHeader& header) {
         constexpr double kMostPixelsAtOnce = 128 * 128;
-        return header.format != PictureHeader::Format::Svg && header.width * header.height > kMostPixelsAtOnce &&
-               header.width <= Pixels::kMaxSide && header.height <= Pixels::kMaxSide;
+        return header.width * header.height > kMostPixelsAtOnce && header.width <= Pixels::kMaxSide &&
+               header.height <= Pixels::kMaxSide;
     }
 
     std::uint32_t Handle() const override {

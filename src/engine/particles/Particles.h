@@ -62,7 +62,7 @@ public:
     // --- Each of these also applies to the particles on the nodes below ----------------------------------------------
     /// Plays the effect from the start.
     void Play();
-    /// No more come out; those that fly end their lives.
+    /// Ends the stream of new particles. Those that fly live on to their end.
     void Stop();
     /// Takes all particles away at once. No more come out.
     void Clear();
@@ -90,7 +90,7 @@ private:
     /// Lets out what is due from `next` on, so many at each interval.
     void Emit(double& next, double interval, int count);
     void Add(float age);
-    /// By how much the node has moved away from the particles since the last time.
+    /// Returns how far the node has moved away from the particles since the last call.
     Vec2 LeftBehind();
     /// Node units per canvas unit.
     float Unit() const;

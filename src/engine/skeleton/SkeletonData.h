@@ -78,7 +78,7 @@ public:
     };
     struct Skin {
         std::string name;
-        /// By slot.
+        /// The pieces in the order of the slots.
         std::vector<Piece> pieces;
     };
     struct BoneLines {
@@ -88,7 +88,7 @@ public:
     };
     struct PictureKey {
         float time = 0;
-        /// None: the one of the slot or skin.
+        /// The picture from here on. None stands for that of the slot or skin.
         std::optional<std::shared_ptr<const Sprite>> picture;
     };
     struct SlotLines {
@@ -105,7 +105,7 @@ public:
         float length = 0, blend = 0;
         std::vector<BoneLines> bones;
         std::vector<SlotLines> slots;
-        /// By time.
+        /// The events in the order of their times.
         std::vector<Event> events;
     };
 

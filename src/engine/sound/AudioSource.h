@@ -40,7 +40,7 @@ private:
 
     enum class State { Silent, Playing, Paused } state_ = State::Silent;
     bool round_ = false;
-    /// In real seconds: how much had been played when it last went on, and when that was.
+    /// How many real seconds had been played when it last went on, and when that was.
     double played_ = 0, since_ = 0;
 };
 

@@ -32,8 +32,8 @@ public:
     bool MultiLine() const { return multiLine_; }
     void SetMultiLine(bool multiLine);
 
-    /// Asked for each character that the player adds: the text so far, where the character goes, and itself. Gives the
-    /// character to take, or 0 for none.
+    /// Gets the text so far, the place of a character that the player adds, and the character. Returns the character to
+    /// take in its place, or 0 for none.
     using Filter = std::function<char32_t(const std::string& text, int index, char32_t added)>;
     void SetFilter(Filter filter) { filter_ = std::move(filter); }
 

@@ -89,7 +89,7 @@ public:
     int Lines() const { return lines_; }
     void SetLines(int lines);
 
-    /// No opinion when the width decides how many cells fit.
+    /// Returns no wish when the width decides how many cells fit.
     float PreferredWidth() override;
     float PreferredHeight() override;
     void Place() override;

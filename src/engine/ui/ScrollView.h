@@ -18,8 +18,8 @@ class ScrollBar;
 /// Rows that take drags themselves hand them on with BeginDrag, Drag and EndDrag.
 class ScrollView final : public Component, public PointerHandler, public WheelHandler {
 public:
-    /// Told its Position, at most once per frame, when the place of the content, its size or that of the frame is
-    /// another one than at the last time.
+    /// Tells its Position after the place of the content, its size or that of the frame has changed, at most once per
+    /// frame.
     Signal<Vec2> changed;
 
     Ref<Node> Content() const { return content_; }

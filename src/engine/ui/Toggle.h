@@ -9,7 +9,7 @@ namespace engine {
 /// A switch that a tap turns on and off. In a RadioGroup it goes off when another one goes on.
 class Toggle final : public Component, public PointerHandler {
 public:
-    /// Told its new state after each real change, whether a finger or code made it.
+    /// Tells the new state after each real change, whether a finger or code made it.
     Signal<bool> changed;
 
     bool IsOn() const { return on_; }

@@ -9,7 +9,7 @@ namespace engine {
 /// off, it only shows.
 class Track : public Component, public PointerHandler {
 public:
-    /// Told inside the call that changed the value, whether a finger made it or code. Only real changes are told.
+    /// Tells the new value inside the call that changed it, whether a finger or code did. Only real changes are told.
     Signal<float> changed;
 
     float Value() const { return value_; }

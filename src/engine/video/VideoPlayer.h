@@ -22,7 +22,8 @@ public:
     void Play(const std::string& path);
     /// The picture goes away, and `finished` is not called.
     void Stop();
-    /// Told once for each Play, in a later frame, also when the file is missing or damaged. One that loops never ends.
+    /// Tells the end once for each Play, in a later frame, also when the file is missing or damaged. A video that loops
+    /// never ends.
     Signal<> finished;
 
     bool Loops() const { return loops_; }

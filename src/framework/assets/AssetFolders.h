@@ -14,7 +14,7 @@ namespace game {
 /// The name under which the updater stored a bundle. Set to FileListUtil::GetActualFilePath; until then it is the name
 /// of the bundle itself.
 inline Port<std::string(std::string_view bundle)> storedFileOfBundle;
-/// Told of a stored bundle that can't be opened or holds damaged bytes. Set by start-up, which repairs it.
+/// Called for a stored bundle that can't be opened or holds damaged bytes. Set by start-up, which repairs it.
 inline Port<void(const files::Path& file)> storedFileLooksDamaged;
 
 namespace SharedGlobalConstants {

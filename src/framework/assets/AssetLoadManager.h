@@ -59,9 +59,10 @@ void LoadAllAssetAsync(std::string_view bundleName, AssetListCallback<T> onLoadA
     LoadAllAssetAsync(bundleName, AssetType::Of<T>(), assets::CastingAll<T>(std::move(onLoadAsset)));
 }
 
-/// Only opens the bundle and those that it needs.
+/// Opens the bundle and those that it needs, and loads nothing from them.
 void Load(std::string_view bundleName);
-/// Forgets what is cached of the bundle and closes it, unless it is kept. Nothing when no asset was ever taken from it.
+/// Forgets what is cached of the bundle and closes it, unless it is kept. It does nothing when no asset was ever taken
+/// from the bundle.
 void UnLoad(std::string_view bundleName);
 
 void LoadScene(std::string_view bundle, std::string_view sceneName, bool additive);

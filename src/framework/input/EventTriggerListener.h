@@ -31,7 +31,8 @@ public:
     /// Whether the press of the event is still short enough for a click.
     static bool IsShortPress(const PointerEvent& event);
 
-    /// No press and no click while two fingers are down; no click after a drag that somebody began to follow.
+    /// While two fingers are down there is neither a press nor a click. There is no click after a drag that somebody
+    /// began to follow.
     DeleGatePointerEvent onDown, onUp, onClick, onEnter, onExit;
     DelegateSceneObject onObjDown, onObjUp, onObjClick, onObjEnter, onObjExit;
     DeleGatePointerEvent onInitializePotentialDrag, onBeginDrag, onDrag, onEndDrag;

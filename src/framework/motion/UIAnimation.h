@@ -40,7 +40,7 @@ struct UIAnimParam {
     float Delay = 0, Duration = 0;
     /// The ease of a scale or position; linear without keys.
     KeyLine<float> Curve{};
-    /// Kept for the page; the animation doesn't switch them.
+    /// Objects that the page may look up. The animation doesn't switch them.
     std::vector<ObjectActiveInfo> ActiveObjects{};
 
     void Members(auto&& member) {

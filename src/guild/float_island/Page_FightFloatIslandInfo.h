@@ -9,7 +9,8 @@ namespace game {
 /// A station on an island, with the health and the protection of its player.
 class Com_FloatIslandPosition final : public StationCard {
 public:
-    /// No station is an empty seat. With `filter`, so is one of the own guild.
+    /// Shows who holds the island. Without a station its seat is empty; with `filter` a station of the own guild counts
+    /// as empty, too.
     void Refresh(int fiId, const std::optional<pb::MsgFIStation>& station, bool filter);
     void RefreshTimer();
 

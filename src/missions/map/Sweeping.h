@@ -6,7 +6,7 @@ namespace game {
 
 /// What some runs cost.
 struct SweepPlan {
-    /// At least 1, even when that one cannot be paid.
+    /// How many runs there are: at least 1, even when the player can't pay for it.
     int count = 1;
     int stamina = 0, stones = 0;
     bool affordable = false;

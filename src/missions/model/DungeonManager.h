@@ -12,8 +12,8 @@ std::optional<ImssionConf> GetMissionConf(pb::DungeonType type, int missionId);
 /// dungeons and the activities' map, first trial and bosses are known here.
 std::optional<Imission> GetMission(pb::DungeonType type, int missionId);
 
-/// The same for the mission of the last fight, after which the model knows already how it has ended. Also none when
-/// that fight had no mission, or one of the maze.
+/// Returns where the player stands with the mission of the last fight, whose result is known already. Returns none also
+/// when that fight had no mission, or one of the maze.
 std::optional<Imission> LastFought();
 
 } // namespace game::DungeonManager

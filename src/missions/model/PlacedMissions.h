@@ -71,7 +71,8 @@ protected:
         if (FinishMission == mission) FinishMission.reset();
         missions_[mission.Key()] = mission;
     }
-    /// Only one mission can wait, so an earlier one is removed now. Tells whether that has happened.
+    /// Notes a mission that is done, to be removed later. Only one can wait, so an earlier one is removed now; the
+    /// result tells whether that has happened.
     bool MarkFinished(std::int64_t key) {
         const auto mission = Find(key);
         if (!mission) log::Error("The mission {} is reported as done, but is not held", key);

@@ -24,7 +24,8 @@ class ISocketHandle {
 public:
     /// An attempt is over. Its new state was announced just before.
     virtual void OnConnectComplete(bool complete) = 0;
-    /// Not for the beginning of an attempt. The same pair comes again when the client is used in the wrong state.
+    /// Hears of each change but the beginning of an attempt. The same pair comes again when the client is used in the
+    /// wrong state.
     virtual void OnSocketClientStateChange(SocketClientState preState, SocketClientState curState) = 0;
     virtual void OnRecieveMessage(const ReadMessage& message) = 0;
     virtual void OnSendMessage(const WriteMessage& message) = 0;
@@ -51,7 +52,7 @@ public:
     SocketClient(const SocketClient&) = delete;
     SocketClient& operator=(const SocketClient&) = delete;
 
-    /// To a name or an address. However it fails, the owner hears of it in a later frame.
+    /// Connects to a name or an address. However it fails, the owner hears of it in a later frame.
     void Connect(const std::string& ip, int port);
     /// Announced inside the call: with `error` as a lost connection, else by way of STATE_CLOSING. An attempt that is
     /// under way fails in the next frame.

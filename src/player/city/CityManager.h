@@ -65,7 +65,7 @@ public:
             self->MoveOut(moveOut);
         });
     }
-    /// Its two halves, each with what follows it. That follows at once when there is no wipe.
+    /// Close and open the wipe, and run the action then. Where there is no wipe, the action runs at once.
     void MoveEnter(Action action, float time = 0, bool close = false);
     void MoveOut(Action action, float time = 0);
     /// There is no wipe with a delay: this form does nothing, and calls neither action.

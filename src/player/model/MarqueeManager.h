@@ -39,15 +39,15 @@ struct Marquee {
 /// Whenever the page is free it asks TakeDue first, and only then looks at its queue.
 class MarqueeManager final : public DataModel<MarqueeManager> {
 public:
-    /// The repeating ones that are due now. It also drops those whose window is over.
+    /// Returns the repeating ones that are due now, and drops those whose time is over.
     std::vector<Marquee> ForeversNeed();
-    /// Of those, the one that was shown longest ago. It counts as shown, and is not due again before PutBack.
+    /// Returns the due one that was shown longest ago. It counts as shown, and is not due again before PutBack.
     std::optional<Marquee> TakeDue();
-    /// The page has finished with one that it took, or is being released.
+    /// Takes one back that the page has shown, or still has when it is released.
     void PutBack(std::int64_t uid);
 
     void S2CNotifyMarquee_handler(const pb::S2CNotifyMarquee& data);
-    /// One that is scrolling still finishes.
+    /// Removes a marquee. One that is scrolling still finishes.
     void S2CNotifyRemoveMarquee_handler(const pb::S2CNotifyRemoveMarquee& data);
 
     void Clear() override;

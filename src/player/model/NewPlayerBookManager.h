@@ -13,10 +13,10 @@ namespace game {
 struct NewPlayerBookTask {
     int TaskId = 0;
     pb::NewPlayerBookStatus Status = pb::NEW_PLAYER_BOOK_DOING;
-    /// As the server counts it.
+    /// The progress as the server counts it.
     int progress = 0;
 
-    /// As the player sees it.
+    /// Returns the progress as the player sees it.
     int Progress() const;
 };
 

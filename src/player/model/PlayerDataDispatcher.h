@@ -15,7 +15,7 @@ public:
     void SendReName(const std::string& name);
     /// Posts SET_EDIT_SIGN_SUCCESS, then MsgToUI_FreshPageUserUI.
     void SendEditSign(const std::string& sign);
-    /// Both post MsgToUI_FreshPageUserUI.
+    /// Change the portrait or the frame. Each posts MsgToUI_FreshPageUserUI.
     void SendModifyHeadPortriat(int portraitId);
     void SendModifyHeadFrame(int frameId);
     /// Posts MODOFY_SEX_SUCCESS.

@@ -36,7 +36,7 @@ public:
     int Level = 0;
     /// The level that was last announced to the player. The level-up page sets it.
     int LastLevel = 0;
-    /// No message fills it.
+    /// Always 0: no message fills it.
     int Vip = 0;
     pb::SexType Sex{};
     /// The portrait and the frame that he wears, and all that he owns.
@@ -77,7 +77,7 @@ public:
     int GetResourceNum(pb::ResourceType type, int id) const;
     /// The name and icon of anything that a reward can name, except for frames, experiences and badges.
     std::optional<ResourceInfo> GetResourceInfo(pb::ResourceType type, int id) const;
-    /// 0 for an offer that the server has not named.
+    /// Returns 0 for an offer that the server has not named.
     pb::FirstRechargeStatus GetFirstRechargeStatuByCfgId(int cfgId) const;
 
     /// Whether he can pay. Only specials, items and activity currencies are means of payment. None of these tells the
@@ -85,13 +85,13 @@ public:
     bool CheckEnough(pb::SpecialID id, int money) const { return GetSpecail(id) >= money; }
     bool CheckEnough(pb::ResourceType type, int id, int num) const;
     bool CheckEnough(const ResourceItem& item) const { return CheckEnough(item.Type, item.Id, item.Num); }
-    /// No cost can always be paid.
+    /// Where there is no cost, it can be paid.
     bool CheckEnough(const std::optional<Resource>& cost) const;
     bool CheckEnoughActivityCurrency(int currencyId, int num) const { return GetActivityCurrency(currencyId) >= num; }
     /// Whether the card box has room for its cards, and the bag for its items.
     bool CanReward(const std::optional<Resource>& reward) const;
 
-    /// Whether so much more would take the stamina over its cap.
+    /// Whether this much more would take the stamina over its cap.
     bool PhyscialFull(int rewardPhscial) const;
     /// The uid of the first stack in the bag of the item that restores stamina, and the size of that stack.
     std::optional<std::int64_t> GetPhysicalStone() const;

@@ -34,7 +34,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-    /// Also returns to the first order and the first row.
+    /// Fills the page, and returns to the first order and the first row.
     void Fill() override;
 
     void ShowWorn(const Role& role);

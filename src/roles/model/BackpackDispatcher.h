@@ -12,11 +12,12 @@ public:
     /// Sells the whole Num of each; to sell less, pass a clone with a lower one. On success the proceeds are shown,
     /// the callback runs and MGRTOUI_ITEM_SALE_SUCCESS is posted. A page passes its callback through Scope::Guard.
     void SendSaleItem(const ItemList& items, Action callback = {});
-    /// On success the reward is shown; then ITEM_USE_RETURN is posted, and ITEM_USE_RETURN1 on the application's bus.
+    /// Uses an item. On success it shows the reward and posts ITEM_USE_RETURN, then ITEM_USE_RETURN1 on the
+    /// application's bus.
     void sendItemUse(std::int64_t uid, int num);
-    /// Success is posted as USE_CARD_SELECT_TICKET_RETURN.
+    /// Takes a card for a ticket. Posts USE_CARD_SELECT_TICKET_RETURN.
     void sendItemCardSelectTicketUse(std::int64_t uid, int cardId);
-    /// Success is posted as USE_ITEM_SELECT_TICKET_RETURN.
+    /// Takes the thing of this index for each of `num` tickets. Posts USE_ITEM_SELECT_TICKET_RETURN.
     void SendUseResourceSelect(std::int64_t uid, int index, int num);
 
 private:

@@ -15,27 +15,27 @@ class FightRoleDispatcher final : public Dispatcher<FightRoleDispatcher> {
 public:
     void Regist() override;
 
-    /// Gives gifts. RoleLikingLevelUpResult, with a RoleLikingUpgrade.
+    /// Gives gifts. Posts RoleLikingLevelUpResult, with a RoleLikingUpgrade.
     void sendRoleLikingLvUp(std::int64_t roleUid, const std::vector<pb::MsgLessItemInfo>& materials);
-    /// Concludes the liking tasks. RETURN_ROLE_CONCLUDE.
+    /// Concludes the liking tasks. Posts RETURN_ROLE_CONCLUDE.
     void sendRoleConclude(std::int64_t roleUid);
 
     // A roleId is the id in the table.
-    /// RELO_QUEST_UNLOCK_SUCCESS.
+    /// Opens the quests by which the role is won. Posts RELO_QUEST_UNLOCK_SUCCESS.
     void SendReqUnlockRoleQuestList(int roleId);
-    /// Confirms one quest. ROLE_ENSURE_QUEST_SUCCESS.
+    /// Confirms one quest. Posts ROLE_ENSURE_QUEST_SUCCESS.
     void SendReqEnsureRoleQuest(int taskId);
-    /// Takes the role. ROLE_CONCLUDE_SUCCESS.
+    /// Takes the role. Posts ROLE_CONCLUDE_SUCCESS.
     void SendReqConcludeRoleQuest(int roleId);
 
-    /// No event: success closes the page on which the piece was chosen.
+    /// Puts a piece on. Success posts nothing, and closes the page on which the piece was chosen.
     void sendWearEquip(std::int64_t roleUid, std::int64_t equipUid);
-    /// UNLOAD_ROLE_EQUIP_RETURN.
+    /// Takes a piece off. Posts UNLOAD_ROLE_EQUIP_RETURN.
     void sendUnloadEquip(std::int64_t roleUid, pb::EquipPart part);
     /// Locks the piece, or unlocks it when it is locked. The callback runs, then UI_EQUIP_LOCK_STATE_UPDATE is posted
     /// with the EquipPtr. A page passes its callback through Scope::Guard.
     void sendLockEquip(const Equip& equip, Action callback = {});
-    /// EQUIP_STRENGTHEN_RETURN.
+    /// Strengthens a piece with these materials. Posts EQUIP_STRENGTHEN_RETURN.
     void SendEquipStrengthen(std::int64_t equipUid, const std::vector<pb::MsgLessItemInfo>& materials);
     /// `materialUid` is the piece that is given up, or 0. Success shows the new piece as a reward. RETURN_EQUIP_FORGE
     /// is posted for a refusal too, which has no toast.

@@ -4,7 +4,7 @@
 /// Keeps the figures, sounds and skill effects of the cards in the player's teams loaded from one fight to the next.
 namespace game::GroupPreLoad {
 
-/// So many different cards are kept, those of the first teams.
+/// How many different cards are kept at most: those of the first teams.
 inline constexpr int MAX_CARD_COUNT = 12;
 
 /// Marks their bundles as kept and lists them for the next preload; lets go of those that no team needs any more.

@@ -30,7 +30,7 @@ public:
     int Quality = 0;
     bool CanSale = false;
 
-    /// Its name, icon and limits, whichever table they stand in.
+    /// Returns the name, icon and limits, whichever table they stand in.
     std::optional<game::ItemInfo> ItemInfo() const;
     /// The row of a plain item; null for the other two kinds.
     const ItemCSVDataInfo* ItemConfig() const;
@@ -116,7 +116,7 @@ struct ItemCondition {
     static ItemCondition RankCondition(pb::Quality quality);
     /// The tier of a piece of equipment (1 for other items) lies between two numbers, or above a single one.
     static ItemCondition LevelCondition(Ints levels);
-    /// Its level of strengthening (0 for other items) lies between two numbers, or is a single one.
+    /// Whether the level of strengthening, which is 0 for other items, lies between two numbers or is this one.
     static ItemCondition StrengthenCondition(Ints levels);
     /// Passes all but equipment that is worn or locked.
     static ItemCondition EquipBingCOnditon();

@@ -58,7 +58,7 @@ public:
     /// Returns null when it wears nothing there.
     EquipPtr GetEquip(pb::EquipPart part) const;
 
-    /// Its attributes, worked out at each call, and their rows for the role page.
+    /// Work out the attributes at each call, and their rows for the role page.
     RoleProBox Pro() const;
     ProAttributes Pros() const { return Pro().ToView(*this); }
     /// What it gives to a team: its attributes before those percentages, which are added to `percentPro`. See

@@ -13,7 +13,7 @@ public:
     std::function<void(int teamId)> chosen;
 
     void Show(int shownTeamId);
-    /// Also ends the renaming.
+    /// Closes the menu and ends the renaming.
     void Hide();
 
 private:

@@ -73,7 +73,7 @@ private:
 
     FightEntry entry_;
     WeakElements weak_;
-    /// Kept from one opening to the next.
+    /// The page keeps this from one opening to the next.
     int teamId_ = 1;
     Scope watchingName_;
     /// All cards that can be borrowed, the strongest first, and the one that stands in the team.

@@ -103,7 +103,7 @@ private:
     bool NeedsAttention(LetterType type) const;
     const TagData* FindTag(std::int64_t tagId, LetterType type) const;
     PrivateLetterData* FindSeries(int seriesId);
-    /// The same, but logs a series that is missing.
+    /// Finds a series, and logs an error when it is missing.
     PrivateLetterData* ExpectSeries(int seriesId);
     void AddSeries(const pb::MsgPrivateLetterSeries& record);
     void Unlock(int letterId);

@@ -34,7 +34,7 @@ struct ActivityModuleCSVDataInfo {
     Cell<Ints> ActivityIds; // the first that is open fills it
     TABLE_COLUMNS(ModelId, ActivityDic, InstanceId, ActivityIds)
 };
-/// Its answers follow the activities that are open at the time of the call.
+/// The answers follow the activities that are open at the time of the call.
 class ActivityModuleCSVData final : public CsvTable<ActivityModuleCSVData, ActivityModuleCSVDataInfo> {
 public:
     /// Returns the activity that fills this page, or 0.

@@ -8,7 +8,7 @@ namespace game {
 /// A card of a pool with its weight.
 struct CardRatio {
     int CardId{}, Ratio{};
-    /// True when the chance has been raised.
+    /// Whether the chance has been raised.
     bool Up{};
     bool operator==(const CardRatio&) const = default;
 };

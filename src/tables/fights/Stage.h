@@ -25,7 +25,7 @@ struct StageCSVDataInfo {
     /// Returns what its enemies, bosses or not, are weak to: each element once, in the order in which they are met.
     const std::vector<pb::AtkElement>& BossWeakAtkElem() const;
 
-    /// As a mission, a stage is always open, and neither costs nor gives anything.
+    /// Describes the stage as a mission that is always open, and neither costs nor gives anything.
     operator Imission() const { return {.MissionId = ID, .Status = pb::MISSION_STATUS_OPEN}; }
 
 private:

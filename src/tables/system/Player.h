@@ -24,7 +24,7 @@ struct UserHeadPortraitCSVDataInfo {
     std::string BundleHeadPic, HeadPic;
     TABLE_COLUMNS(ID, Name, BundleHeadPic, HeadPic)
 
-    /// As a reward it is only its picture.
+    /// Describes the portrait as a reward, which has nothing but its picture.
     operator ResourceInfo() const {
         return {.Type = pb::RESOURCE_HEAD_PORTRIAT,
                 .Quality = pb::QUALITY_WHITE,

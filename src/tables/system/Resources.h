@@ -3,7 +3,7 @@
 
 namespace game {
 
-/// In which bundle an asset lies that is asked for by its name alone: a page, a sound, a help text.
+/// Names the bundle of an asset that is asked for by its name alone: a page, a sound, a help text.
 struct ResourcesCSVDataInfo {
     int ID{};
     std::string asset_name, assetbundle_name;

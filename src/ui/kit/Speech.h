@@ -8,7 +8,7 @@ struct SpeechStyle {
     /// The bubble grows out of nothing, and the typing waits for it.
     bool pops = true;
     float secondsPerCharacter = 0.05f;
-    /// So many seconds after the last character the bubble goes. Without them it stays.
+    /// How many seconds after the last character the bubble goes. Without this it stays.
     std::optional<float> lingers{};
     /// A bubble that goes stays at least so many seconds in all.
     float atLeast = 0;

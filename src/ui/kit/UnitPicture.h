@@ -30,7 +30,7 @@ public:
     /// another act or unit has taken its place.
     void Act(std::string_view animation, Action done = {});
 
-    /// Of these two only the one that is shown is there.
+    /// Of these two only the one that is shown exists.
     Ref<SkeletonGraphic> Figure() const { return figureShown_; }
     Ref<StaticCardController> Still() const { return still_; }
     /// Lets the unit answer touches until the next Show. Returns null while nothing is shown.

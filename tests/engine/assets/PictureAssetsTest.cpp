@@ -40,7 +40,7 @@ TEST_F(PictureAssetsTest, SpritesArePiecesOfSharedTextures) {
 }
 
 TEST_F(PictureAssetsTest, ADamagedPictureIsOneLine) {
-    for (const std::string texture : {"broken", "drawing"}) { // some drawings would take for ever
+    for (const std::string texture : {"broken", "drawing"}) {
         const log::Capture lines;
         EXPECT_FALSE(Pack(AssetKind::Sprite, R"({"texture": ")" + texture + "\"}")->Load<Sprite>("it"));
         EXPECT_EQ(std::ranges::count(lines.Text(), '\n'), 1) << lines.Text();

@@ -18,7 +18,7 @@ protected:
         return node;
     }
 
-    /// With a viewport, and a content that is 2000 high.
+    /// Makes a list with a viewport, and a content that is 2000 high.
     Ref<ScrollView> MakeScrollView(Vec2 size, bool horizontal = false) {
         const auto scroll = Node::Create("Scroll", canvas_)->Add<ScrollView>();
         scroll->Owner().SetSize(size);

@@ -7,13 +7,13 @@
 /// How strong cards and roles are, in the units of the tables. The client shows the same.
 namespace server {
 
-/// By level, fetter level and break-through.
+/// Returns the attributes by level, fetter level and breakthrough.
 ProBox AttributesOf(const pb::MsgCardInfo& card);
-/// Also by the player's liking, skins, grain prints and talents, and by the card's partners.
+/// Returns the attributes also by the player's liking, skins, grain prints and talents, and by the card's partners.
 ProBox AttributesOf(Player& player, const pb::MsgCardInfo& card);
-/// By level.
+/// Returns the attributes by level.
 ProBox AttributesOf(const pb::MsgRoleInfo& role);
-/// Also by the player's equipment and talents.
+/// Returns the attributes also by the player's equipment and talents.
 ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role);
 
 /// The power of a role.

@@ -10,7 +10,7 @@ inline pb::S2CNotifyItemInit& Bag(Player& player) { return player.Get<pb::S2CNot
 // Both give null when there is none.
 pb::MsgItemInfo* FindItem(Player& player, std::int64_t uid);
 pb::MsgItemInfo* FindItemOfKind(Player& player, int itemId);
-/// Of all stacks together.
+/// Returns how many there are in all stacks together.
 int ItemCount(Player& player, int itemId);
 /// Whether another stack fits. Rewards are given even when none does.
 bool BagHasRoom(Player& player);

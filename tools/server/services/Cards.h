@@ -19,9 +19,9 @@ int CardBoxRoom(Player& player);
 pb::MsgCardInfo NewCard(int cardId);
 /// Returns the uids of those that fit into the box; the others wait beside it. The first of a kind brings its skin.
 std::vector<std::int64_t> AddCards(Player& player, int cardId, int count = 1);
-/// Also takes the card out of all teams, and frees its grain prints.
+/// Removes a card, takes it out of all teams, and frees its grain prints.
 void RemoveCard(Player& player, std::int64_t uid);
-/// Also marks the skin as bought in the skin shop.
+/// Gives the player a skin, and marks it as bought in the skin shop.
 void AddSkin(Player& player, int skinId);
 bool OwnsSkin(Player& player, int skinId);
 

@@ -7,7 +7,7 @@
 /// Costs and rewards, as the tables give them. An absent one is nothing.
 namespace server {
 
-/// So much of one currency, or so many of one item, as a cost or a reward.
+/// An amount of one currency or item, as a cost or a reward.
 inline Resource Currency(pb::SpecialID currency, int amount) { return Resource().AddSpecail(currency, amount); }
 inline Resource Gold(int amount) { return Currency(pb::SPECIAL_GOLD, amount); }
 inline Resource Gems(int amount) { return Currency(pb::SPECIAL_DIAMOND, amount); }

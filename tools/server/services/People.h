@@ -29,7 +29,7 @@ Person PersonOf(Player& player);
 /// Sets the fields of a record that describe a player, under whichever name that record has them: id, name, sign,
 /// level, head, frame, sex, power, assistant, skin, guild, server and the time when the player was last seen.
 void DescribeInFields(const Person& person, Message& record);
-/// The same for a new entry of a list: `Describe(person, response.add_ranks()).set_rank(1)`.
+/// Describes a person in a new entry of a list: `Describe(person, response.add_ranks()).set_rank(1)`.
 template <class M>
 M& Describe(const Person& person, M* record) {
     DescribeInFields(person, *record);
