@@ -5,6 +5,8 @@
 #include <librsvg/rsvg.h>
 #include <memory>
 
+#include "engine/base/Text.h"
+
 namespace pack {
 namespace {
 
@@ -30,7 +32,8 @@ void Copy(const std::uint32_t* from, std::uint8_t* to, int count) {
 
 void Check(bool worked, GError* error) {
     const std::unique_ptr<GError, Frees<g_error_free>> cause(error);
-    if (!worked) throw std::runtime_error(cause ? cause->message : "the SVG file can't be drawn");
+    if (!worked)
+        throw std::runtime_error(std::string(engine::Trimmed(cause ? cause->message : "the SVG file can't be drawn")));
 }
 
 using Drawing = std::unique_ptr<RsvgHandle, Frees<g_object_unref>>;
