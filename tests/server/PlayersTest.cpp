@@ -1,5 +1,6 @@
 #include "proto/activities.pb.h"
 #include "proto/guide.pb.h"
+#include "proto/marquee.pb.h"
 #include "proto/month_sign.pb.h"
 #include "proto/system.pb.h"
 #include "server/RealmTest.h"
@@ -41,6 +42,12 @@ TEST_F(PlayersTest, ALaterDayRenewsWhatIsDaily) {
     LogIn();
     EXPECT_EQ(Last<pb::S2CNotifhMonthSignInit>().day(), 2);
     EXPECT_EQ(Tally(player, pb::PLAYER_LOGIN), 2);
+}
+
+TEST_F(PlayersTest, TheNewsComeOnceWithEachLogIn) {
+    LogIn();
+    LogIn();
+    EXPECT_EQ(Last<pb::S2CNotifyMarquee>().marquees_size(), 1);
 }
 
 TEST_F(PlayersTest, AnEventKeepsItsEndUntilThatHasCome) {

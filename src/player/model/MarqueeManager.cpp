@@ -79,6 +79,7 @@ void MarqueeManager::S2CNotifyMarquee_handler(const pb::S2CNotifyMarquee& data) 
             once.push_back(std::move(*marquee));
         }
     }
+    if (once.empty()) return;
     screens::openMarquee();
     EventManagerEx::Instance().PostNotification(SharedEventMsg::MARQUEE_ADD_EVENT, once);
 }

@@ -15,20 +15,23 @@ void ClaimStamina(Player& player, const pb::ReqReceivePhysicalReward&, pb::ResRe
     response.set_physcial(kStaminaGift);
 }
 
-pb::MsgMarqueeInfo& Announce(Player& player, pb::MarqueeType type, std::int64_t uid, const std::string& text) {
-    auto& marquee = *player.Push<pb::S2CNotifyMarquee>().add_marquees();
+pb::MsgMarqueeInfo Announcement(pb::MarqueeType type, std::int64_t uid, const std::string& text) {
+    pb::MsgMarqueeInfo marquee;
     marquee.set_type(type);
     marquee.set_uid(uid);
     marquee.set_content(text);
     return marquee;
 }
 
-/// It scrolls by a while after the log-in, and then every ten minutes.
+/// The news scrolls by a while after the log-in, and then every ten minutes.
 void ScheduleNews(Player& player) {
     constexpr std::int64_t kFirstWait = 120'000, kTurn = 600'000, kLeastGap = 0, kShowingsPerTurn = 1;
-    auto& news = Announce(player, pb::MARZE_FOREVER, 1, "The Lantern Fair is open! Visit the tent on the quay.");
+    auto news = Announcement(pb::MARZE_FOREVER, 1, "The Lantern Fair is open! Visit the tent on the quay.");
     for (const auto param : {kTurn, Now() + kFirstWait, Now() + kDay, kLeastGap, kShowingsPerTurn})
         news.add_params(std::to_string(param));
+    auto& all = *player.Get<pb::S2CNotifyMarquee>().mutable_marquees();
+    all.Clear();
+    *all.Add() = news;
 }
 
 const Feature kCity([](Rules& rules) {
@@ -42,7 +45,8 @@ const Feature kCity([](Rules& rules) {
         player.Push<pb::S2CNotifyPhyscialReward>();
     });
     rules.Command("announce", [](Player& player, Numbers) {
-        Announce(player, pb::MARQUEE_DEFAULT, Now(), "A star has fallen near the harbour. Lamplighters, to the quay!");
+        *player.Push<pb::S2CNotifyMarquee>().add_marquees() = Announcement(
+            pb::MARQUEE_DEFAULT, Now(), "A star has fallen near the harbour. Lamplighters, to the quay!");
     });
 });
 
