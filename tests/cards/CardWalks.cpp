@@ -119,6 +119,8 @@ TEST_F(CardWalk, ASecondPresentationKeepsTheCardsAndCallbacksOfTheFirst) {
     EXPECT_FALSE(Sees("Page_CardRecruit/GO_Lock"));
     Tap("Page_CardRecruit/GO_Skip");
     EXPECT_EQ(TextOf("Page_CardRecruit/Txt_CardName"), "Vesper");
+    Wait(5);
+    EXPECT_EQ(TextOf("Page_CardRecruit/Txt_Phrase"), "It's my night off. No wishes, please.");
     EXPECT_EQ(calls, "");
     Tap("Page_CardRecruit/Raw_Bg");
     EXPECT_EQ(calls, "ab");
