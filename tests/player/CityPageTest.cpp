@@ -59,6 +59,8 @@ TEST_F(CityWalk, TheAssistantHandsOverTheStaminaAndThenChats) {
     EXPECT_EQ(TextOf("Txt_phrase"), "I'm deeper than I look.");
     EXPECT_EQ(Received<pb::ReqReceivePhysicalReward>().size(), 1u);
     Wait(6);
+    Tap("provisions");
+    ExpectToast("HAVE_NONE_REWARD");
     EXPECT_FALSE(Sees("Tran_Phrase"));
 }
 

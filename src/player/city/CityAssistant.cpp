@@ -21,8 +21,10 @@ CityAssistant::CityAssistant(UIBase* page)
 void CityAssistant::Init() {
     page_.Tap(rewardButton_, ClaimStamina);
     page_.WhileAlive(SharedEventMsg::HasPhyscialReward, [this] {
+        const bool waited = rewardButton_->ActiveSelf();
         OfferReward();
-        SayRewardLine();
+        // The barrel on the quay may be tapped when it is empty, and nobody gives thanks for that.
+        if (waited || rewardButton_->ActiveSelf()) SayRewardLine();
     });
 }
 
