@@ -52,8 +52,11 @@ void Com_AreaMap::PlaceFigure(Vec2 position) {
 }
 
 void Com_AreaMap::CenterOn(Vec2 position) {
-    constexpr Vec2 kRoomForTheBar{0, -100};
-    drag_->FreshPosition(position + kRoomForTheBar);
+    // From this height both rows of islands can be seen whole between the bars at the top and at the bottom.
+    constexpr float kMiddleOfBothRows = -30;
+    // A spot may lie so far below the middle before the lower bar covers its stars.
+    constexpr float kLowestInView = 145;
+    drag_->FreshPosition({position.x, std::min(kMiddleOfBothRows, position.y + kLowestInView)});
 }
 
 void Com_AreaMap::WalkTo(Vec2 position) {

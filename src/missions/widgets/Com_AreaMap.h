@@ -22,7 +22,7 @@ public:
     /// Puts the figure on a spot and brings that into view.
     void PlaceFigure(Vec2 position);
     void WalkTo(Vec2 position);
-    /// Brings a spot into view, with the names and stars of the islands below it.
+    /// Brings a spot into view, with the names and stars of the islands around it.
     void CenterOn(Vec2 position);
     /// Where the figure stands, or is walking to.
     Vec2 FigureGoal() const { return goal_; }
