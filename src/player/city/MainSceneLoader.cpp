@@ -12,6 +12,7 @@
 #include "missions/model/HideMissionManager.h"
 #include "player/city/CityManager.h"
 #include "startup/scenes/GameSceneManager.h"
+#include "tables/missions/SandTable.h"
 #include "tables/system/Localization.h"
 #include "ui/dialogs/Page_Dialog.h"
 #include "ui/pages/UIManagerEx.h"
@@ -74,11 +75,19 @@ void GoToTriggeredMission() {
     }
 }
 
+std::string NameOf(const MissionPlaceColumns& place) {
+    if (!IsOnTheMap(place)) return LocalizationManager::GetLocalString("UI_CITY_DORMITORY");
+    const auto* area = SandTableAreaCSVData::Instance().Lookup(place.Index());
+    return area ? LocalizationManager::GetLocalString(area->Name) : "";
+}
+
 void OfferTriggeredMission() {
     using namespace LocalizationManager;
-    if (BattleContinuousfighting::Instance().IsFighting() || !EventMissionManager::Instance().TriggerMission) return;
+    const auto& mission = EventMissionManager::Instance().TriggerMission;
+    const auto* place = mission ? mission->Place() : nullptr;
+    if (BattleContinuousfighting::Instance().IsFighting() || !place) return;
     Page_Dialog::Show(
-        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP"), {},
+        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP", NameOf(*place)), {},
         {{"UI_CANCLE", [](auto) { DropTriggeredMission(); }}, {"UI_OK", [](auto) { GoToTriggeredMission(); }, true}});
 }
 
