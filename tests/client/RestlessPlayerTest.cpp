@@ -134,6 +134,7 @@ private:
         if (!LoginDataManager::Instance().EnterGame() || Board().IsFighting) return {};
         server_.Game().SetWeather(Weather());
         Settle();
+        ExpectClosed("Page_SDKPayMask"); // what was paid for comes some seconds later
         // What a message has left out comes with the next connection.
         auto findings = GetParam().weather == Weather::Gaps ? "" : CompareWithServer();
         if (findings.empty() && moves_ / kMovesBetweenLooks % kLooksBetweenConnections == 0)

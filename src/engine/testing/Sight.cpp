@@ -71,6 +71,12 @@ Whose WhoseTap(Ref<Node> hit, const Node& thing) {
     return Whose::Own;
 }
 
+/// Whether the other thing is a backdrop and reaches beyond the node on all sides.
+bool ShadesAllOf(const Node& node, const Node& other) {
+    const auto part = VisiblePart(node), shade = VisiblePart(other);
+    return part && shade && IsBackdrop(other) && shade->Contains(part->min) && shade->Contains(part->max);
+}
+
 /// The node itself, unless it is a label or an icon that leaves the hits to the button or row around it.
 const Node& TargetFor(const Node& node) {
     const auto graphics = node.GetBelow<Graphic>(Node::Which::Active);
@@ -157,6 +163,8 @@ std::optional<Vec2> PointOf(const Node& node, Aim aim, std::string& why) {
             if (why == kNowhere) why = "takes no touches";
         } else if (own != hits.begin()) {
             why = fmt::format("is covered by {}", hits.front().node->Path());
+            // A shade leaves no other point free.
+            if (std::any_of(hits.begin(), own, [&](const Hit& hit) { return ShadesAllOf(node, *hit.node); })) break;
         } else if (aim == Aim::Anywhere || WhoseTap(own->node, target) == Whose::Own) {
             return point;
         } else if (!second) {
