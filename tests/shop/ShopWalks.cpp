@@ -155,6 +155,11 @@ TEST_F(ShopWalk, GiftPacksShowWhatTheRedPointMeant) {
     Settle();
     EXPECT_TRUE(Sees("List_Packs/Img_RedDot"));
     EXPECT_FALSE(Sees("Tran_TabsContent/Tab3/Img_RedDot"));
+    CutConnection();
+    EXPECT_TRUE(Sees("List_Packs/Img_RedDot")) << "they stay for the whole visit";
+    OpenMall(ShopingMallTabType::KAC);
+    Settle();
+    EXPECT_FALSE(Sees("List_Packs/Img_RedDot"));
 }
 
 TEST_F(ShopWalk, WhoLacksPearlsIsLedToWhereTheyAreSold) {

@@ -72,7 +72,7 @@ std::string PurchasesLeftText(const ShopingMallGoods& goods) {
                                                      goods.Config->LimitBuyCount);
 }
 
-void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
+void ShopMallItem::Fresh(const ShopingMallGoods& goods, bool isNews) {
     const ShopingMallCSVDataInfo& row = *goods.Config;
     const bool monthCard = row.Type == pb::SHOP_MAIL_MONTH_CARD, hot = row.TagType == 1;
     Txt_Name->SetText(row.Name);
@@ -88,10 +88,7 @@ void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
     Txt_Price->SetColor(payable ? colors::kText : colors::kBad);
     Tran_Button->SetColor(goods.Waiting() ? colors::kInactive : Color{1, 1, 1, 1});
 
-    const auto visited =
-        MiscUtil::GetInt(ShopingMallManager::GetRedDotKey(static_cast<ShopingMallTabType>(row.TabType)));
-    Img_RedDot->SetActive(goods.Have && ShopingMallManager::CanBuy(goods) &&
-                          visited < MiscUtil::GetDay(MiscUtil::CurrentTimestap()));
+    Img_RedDot->SetActive(isNews && goods.Have && ShopingMallManager::CanBuy(goods));
     Tran_Mask->SetActive(goods.Have && goods.SoldOut());
     Tran_MaskHaveNone->SetActive(!goods.Have);
     if (!goods.Have)

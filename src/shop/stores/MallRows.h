@@ -23,7 +23,8 @@ std::string PurchasesLeftText(const ShopingMallGoods& goods);
 /// The base of the goods of the mall. Each tab has its own kind, which adds two lines of notes and its marks.
 class ShopMallItem : public ShopRow {
 public:
-    void Fresh(const ShopingMallGoods& goods);
+    /// `isNews` says whether the goods may have a red point.
+    void Fresh(const ShopingMallGoods& goods, bool isNews);
 
     View<Node> Tran_Bg{this, "Tran_Bg"};
 
