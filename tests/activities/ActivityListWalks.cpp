@@ -183,6 +183,14 @@ TEST_F(ActivityListWalk, AReconnectThatBringsNoActivitiesTakesTheirButtonsAway) 
     Tap("Page_ActivityLimitGift/GO_Close");
 
     CutConnection();
+    Tap("Page_MainCity/Tran_BlackWeekCard");
+    Tap(Saying("Wanderer's Week"));
+    reconnectWithoutActivities();
+    ExpectToast("UI_ACTIVITY_CLOSED");
+    EXPECT_EQ(Count("Page_WeeklyCard/Com_OfferTab"), 1) << "the card that the player has";
+    Tap("Page_WeeklyCard/GO_Close");
+
+    CutConnection();
     Tap("Page_MainCity/Tran_Activity");
     ExpectPage("Page_Activity");
     reconnectWithoutActivities();

@@ -39,29 +39,31 @@ void Page_WeeklyCard::OnOpenUI() {
     UIBase::OnOpenUI();
     using namespace SharedEventMsg;
     FillAfter({WEEKLY_CARD_ADD, WEEKLY_CARD_REWARD, Fresh_Activity_Data});
-    views_ = WeeklyCardManager::Instance().GetViews();
-    Select(views_.empty() ? nullptr : views_.front());
+    offer_ = nullptr;
     FadeIn(WhileOpen(), *UIAni_Bg, 0.2f);
 }
 
-void Page_WeeklyCard::Select(const Offer* offer) {
-    offer_ = offer;
-    if (offer && !OwnedWeeklyCard(offer) && !IsWeeklyCardSold(offer)) Toast("UI_ACTIVITY_CLOSED");
-}
-
 void Page_WeeklyCard::Fill() {
+    auto offers = WeeklyCardManager::Instance().GetViews();
+    // The card that the player reads doesn't vanish with its last reward.
+    if (OwnedWeeklyCard(offer_) && !std::ranges::count(offers, offer_)) offers.push_back(offer_);
+    if (!std::ranges::count(offers, offer_)) {
+        if (offer_) Toast("UI_ACTIVITY_CLOSED");
+        if (offers.empty()) return Close();
+        offer_ = offers.front();
+    }
     tabs_.Show(
-        views_, [this](Com_OfferTab& tab, const Offer* offer) { tab.Refresh(offer->Name, offer == offer_); },
+        offers, [this](Com_OfferTab& tab, const Offer* offer) { tab.Refresh(offer->Name, offer == offer_); },
         [this](const Offer* offer) {
-            Select(offer);
+            offer_ = offer;
             Fill();
         });
-    const bool owned = OwnedWeeklyCard(offer_), forSale = !owned && IsWeeklyCardSold(offer_);
-    owned || forSale ? ShowDays() : days_.Clear();
+    ShowDays();
+    const bool owned = OwnedWeeklyCard(offer_);
     Txt_Owned->SetActive(owned);
-    Tran_Buy->SetActive(forSale);
-    GO_leftTime->SetActive(forSale);
-    if (!forSale) return;
+    Tran_Buy->SetActive(!owned);
+    GO_leftTime->SetActive(!owned);
+    if (owned) return;
     Txt_LeftTime->SetText(MiscUtil::timeLeft(ActivityManager::Instance().GetActivity(offer_->ActivityId)->EndTime));
     Txt_Sure->SetText(LocalizationManager::GetFormatLocalString("UI_WEEKLU_MONEY_BUY", offer_->MoneyNum));
     ShowSmallIcon(Img_Money, pb::RESOURCE_SPECIAL, offer_->MoneyType);

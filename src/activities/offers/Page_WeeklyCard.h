@@ -13,7 +13,6 @@ class Page_WeeklyCard final : public UIBase {
     void OnCreate() override;
     void OnOpenUI() override;
     void Fill() override;
-    void Select(const Offer* offer);
     void ShowDays();
     void Claim(int dayIndex);
 
@@ -23,9 +22,7 @@ class Page_WeeklyCard final : public UIBase {
     View<Image> Img_Money{this, "Img_Money"};
     View<Node> Tran_Buy{this, "Tran_Buy"}, GO_leftTime{this, "GO_leftTime"}, Tran_bg{this, "Tran_bg"},
         GO_Close{this, "GO_Close"}, UIAni_Bg{this, "UIAni_Bg"}, Txt_Owned{this, "Txt_Owned"};
-    /// The tabs stay as they were at the opening, so that a card doesn't vanish with its last reward.
-    std::vector<const Offer*> views_;
-    /// The card of the selected tab, or null when there is no card to show.
+    /// The card of the selected tab.
     const Offer* offer_ = nullptr;
 };
 
