@@ -105,7 +105,13 @@ void Realm::LogIn(Session& session, const pb::ReqUserLogin& request) {
         other.Close();
     });
 
-    FillClient(session);
+    try {
+        FillClient(session);
+    } catch (const std::exception& error) {
+        // The client only sees that the connection ends.
+        log::Write(log::Level::Error, fmt::format("the server fails at the log-in: {}", error.what()));
+        throw;
+    }
 }
 
 void Realm::FillClient(Session& session) {
