@@ -334,10 +334,12 @@ TEST_F(DormitoryWalk, ThreeRightAnswersLeadOnAndAWrongOneEndsTheDate) {
     ExpectAnswerToTouch("Page_DormitoryRole", "PHRASE_1_BODY");
     GoOnDate("DATE_PLACE_1");
     SkipStory();
+    CutConnection();
     std::set<std::string> said;
     for (int turn = 0; turn < 3; ++turn) said.insert(AnswerCaptainWren(true));
     EXPECT_EQ(said.size(), 3u) << "she has heard one of them twice";
     ExpectPage("Page_DormitoryInteraction");
+    CutConnection();
     ExpectAnswerToTouch("Page_DormitoryInteraction", "PHRASE_1_BODY");
     Tap("Page_DormitoryInteraction/Tran_gaze");
     Wait(4);
@@ -361,6 +363,7 @@ TEST_F(DormitoryWalk, ACakeIsBuiltAndAnotherIsSkipped) {
     SkipStory();
     for (const auto* piece : {"CAKE_1", "CAKE_2", "CAKE_1", "CAKE_4", "CAKE_5"}) {
         Wait(8);
+        if (piece == std::string_view("CAKE_2")) CutConnection();
         Tap(SayingKey(piece));
     }
     SeeDateResults();

@@ -85,7 +85,7 @@ protected:
     }
 };
 
-TEST_F(MazeWalk, AMazeIsCrossedWithAReconnectHalfWay) {
+TEST_F(MazeWalk, AMazeIsCrossedThoughTheConnectionBreaksOnEachPage) {
     Explore();
     WalkTo(10207, true);
     EXPECT_TRUE(Received<pb::ReqMarzeMoveToBox>().empty()) << "the move waits for the decision about the trap";
@@ -95,6 +95,7 @@ TEST_F(MazeWalk, AMazeIsCrossedWithAReconnectHalfWay) {
     EXPECT_EQ(TextOf("Page_MarzeMap/Txt_Morale"), "Morale 56");
 
     WalkTo(10202);
+    CutConnection();
     Tap("Page_MarzeSelectBuff/Tran_Ensure");
     ExpectToast("please_select_one_buff");
     Tap(SayingKey("MAZE_BUFF_2"));
@@ -108,11 +109,12 @@ TEST_F(MazeWalk, AMazeIsCrossedWithAReconnectHalfWay) {
 
     WalkTo(10209, true);
     EXPECT_EQ(Map().CurBoxId, 10208) << "the monster on the way stops the walk";
+    CutConnection();
     Fight(true);
     EXPECT_EQ(Map().Buffs.at(0).Turn, 2);
-    CutConnection();
 
     WalkTo(10209);
+    CutConnection();
     TalkAtTheCamp();
     EXPECT_EQ(TextOf("Txt_DialogCount"), "Talks left: 1");
     auto saved = server::Player::Load(OnServer().Save());
@@ -121,6 +123,7 @@ TEST_F(MazeWalk, AMazeIsCrossedWithAReconnectHalfWay) {
     ExpectClosed("Page_MarzeDialogue");
 
     WalkTo(10204);
+    CutConnection();
     TapRow("Tran_Goods", SayingKey("MAZE_ITEM_5"));
     Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
     ExpectPage("Page_TaskReward");
@@ -185,6 +188,7 @@ TEST_F(MazeWalk, AFallenTeamIsRevivedAndPortalsAndDoorsWork) {
     EXPECT_EQ(TextOf("Txt_Progress1"), "0 %");
 
     UseItem("MAZE_ITEM_2");
+    CutConnection();
     Tap("Page_MarzeItemTeam/Com_TeamHp");
     ExpectToast("ui_marze_item_team_cannot_hp_recover");
     Tap("Page_MarzeItemTeam/Tran_CloseBtn");
