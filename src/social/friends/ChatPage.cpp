@@ -20,6 +20,7 @@ void ChatPage::OnOpenUI() {
 }
 
 void ChatPage::Fill() { log_.Reload(static_cast<int>(Messages().size())); }
+
 void ChatPage::OnCloseUI() {
     UIBase::OnCloseUI();
     log_.Clear();
