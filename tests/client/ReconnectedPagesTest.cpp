@@ -6,31 +6,44 @@
 #include "activities/Open.h"
 #include "battle_ui/Open.h"
 #include "card_detail/Open.h"
+#include "card_detail/grain_prints/Page_GPTips.h"
 #include "cards/Open.h"
+#include "cards/draw/Page_ChangeCard.h"
 #include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "common/model/ModelManager.h"
 #include "dormitory/Open.h"
+#include "dormitory/model/DormitoryManager.h"
 #include "guild/Open.h"
+#include "guild/fight/AllocationPages.h"
+#include "guild/fight/FightStanding.h"
 #include "maze/Open.h"
+#include "maze/model/MarzeRequestDispatcher.h"
 #include "missions/Open.h"
 #include "player/Open.h"
 #include "proto/friends.pb.h"
 #include "proto/mail.pb.h"
+#include "proto/system.pb.h"
 #include "roles/Open.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/RoleManager.h"
+#include "server/handlers/dormitory/House.h"
+#include "server/handlers/guild/Guilds.h"
+#include "server/handlers/maze/Exploration.h"
 #include "shop/Open.h"
 #include "social/Open.h"
+#include "tables/missions/SandTable.h"
 #include "tables/shop/Mall.h"
+#include "tables/shop/SkinShop.h"
 
 namespace game {
 namespace {
 
-/// How a page is reached from the city: by a way into its feature, and then by taps.
+/// How a page is reached from the city: by a way into its feature, and then by taps. A page without either needs no
+/// subject, and is opened by its name.
 struct Way {
     const char* page;
-    Action open;
+    Action open{};
     std::vector<const char*> taps{};
 };
 
@@ -39,16 +52,32 @@ struct Feature {
     std::vector<Way> ways;
     /// Commands for the server that open what some of the pages need, such as a mission that has to be won first.
     std::vector<const char*> commands{};
+    /// Changes the server's player before he logs in.
+    std::function<void(server::Player& player)> change{};
 };
+
+constexpr int kLimitedPool = 4;
 
 std::int64_t FirstCard() { return CardManager::Instance().AllCards().front()->Uid; }
 std::int64_t FirstItem() { return BackpackManager::Instance().Items().front()->Uid; }
 std::int64_t FirstItem(int itemId) { return BackpackManager::Instance().GetItemByDefId(itemId).front()->Uid; }
 void OpenFirstGrainPrint() { OpenGrainPrintTip(FirstItem(6001)); }
 
+void AcceptATask(server::Player& player) {
+    server::House(player).mutable_tasks(0)->set_task_id(1);
+    server::House(player).mutable_tasks(0)->set_status(pb::TASK_ACCEPTED);
+}
+
+void FormAMazeTeam(server::Player& player) {
+    auto& team = *server::Mazes(player).add_group();
+    team.set_role_id(server::FindRoleOfKind(player, 1)->uid());
+    team.add_card_uids(server::FindCardOfKind(player, 1001)->uid());
+}
+
 const Feature kFeatures[]{
     {"Player",
-     {{"Page_User", OpenProfile},
+     {{"Page_MainCity", [] {}},
+      {"Page_User", OpenProfile},
       {"Page_UserHead", OpenProfile, {"Page_User/Btn_Head"}},
       {"Page_EditPlayerName", OpenProfile, {"Page_User/Btn_EditName"}},
       {"Page_EditSign", OpenProfile, {"Page_User/Btn_EditSign"}},
@@ -58,9 +87,10 @@ const Feature kFeatures[]{
       {"Page_ReplaceAssistant", OpenReplaceAssistant},
       {"Page_MonthSign", OpenMonthSign},
       {"Page_NewPlayerBook", OpenNewPlayerBook},
-      {"Page_GoldBuy", OpenGoldBuy},
-      {"Page_PhsicalBuy", OpenPhysicalBuy},
-      {"Page_Execution", OpenExecutionBuy},
+      {"Page_GoldBuy"},
+      {"Page_PhsicalBuy"},
+      {"Page_Execution"},
+      {"Page_ContinuousFightStart"},
       {"Page_ItemTips", [] { OpenBagItemTip(FirstItem()); }}}},
     {"Cards",
      {{"Page_CardList", OpenCardList},
@@ -70,6 +100,9 @@ const Feature kFeatures[]{
       {"Page_CardReset", [] { OpenCardReset(FirstCard()); }},
       {"Page_ExtractCard", [] { OpenCardDraw(); }},
       {"Page_CardTempBack", [] { OpenCardDraw(); }, {"Page_ExtractCard/GO_TempCard"}},
+      {"Page_ChangeCard",
+       [] { UIManagerEx::Instance().OpenUI<Page_ChangeCard>([](auto& page) { page.Refresh(kLimitedPool); }); }},
+      {"Page_CardSkinDetail", [] { OpenSkinDetail(CardSkinShopCSVData::Instance().mDataInfoList().front()); }},
       {"Page_HandBookMain", OpenHandBook},
       {"Page_HandBookPartner", OpenHandBook, {"Page_HandBookMain/Tran_Partner"}},
       {"Page_HandBook_UnitInfo", OpenHandBook, {"Page_HandBookMain/Tran_Partner", "Com_HandBookPartner_Role"}},
@@ -78,6 +111,7 @@ const Feature kFeatures[]{
       {"Page_HandBookTravel", OpenHandBook, {"Page_HandBookMain/Tran_Travel"}},
       {"Page_GPInalyBag", [] { OpenCardInfo(FirstCard(), CardInfoTapType::GrainPrint); }, {"Tran_Holes/1"}},
       {"Page_GPTips", OpenFirstGrainPrint},
+      {"Page_GrainPrintAttributeTip", [] { Page_GrainPrintAttributeTip::Show(FirstCard()); }},
       {"Page_GrainPrintStrength", OpenFirstGrainPrint, {"Page_GPTips/GO_Strength"}}}},
     {"Roles",
      {{"Page_RoleInfo", [] { OpenRoleInfo(); }},
@@ -87,6 +121,7 @@ const Feature kFeatures[]{
       {"Page_EquipChange", [] { OpenRoleInfo(); }, {"Page_RoleInfo/Tran_Helmet", "Btn_Switch"}},
       {"Page_EquipStrengthen", [] { OpenRoleInfo(); }, {"Page_RoleInfo/Tran_Helmet", "Btn_Strengthen"}},
       {"Page_Forge", [] { OpenRoleInfo(); }, {"Page_RoleInfo/GO_Forge"}},
+      {"Page_ForgeSelect", [] { OpenRoleInfo(); }, {"Page_RoleInfo/GO_Forge", "Page_Forge/Base"}},
       {"Page_Group", [] {}, {"Page_MainCity/Tran_Gift"}},
       {"Page_GroupInfo", [] {}, {"Page_MainCity/Tran_Gift", "Page_Group/GO_InfoBg"}},
       {"Page_EditGroupName", [] {}, {"Page_MainCity/Tran_Gift", "Page_Group/GO_Groups", "Img_FixName", "GO_Flag"}},
@@ -95,7 +130,16 @@ const Feature kFeatures[]{
       {"Page_CardSelectTicketUse", [] { OpenCardTicket(FirstItem(181)); }},
       {"Page_ResourceSelectTicketUse", [] { OpenResourceTicket(FirstItem(182), 1); }}}},
     {"Dormitory",
-     {{"Page_DormitoryRole", [] { OpenDormitoryRoom(RoleManager::Instance().AllRoles().front()->RoleId); }}}},
+     {{"Page_DormitoryRole", [] { OpenDormitoryRoom(RoleManager::Instance().AllRoles().front()->RoleId); }},
+      {"Page_DormitoryTask",
+       [] { OpenDormitoryRoom(DormitoryManager::Instance().TaskList().front().UnitId); },
+       {"Page_DormitoryRole/GO_Task_Head"}},
+      {"Page_Dormitory", GoToDormitory},
+      {"Page_DormitoryMap", GoToDormitory, {"Page_Dormitory/GO_MapEnter"}},
+      {"Page_Lounge", GoToDormitory, {"Page_Dormitory/GO_PrivateLetterEnter"}},
+      {"Page_Communicator", GoToDormitory, {"Page_Dormitory/GO_PrivateLetterEnter", "Page_Lounge/Tran_Privateletter"}}},
+     {},
+     AcceptATask},
     {"Shop",
      {{"Page_ShoppingMallTips_KAC", [] { OpenMall(ShopingMallTabType::KAC); }, {"Page_Shop/List_Packs/Com_Mall_KAC"}},
       {"Page_ShoppingMallTips_Prop",
@@ -112,12 +156,21 @@ const Feature kFeatures[]{
       {"Page_PerSonalChatSystem", OpenFriends, {"Page_FriendSystem/Tran_friendTag", "Tran_FriendList/Tran_Catbg"}},
       {"Page_Mail", OpenMail},
       {"Page_PrivateLetter", OpenPrivateLetters},
+      {"Page_ChangeLetterHead", OpenPrivateLetters, {"Page_PrivateLetter/Tran_ChangeIcon"}},
+      {"Page_ChangeTag", OpenPrivateLetters, {"Page_PrivateLetter/Btn_AddTag"}},
       {"Page_ChatSystem", OpenLocalChat},
       {"Page_Rank", OpenRanks}}},
     {"Missions",
      {{"Page_SandTable", OpenSandTable},
       {"Page_SandtableEnter", [] { JumpTo(pb::SAND_TABLE_MODEL, {10010001}); }},
       {"Page_SweepMission", [] { JumpTo(pb::SAND_TABLE_MODEL, {10010001}); }, {"Page_SandtableEnter/Tran_SweepBatch"}},
+      {"Page_SweepBatch",
+       [] {
+           OpenSweepBatch(*SandTableMissionCSVData::Instance().Lookup(10010001), {pb::RESOURCE_ITEM, 101, 1}, 10010001);
+       }},
+      {"Page_EventMissionEnter", OpenSandTable, {"Page_SandTable/Tran_Narrow", "Page_SandTable/Com_EventMission"}},
+      {"Page_SweepReward", [] { OpenSweepReward({}); }},
+      {"Page_Story", [] { OpenStories(); }},
       {"Page_SandTableMap", OpenSandTable, {"Page_SandTable/Img_CurrChapter"}},
       {"Page_Dungeon", OpenDungeons},
       {"Page_DailyMission", [] { OpenDailyMission(); }},
@@ -131,16 +184,28 @@ const Feature kFeatures[]{
       {"Page_Challenge", OpenChallenges},
       {"Page_WorldBoss", OpenWorldBoss},
       {"Page_WorldBossRankLith", OpenWorldBossRankLith},
-      {"Page_WorldBossFirstReward", OpenWorldBoss, {"Page_WorldBoss/GO_FirstReward"}},
+      {"Page_WorldBossFirstReward"},
+      {"Page_WorldBossHelper"},
       {"Page_SinglePvpMain", OpenArena},
       {"Page_BCChanllengeCount", OpenArena, {"Page_SinglePvpMain/GO_Buy"}},
-      {"Page_SinglePvpGroup", OpenArenaTeam},
-      {"Page_MarzeInfo", OpenMaze},
+      {"Page_SinglePvpGroup", OpenArenaTeam}}},
+    {"Maze",
+     {{"Page_MarzeInfo", OpenMaze},
       {"Page_MarzeBackpack", OpenMaze, {"Page_MarzeInfo/Tran_marzebag"}},
-      {"Page_MarzeGroup", OpenMaze, {"Page_MarzeInfo/Tran_SelectTeam"}}}},
+      {"Page_MarzeGroup", OpenMaze, {"Page_MarzeInfo/Tran_SelectTeam"}},
+      // The exploration that begins here goes on below.
+      {"Page_MarzeMap", [] { MarzeRequestDispatcher::SendStartExplore(1); }},
+      {"Page_MarzeMiniMap", OpenMazeMap, {"Page_MarzeMap/Tran_MiniMap"}},
+      {"Page_MarzeMapPause", OpenMazeMap, {"Page_MarzeMap/Tran_Btn"}},
+      {"Page_MarzeTeamRevive", OpenMazeMap, {"Page_MarzeMap/Tran_Revive"}}},
+     {},
+     FormAMazeTeam},
     {"Activities",
      {{"Page_Activity", [] {}, {"Page_MainCity/Tran_Activity"}},
-      {"Page_WeeklyCard", OpenWeeklyCard},
+      {"Page_WeeklyCard"},
+      {"Page_ActivityExtractPayResult",
+       [] { OpenActivityEntry(pb::ACTIVITY_LIST_PAY_EXTRACT); },
+       {"Com_ActivityExtractPay/Img_Go", "Page_ExtractAnim/GO_Skip"}},
       {"Page_ActivityLimitGift", [] {}, {"Page_MainCity/Tran_LimitGift"}},
       {"Page_ActivityTrial_1",
        [] { JumpTo(pb::ACTIVITY_SANDTABLE); },
@@ -163,8 +228,24 @@ const Feature kFeatures[]{
       {"Page_GuildDonate", OpenGuild, {"Page_GuildHall/GO_Chat", "GO_Donate"}},
       {"Page_GuildDonateApplyEnsure", OpenGuild, {"Page_GuildHall/GO_Chat", "GO_Donate", "Page_GuildDonate/GO_Button"}},
       {"Page_GuildDonateItem", OpenGuild, {"Page_GuildHall/GO_Chat", "Img_Donate"}},
+      {"Page_GuildDonateItemMine",
+       OpenGuild,
+       {"Page_GuildHall/GO_Chat", "GO_Donate", "Page_GuildDonate/GO_Button", "Page_GuildDonateApplyEnsure/Tran_Sure",
+        "GO_Donate"}},
+      {"Page_GuildAllocationNew"},
+      {"Page_GuildFortAllocation",
+       [] {
+           UIManagerEx::Instance().OpenUI<Page_GuildFortAllocation>(
+               [](auto& page) { page.Refresh(guildFight::FortAt(0)); });
+       }},
+      {"Page_GuildFortHelper",
+       OpenGuild,
+       {"Page_GuildHall/TogGr_Opreate/Tab3", "GO_HelpInfo", "Page_GuildFortHelper/TogGr_Menu/Tab1"}},
       {"Page_FortMain", OpenFort},
       {"Page_FightFortInfo", OpenFort, {"Page_FortMain/Tran_missons/2/Img_Icon"}},
+      {"Page_FortPlayerInfo",
+       OpenFort,
+       {"Page_FortMain/Tran_missons/2/Img_Icon", "Page_FightFortInfo/Tran_Ensure", "Page_FightFortInfo/Tran_Role"}},
       {"Page_FortRank", OpenFort, {"Page_FortMain/GO_Rank"}},
       {"Page_FortRecord", OpenFort, {"Page_FortMain/GO_FightInfo"}},
       {"Page_FloatIslandMain", OpenFloatIsland},
@@ -173,40 +254,38 @@ const Feature kFeatures[]{
        OpenFloatIsland,
        {"Page_FloatIslandMain/Tran_Islands/3/Img_Island", "Page_FightFloatIslandInfo/Tran_Role"}},
       {"Page_FloatIslandTask", OpenFloatIsland, {"Page_FloatIslandMain/GO_Achievement"}},
-      {"Page_FloatIslandRank", OpenFloatIsland, {"Page_FloatIslandMain/GO_Rank"}}}},
+      {"Page_FloatIslandRank", OpenFloatIsland, {"Page_FloatIslandMain/GO_Rank"}},
+      {"Page_FloatIslandCount"}},
+     {"guildfight"}}, // its members can be sent to the forts then
+    {"NoGuild",
+     {{"Page_Guild", OpenGuild, {"TogGr_Opreate/Tab1"}},
+      {"Page_GuildInfo", OpenGuild, {"TogGr_Opreate/Tab1", "List_FreshList/Com_GuildListItem"}}},
+     {},
+     [](server::Player& player) { server::Membership(player).clear_mine(); }},
 };
 
 /// All other pages. A new page goes into the table above, or here when one of the reasons holds.
 constexpr const char* kOtherPages =
-    // They cover the screen, or tell a short thing that their opener hands over.
-    "Page_BlackMask Page_Caption Page_Dialog Page_DialogTip Page_HurryTemplate Page_Marquue Page_NetMask "
+    // They cover the screen, or tell or ask a short thing that their opener hands over.
+    "Page_backMask Page_BlackMask Page_Caption Page_ContinuousFighting Page_CreateGuildTip Page_Dialog Page_DialogTip "
+    "Page_FettersTip Page_HurryTemplate Page_ItemSell Page_Marquue Page_MarzeGoodsSureBuy Page_NetMask "
     "Page_PlayerGuide Page_PopupWindow Page_RewardTips Page_SDKPayMask Page_TalkRoot Page_Tips Page_Transition "
-    "Page_backMask "
     // There is no game behind them yet.
     "Page_Login Page_LoginLine Page_LoginServerList Page_Notice "
-    // They show a result, or something from the tables, which no connection changes.
-    "Page_ActivityBossTips Page_ActivityExtractPayResult Page_Advertment1 Page_Advertment2 Page_Balance "
-    "Page_BossSkillTips Page_BossTips Page_CardRecruit Page_CardSkinDetail Page_ChangeCard Page_ContinuousFightEnd "
-    "Page_DormitoryCardsLikingUp Page_EnemyAndCardTips Page_ExperienceReward Page_ExtractAnim Page_ExtractPreview "
-    "Page_ExtractRatio Page_FloatIslandFightLose Page_FloatIslandFightWin Page_FloatIslandHelper Page_FortOver "
-    "Page_GuildFortHelper Page_HandBookEquipTip Page_HandBookSpeciesTip Page_HandBookTravelTip Page_Help Page_LikingUp "
-    "Page_Lithography Page_MarzeBoxReward Page_MarzeBuffDesc Page_MarzeDialogueReward Page_MarzeEnd Page_MarzeItemTips "
-    "Page_PlayerLevelUp Page_PropertyRestraintTips Page_RoleSkillTip Page_SingleBattleHelper Page_SinglePvpOver "
-    "Page_SkillTip Page_Sort Page_SweepReward Page_TaskReward Page_WorldBossHelper "
+    // They show the result of something that is over, and are not asked for again.
+    "Page_Balance Page_CardRecruit Page_ContinuousFightEnd Page_DormitoryCardsLikingUp Page_DormitoryProsperity "
+    "Page_DormitoryTaskTip Page_ExperienceReward Page_ExtractAnim Page_FloatIslandFightLose Page_FloatIslandFightWin "
+    "Page_FortOver Page_GrainPrintUp Page_LikingUp Page_MarzeBoxReward Page_MarzeDialogueReward Page_MarzeEnd "
+    "Page_PlayerLevelUp Page_SinglePvpBattle Page_SinglePvpOver Page_TaskReward "
+    // They explain something from the tables, which no connection changes.
+    "Page_ActivityBossTips Page_Advertment1 Page_Advertment2 Page_BossSkillTips Page_BossTips Page_EnemyAndCardTips "
+    "Page_ExtractPreview Page_ExtractRatio Page_FloatIslandHelper Page_HandBookEquipTip Page_HandBookSpeciesTip "
+    "Page_HandBookTravelTip Page_Help Page_Lithography Page_MarzeBuffDesc Page_MarzeItemTips "
+    "Page_PropertyRestraintTips Page_RoleSkillTip Page_SingleBattleHelper Page_SkillTip Page_Sort "
     // They belong to something that is under way, such as a fight, a walk through the maze or an outing. The walks of
     // their features cut the connection there.
-    "Page_Battle Page_ContinuousFightStart Page_ContinuousFighting Page_DormitoryDateCake Page_DormitoryDateQuestion "
-    "Page_DormitoryInteraction Page_MarzeDialogue Page_MarzeGoodsSureBuy Page_MarzeItemTeam Page_MarzeMap "
-    "Page_MarzeMapPause Page_MarzeMiniMap Page_MarzeMissionTeam Page_MarzeMysteryShop Page_MarzeSelectBuff "
-    "Page_MarzeTeamRevive Page_SinglePvpBattle Page_Story "
-    // The courtyard is a scene of its own. Its walks cut the connection there.
-    "Page_Dormitory "
-    // They are popups of the pages above, and need a choice there. The walks of their features open them.
-    "Page_ChangeLetterHead Page_ChangeTag Page_Communicator Page_CreateGuildTip Page_DormitoryMap "
-    "Page_DormitoryProsperity Page_DormitoryTask Page_DormitoryTaskTip Page_EventMissionEnter Page_FettersTip "
-    "Page_FloatIslandCount Page_ForgeSelect Page_FortPlayerInfo Page_GrainPrintAttributeTip Page_GrainPrintUp "
-    "Page_Guild Page_GuildAllocationNew Page_GuildDonateItemMine Page_GuildFortAllocation Page_GuildInfo Page_ItemSell "
-    "Page_Lounge Page_MainCity Page_SweepBatch "
+    "Page_Battle Page_DormitoryDateCake Page_DormitoryDateQuestion Page_DormitoryInteraction Page_MarzeDialogue "
+    "Page_MarzeItemTeam Page_MarzeMissionTeam Page_MarzeMysteryShop Page_MarzeSelectBuff "
     // They belong to other tests of this program.
     "Page_Drill Page_Wall ";
 
@@ -241,32 +320,23 @@ protected:
             friends.RemoveLast();
     }
 
-    void ReturnToCity() {
-        constexpr int kMostPages = 10;
-        for (int closed = 0; closed < kMostPages; ++closed) {
-            const auto top = pages_.GetTopUI();
-            if (!top || top->Type().Name() == "Page_MainCity") return;
-            top->Close();
-            Settle();
-        }
-    }
-
     void Check(const Way& way) {
-        way.open();
+        way.open ? way.open() : void(pages_.OpenUI(way.page));
         Settle();
         for (const auto* tap : way.taps) Tap(tap);
-        const auto* opened = pages_.GetContextByName(way.page);
-        ASSERT_TRUE(opened && opened->page->IsOpen()) << "it did not open, or is covered, and so not filled";
+        ExpectPage(way.page);
 
         ChangeRecords();
         CutConnection();
         Wait(2);
         const auto* context = pages_.GetContextByName(way.page);
+        if (!context) fmt::print("CLOSED {}\n", way.page);
         if (!context) return; // its subject is gone
         const auto page = context->page;
         const auto afterwards = ShownOn(*page);
         pages_.OpenUI(way.page, {}, false); // with the subject that it has
         Wait(2);
+        if (!page || !page->IsOpen()) fmt::print("NOT ANEW {}\n", way.page);
         if (!page || !page->IsOpen()) return;
         const auto anew = ShownOn(*page);
 
@@ -280,18 +350,18 @@ protected:
 };
 
 TEST_P(ReconnectedPagesTest, EachShowsTheNewRecords) {
-    EnterCity();
+    EnterCity(GetParam().change);
     for (const auto* command : GetParam().commands) Gm(command);
     if (!GetParam().commands.empty()) Wait(5); // a new level may be announced
-    ReturnToCity();
     for (const auto& way : GetParam().ways) {
         SCOPED_TRACE(way.page);
+        ReturnToCity();
+        Settle();
         try {
             Check(way);
         } catch (const MoveFailed& failure) {
             ADD_FAILURE() << failure.what();
         }
-        ReturnToCity();
     }
 }
 

@@ -9,10 +9,10 @@
 namespace game {
 
 /// Returns the texts and pictures of an open page, without those that change by themselves: times, what a figure says,
-/// the offers that take turns in the city, and the marks of news, which go when the page is opened.
+/// the offers that take turns in the city, and the red point of friend requests, which each connection raises again.
 inline std::multiset<std::string> ShownOn(const UIBase& page) {
     static const std::regex kTime(R"(\d+(:\d\d)+|\d+ ?[dhms]\b)"),
-        kChanging("(Tran|Txt)_[Pp]hrase|Img_(AddfriendRP|RedDot)|Txt_Time(Extract|2)");
+        kChanging("(Tran|Txt)_[Pp]hrase|Img_AddfriendRP|Txt_Time(Extract|2)");
     std::multiset<std::string> shown;
     const auto add = [&](const Component& widget, const std::string& what) {
         if (!std::regex_match(widget.Owner().Name(), kChanging)) shown.insert(widget.Owner().Name() + ": " + what);
