@@ -102,7 +102,7 @@ void ShopingMallManager::SendBuyShopMall(const ShopingMallGoods& goods) {
 
 void ShopingMallManager::InitShopMall(const pb::S2CNotifyShopMallInit& data) {
     goods_.clear();
-    for (const auto& goods : data.goods()) AddGoods(goods);
+    AddGoods({data.goods().begin(), data.goods().end()});
 }
 
 void ShopingMallManager::ChangeGoods(const pb::S2CNotifyShopMailGoodsChange& data) {
@@ -117,17 +117,21 @@ void ShopingMallManager::RemoveGoods(const pb::S2CNotifyShopMallGoodsDelete& dat
     EventManager::Instance().PostNotification(SharedEventMsg::FLUSH_SHOPING_MALL);
 }
 
-void ShopingMallManager::AddGoods(const pb::MsgShopMallGoods& info) {
-    const auto* row = ShopingMallCSVData::Instance().getInfoByID(info.goods_id());
-    if (!row || !row->View) return;
-
-    auto goods = Find(row->ID);
-    if (!goods) goods = goods_[static_cast<ShopingMallTabType>(row->TabType)].emplace_back(MallGoodsOf(*row));
-    goods->LimitBuyTime = info.limit_buy_time();
-    SetCountAndTimes(*goods, info);
-
-    EventManager::Instance().PostNotification(SharedEventMsg::FLUSH_SHOPING_MALL);
-    if (row->RedDot) EventManager::Instance().PostNotification(SharedEventMsg::SHOPPING_MALL_ADD_REDDOT_GOODS);
+void ShopingMallManager::AddGoods(const std::vector<pb::MsgShopMallGoods>& infos) {
+    bool added = false, mayCall = false;
+    for (const auto& info : infos) {
+        const auto* row = ShopingMallCSVData::Instance().getInfoByID(info.goods_id());
+        if (!row || !row->View) continue;
+        auto goods = Find(row->ID);
+        if (!goods) goods = goods_[static_cast<ShopingMallTabType>(row->TabType)].emplace_back(MallGoodsOf(*row));
+        goods->LimitBuyTime = info.limit_buy_time();
+        SetCountAndTimes(*goods, info);
+        added = true;
+        mayCall |= row->RedDot;
+    }
+    // Only now, since an open page closes when it doesn't find its goods.
+    if (added) EventManager::Instance().PostNotification(SharedEventMsg::FLUSH_SHOPING_MALL);
+    if (mayCall) EventManager::Instance().PostNotification(SharedEventMsg::SHOPPING_MALL_ADD_REDDOT_GOODS);
 }
 
 std::shared_ptr<ShopingMallGoods> ShopingMallManager::Find(int goodsId) const {

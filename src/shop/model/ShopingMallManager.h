@@ -64,13 +64,13 @@ public:
 
     void InitShopMall(const pb::S2CNotifyShopMallInit& data);
     /// Goods that count for red points also post SHOPPING_MALL_ADD_REDDOT_GOODS.
-    void S2CNotifyShopMailGoodsAdd_Handler(const pb::S2CNotifyShopMailGoodsAdd& data) { AddGoods(data.goods()); }
+    void S2CNotifyShopMailGoodsAdd_Handler(const pb::S2CNotifyShopMailGoodsAdd& data) { AddGoods({data.goods()}); }
     /// Posts SHOPING_MALL_BUY_SUCCES too, because this push is all that tells of a purchase.
     void ChangeGoods(const pb::S2CNotifyShopMailGoodsChange& data);
     void RemoveGoods(const pb::S2CNotifyShopMallGoodsDelete& data);
 
 private:
-    void AddGoods(const pb::MsgShopMallGoods& info);
+    void AddGoods(const std::vector<pb::MsgShopMallGoods>& infos);
 
     /// The goods of each tab, in the order of their arrival.
     std::map<ShopingMallTabType, GoodsList> goods_;
