@@ -45,7 +45,11 @@ struct Way {
     const char* page;
     Action open{};
     std::vector<const char*> taps{};
+    bool closes = false;
 };
+
+/// For the pages over the map of the islands, which is opened anew with each connection.
+constexpr bool kCloses = true;
 
 struct Feature {
     const char* name;
@@ -141,13 +145,14 @@ const Feature kFeatures[]{
      {},
      AcceptATask},
     {"Shop",
-     {{"Page_ShoppingMallTips_KAC", [] { OpenMall(ShopingMallTabType::KAC); }, {"Page_Shop/List_Packs/Com_Mall_KAC"}},
+     // The goods of the first two are sold out when the numbers have gone up a few times.
+     {{"Page_GoodsSureBuy", OpenShop, {"Page_Shop/List_Goods/Txt_GoodsName", "Page_Shop/Stores/Tran_Sure"}},
+      {"Page_ActivityExchangeItems", OpenShop, {"Page_Shop/List_Goods/Tran_BuyBtn"}},
+      {"Page_ShoppingMallTips_KAC", [] { OpenMall(ShopingMallTabType::KAC); }, {"Page_Shop/List_Packs/Com_Mall_KAC"}},
       {"Page_ShoppingMallTips_Prop",
        [] { OpenMall(ShopingMallTabType::PROP); },
        {"Page_Shop/List_Props/Com_Mall_Prop"}},
       {"Page_Shop", OpenShop},
-      {"Page_ActivityExchangeItems", OpenShop, {"Page_Shop/List_Goods/Tran_BuyBtn"}},
-      {"Page_GoodsSureBuy", OpenShop, {"Page_Shop/List_Goods/Txt_GoodsName", "Page_Shop/Stores/Tran_Sure"}},
       {"Page_Task", OpenTasks},
       {"Page_Talent", OpenTalents}}},
     {"Social",
@@ -205,7 +210,7 @@ const Feature kFeatures[]{
       {"Page_WeeklyCard"},
       {"Page_ActivityExtractPayResult",
        [] { OpenActivityEntry(pb::ACTIVITY_LIST_PAY_EXTRACT); },
-       {"Com_ActivityExtractPay/Img_Go", "Page_ExtractAnim/GO_Skip"}},
+       {"Com_ActivityExtractPay/Img_Go", "Page_ExtractAnim/GO_Skip", "Page_ExtractAnim/GO_Skip"}},
       {"Page_ActivityLimitGift", [] {}, {"Page_MainCity/Tran_LimitGift"}},
       {"Page_ActivityTrial_1",
        [] { JumpTo(pb::ACTIVITY_SANDTABLE); },
@@ -249,12 +254,13 @@ const Feature kFeatures[]{
       {"Page_FortRank", OpenFort, {"Page_FortMain/GO_Rank"}},
       {"Page_FortRecord", OpenFort, {"Page_FortMain/GO_FightInfo"}},
       {"Page_FloatIslandMain", OpenFloatIsland},
-      {"Page_FightFloatIslandInfo", OpenFloatIsland, {"Page_FloatIslandMain/Tran_Islands/3/Img_Island"}},
+      {"Page_FightFloatIslandInfo", OpenFloatIsland, {"Page_FloatIslandMain/Tran_Islands/3/Img_Island"}, kCloses},
       {"Page_FloatIslandPlayerInfo",
        OpenFloatIsland,
-       {"Page_FloatIslandMain/Tran_Islands/3/Img_Island", "Page_FightFloatIslandInfo/Tran_Role"}},
+       {"Page_FloatIslandMain/Tran_Islands/3/Img_Island", "Page_FightFloatIslandInfo/Tran_Role"},
+       kCloses},
       {"Page_FloatIslandTask", OpenFloatIsland, {"Page_FloatIslandMain/GO_Achievement"}},
-      {"Page_FloatIslandRank", OpenFloatIsland, {"Page_FloatIslandMain/GO_Rank"}},
+      {"Page_FloatIslandRank", OpenFloatIsland, {"Page_FloatIslandMain/GO_Rank"}, kCloses},
       {"Page_FloatIslandCount"}},
      {"guildfight"}}, // its members can be sent to the forts then
     {"NoGuild",
@@ -289,23 +295,27 @@ constexpr const char* kOtherPages =
     // They belong to other tests of this program.
     "Page_Drill Page_Wall ";
 
-/// Adds one to each amount that the server keeps for the player, and to the fetter levels.
-void RaiseAmounts(Message& message) {
+/// Adds one to each amount that the server keeps for the player, and to the fetter levels. All other levels go up by
+/// one and down again, since no table goes on for ever.
+void ChangeNumbers(Message& message) {
     using Field = google::protobuf::FieldDescriptor;
     const auto& values = *message.GetReflection();
     std::vector<const Field*> fields;
     values.ListFields(message, &fields);
     for (const auto* field : fields) {
         const auto& name = field->name();
-        const bool isAmount = name == "exp" || name == "score" || name.ends_with("num") || name.ends_with("count") ||
-                              name == "fetters_lv";
+        const bool isLevel = name == "level", isAmount = name == "exp" || name == "score" || name == "fetters_lv" ||
+                                                         name.ends_with("num") || name.ends_with("count");
         if (field->cpp_type() == Field::CPPTYPE_MESSAGE && field->is_repeated())
             for (int index = 0; index < values.FieldSize(message, field); ++index)
-                RaiseAmounts(*values.MutableRepeatedMessage(&message, field, index));
+                ChangeNumbers(*values.MutableRepeatedMessage(&message, field, index));
         else if (field->cpp_type() == Field::CPPTYPE_MESSAGE)
-            RaiseAmounts(*values.MutableMessage(&message, field));
-        else if (isAmount && !field->is_repeated() && field->cpp_type() == Field::CPPTYPE_INT32)
-            values.SetInt32(&message, field, values.GetInt32(message, field) + 1);
+            ChangeNumbers(*values.MutableMessage(&message, field));
+        else if ((isAmount || isLevel) && !field->is_repeated() && field->cpp_type() == Field::CPPTYPE_INT32) {
+            const int number = values.GetInt32(message, field);
+            const bool sinks = isLevel && number > 0 && number % 2 == 0;
+            values.SetInt32(&message, field, sinks ? number - 1 : number + 1);
+        }
     }
 }
 
@@ -314,7 +324,7 @@ protected:
     void ChangeRecords() {
         auto& player = OnServer();
         // All records belong to the player, who can be changed; only the list of them can't.
-        for (const auto* push : player.LogInPushes()) RaiseAmounts(const_cast<Message&>(*push));
+        for (const auto* push : player.LogInPushes()) ChangeNumbers(const_cast<Message&>(*push));
         if (auto& mails = *player.Get<pb::S2CNotifyMailInit>().mutable_mails(); !mails.empty()) mails.RemoveLast();
         if (auto& friends = *player.Get<pb::S2CNotifyFriendInit>().mutable_friends(); !friends.empty())
             friends.RemoveLast();
@@ -330,14 +340,13 @@ protected:
         CutConnection();
         Wait(2);
         const auto* context = pages_.GetContextByName(way.page);
-        if (!context) fmt::print("CLOSED {}\n", way.page);
-        if (!context) return; // its subject is gone
+        ASSERT_EQ(!context, way.closes);
+        if (way.closes) return;
         const auto page = context->page;
         const auto afterwards = ShownOn(*page);
         pages_.OpenUI(way.page, {}, false); // with the subject that it has
         Wait(2);
-        if (!page || !page->IsOpen()) fmt::print("NOT ANEW {}\n", way.page);
-        if (!page || !page->IsOpen()) return;
+        ASSERT_TRUE(page && page->IsOpen());
         const auto anew = ShownOn(*page);
 
         std::vector<std::string> stale, missing;
