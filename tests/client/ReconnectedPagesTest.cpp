@@ -145,13 +145,13 @@ const Feature kFeatures[]{
      {},
      AcceptATask},
     {"Shop",
-     // The goods of the first two are sold out when the numbers have gone up a few times.
-     {{"Page_GoodsSureBuy", OpenShop, {"Page_Shop/List_Goods/Txt_GoodsName", "Page_Shop/Stores/Tran_Sure"}},
-      {"Page_ActivityExchangeItems", OpenShop, {"Page_Shop/List_Goods/Tran_BuyBtn"}},
-      {"Page_ShoppingMallTips_KAC", [] { OpenMall(ShopingMallTabType::KAC); }, {"Page_Shop/List_Packs/Com_Mall_KAC"}},
+     // Goods are sold out when the numbers have gone up a few times.
+     {{"Page_ShoppingMallTips_KAC", [] { OpenMall(ShopingMallTabType::KAC); }, {"Page_Shop/List_Packs/Com_Mall_KAC"}},
       {"Page_ShoppingMallTips_Prop",
        [] { OpenMall(ShopingMallTabType::PROP); },
        {"Page_Shop/List_Props/Com_Mall_Prop"}},
+      {"Page_GoodsSureBuy", OpenShop, {"Page_Shop/List_Goods/Txt_GoodsName", "Page_Shop/Stores/Tran_Sure"}},
+      {"Page_ActivityExchangeItems", OpenShop, {"Page_Shop/List_Goods/Tran_BuyBtn"}},
       {"Page_Shop", OpenShop},
       {"Page_Task", OpenTasks},
       {"Page_Talent", OpenTalents}}},
