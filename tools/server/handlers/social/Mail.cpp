@@ -13,7 +13,7 @@ void StartMailbox(Player& player) {
 void FillMailbox(Player& player) {
     SendMail(player, "The Lantern Fair is open", "Stalls, trials and fireworks for two weeks. Do come by!")
         .set_read(true);
-    SendMail(player, "Sorry for the storm", "The ferry could not sail last night. Please accept this.",
+    SendMail(player, "Sorry about the storm", "The ferry could not sail last night. Please accept this.",
              Items(171, 2).AddItem(141, 1));
     SendMail(player, "A parcel for you", "It was left at the harbour office, and it flutters.",
              Items(5001, 1).AddCard(1091, 2));
