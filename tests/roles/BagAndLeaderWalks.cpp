@@ -233,10 +233,10 @@ TEST_F(EquipmentWalk, StrengtheningCostsWhatThePreviewSays) {
     ExpectToast("UI_Please_Select_Material");
 
     Tap("Btn_Batch");
-    EXPECT_EQ(TextOf("Txt_ExpValue"), "Exp  40/40");
+    EXPECT_EQ(TextOf("Txt_ExpValue"), "EXP  40/40");
     TapRow("List_Materials", Saying(NameOf(kFineWhetstone)));
     Tap("Tran_Boxes/content"); // takes back one of the two small stones
-    EXPECT_EQ(TextOf("Txt_ExpValue"), "Exp  120/40");
+    EXPECT_EQ(TextOf("Txt_ExpValue"), "EXP  120/40");
     EXPECT_EQ(TextOf("Txt_Rise"), "+40");
 
     const int gold = Gold(), stones = Owned(kWhetstone);
@@ -247,7 +247,7 @@ TEST_F(EquipmentWalk, StrengtheningCostsWhatThePreviewSays) {
     EXPECT_EQ(Wren()->GetEquip(pb::EQUIP_PART_HELMET)->Level, 2);
     EXPECT_EQ(Gold(), gold - 160);
     EXPECT_EQ(Owned(kWhetstone), stones - 1);
-    EXPECT_EQ(TextOf("Txt_ExpValue"), "Exp  0/120");
+    EXPECT_EQ(TextOf("Txt_ExpValue"), "EXP  0/120");
 
     TapRow("List_Materials", Saying(NameOf(103)));
     EXPECT_EQ(TextOf("Txt_ExpValue"), "Max");
