@@ -18,7 +18,7 @@ namespace game {
 ///     server.Send<pb::ResMailRead>("result: 1");
 class FakeServer {
 public:
-    /// What becomes of the attempts to connect from now on.
+    /// Says what happens to the attempts to connect from now on.
     enum class Door { Open, Shut, Silent } door = Door::Open;
     int attempts = 0;
 
@@ -28,7 +28,7 @@ public:
     FakeServer(const FakeServer&) = delete;
     FakeServer& operator=(const FakeServer&) = delete;
 
-    /// Has the dispatchers register and the client connect.
+    /// Lets the dispatchers register and the client connect.
     void Connect() {
         NetworkManager::Instance().ResetDispatcher();
         NetworkManager::Instance().Start("fake", 1);
@@ -36,7 +36,7 @@ public:
     }
     bool Connected() const { return line_->open; }
 
-    /// Each of these has reached the client when it returns, a frame later.
+    /// These send a message. It has reached the client when they return, which is a frame later.
     template <messages::WithId M>
     void Send(const M& message) {
         SendBytes(MakeFrame(M::ID, messages::Encode(message)));
@@ -53,13 +53,13 @@ public:
     }
     void Close() { SendBytes({}); }
 
-    /// The ids of all that the client has sent and that hasn't been taken, the oldest first.
+    /// Returns the ids of all messages that the client has sent and no test has taken, the oldest first.
     std::vector<std::uint32_t> Ids() const {
         std::vector<std::uint32_t> ids;
         for (const auto& frame : received_) ids.push_back(frame.Code);
         return ids;
     }
-    /// The oldest M that the client has sent. The test fails when there is none.
+    /// Takes the oldest M that the client has sent. The test fails when there is none.
     template <messages::WithId M>
     M Take() {
         const auto found = std::ranges::find(received_, std::uint32_t{M::ID}, &ReadMessage::Code);
@@ -73,7 +73,7 @@ public:
     }
     void Forget() { received_.clear(); }
 
-    /// Parse<pb::MsgItemReward>("item_id: 3 num: 1"). Required fields may be left out.
+    /// Reads a message from its text, such as "item_id: 3 num: 1". Required fields may be left out.
     template <class M>
     static M Parse(const std::string& fields) {
         M message;

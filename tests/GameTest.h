@@ -14,20 +14,20 @@ namespace game {
 /// A fresh client that draws nothing, with folders of its own. No singleton, table or port is left from another test.
 class GameTest : public testing::Test {
 public:
-    /// Where pictures of the pages go: PICTURES in the environment. Empty when none are wanted.
+    /// Returns the folder for pictures of the pages, PICTURES in the environment. It is empty when none are wanted.
     static files::Path PictureFolder();
 
 protected:
     explicit GameTest(const Engine::Options& options = {.draw = false});
 
-    /// The lines that were logged since the last call, each as "error: text\n".
+    /// Returns the lines that were logged since the last call, each as "error: text\n".
     std::string TakeLog();
-    /// Takes the log, and gives only its errors and exceptions, without those that are allowed. Each ends with the file
-    /// and line that wrote it.
+    /// Takes the log, and returns only its errors and exceptions, without those that are allowed. Each ends with the
+    /// file and line that wrote it.
     std::string TakeErrors();
     /// Takes the lines that contain this text out of the log. The test fails when there is none.
     void ExpectError(std::string_view part, std::source_location line = std::source_location::current());
-    /// For errors that may or may not come, during the whole test.
+    /// Lets errors with this text pass, whenever they come.
     void AllowErrors(std::string part) { allowed_.push_back(std::move(part)); }
 
     /// Stores the bundles that the build has packed as an update would, and initialises the pool as start-up does.

@@ -15,21 +15,21 @@ namespace game {
 /// page.
 class PageWatch {
 public:
-    /// After the engine, which must not run a frame once the watch is gone.
+    /// A fixture makes it after the engine, which must not run a frame once the watch is gone.
     PageWatch();
     PageWatch(const PageWatch&) = delete;
 
-    /// Is told each flaw once. Unless it is replaced, it fails the test.
+    /// Is called once for each flaw. It fails the test, unless somebody replaces it.
     std::function<void(const std::string& flaw)> onFlaw;
 
-    /// Whether the screen has been looked at since its last change, and no flaw is still in doubt.
+    /// Returns whether the screen was inspected since its last change, and no flaw is still in doubt.
     bool Satisfied() const { return inspected_ && suspects_.empty(); }
     /// Asks for another look, since something has happened that may not show yet.
     void Disturb();
-    /// Whether a page with a layout of the game is on the screen.
+    /// Returns whether a page with a layout of the game is on the screen.
     static bool HasWork();
 
-    /// The pages that are open and not covered by a full-screen page, the lowest first.
+    /// Returns the pages that are open and not covered by a full-screen page, the lowest first.
     static std::vector<Ref<UIBase>> ShownPages();
 
 private:

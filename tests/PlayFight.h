@@ -26,7 +26,7 @@ inline void FightUntil(const std::function<bool()>& condition, double frameSecon
     }
 }
 
-/// Whether the player may act, and no skill is under way.
+/// Returns whether the player may act, and no skill is under way.
 inline bool FightWaitsForPlayer() {
     return Board().FightStart && Board().CurCamp == eCamp::Player && Battle().SkillPlayer().IsEnd();
 }
@@ -47,10 +47,10 @@ inline void FightByItself() {
         PostBattleEvent(msg::MgrToState_AutoFight);
 }
 
-/// The automatic player fights it out, so the stronger side wins.
+/// Lets the automatic player fight to the end, so that the stronger side wins.
 inline void PlayFightOut() { PlayFight(FightByItself); }
 
-/// Each wave falls in its first turn, however strong it is. This is the quickest way to a result.
+/// Makes each wave fall in its first turn, however strong it is. This is the quickest way to a result.
 inline void WinFight() {
     PlayFight([] {
         for (auto* enemy : std::vector(Battle().EnemyData))
@@ -59,7 +59,7 @@ inline void WinFight() {
     });
 }
 
-/// The cards fall in their first turn.
+/// Makes the player's cards fall in their first turn.
 inline void LoseFight() {
     PlayFight([] { SettleHealth(*Battle().CardData.front(), -(Board().CurShowHP + Board().CurShowShield)); });
 }

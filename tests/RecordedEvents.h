@@ -22,7 +22,7 @@ public:
         for (const auto name : names_) bus_.RemoveEventMsg(name, this);
     }
 
-    /// Those that were posted since the last call.
+    /// Returns the events that were posted since the last call.
     Names Take() { return std::exchange(heard_, {}); }
 
 private:

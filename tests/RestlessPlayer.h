@@ -17,11 +17,11 @@ namespace game {
 class RestlessPlayer {
 public:
     struct Surroundings {
-        /// May lead back from where the player should not stay, such as the log-in.
+        /// Leads back from where the player should not stay, such as the log-in page.
         std::function<void()> beforeMove;
         /// Waits until the client has answered a move.
         std::function<void()> settle;
-        /// What has gone wrong since the last call; empty when all is well.
+        /// Tells what has gone wrong since the last call. The text is empty when all is well.
         std::function<std::string()> findings;
     };
     RestlessPlayer(Driver& driver, int seed, Surroundings surroundings);
@@ -32,13 +32,13 @@ public:
     /// leads on. A sanitizer's report is followed by the same lines.
     void Play(int moves);
     const std::set<std::string>& PagesSeen() const { return pagesSeen_; }
-    /// The seed and the last moves.
+    /// Returns the seed and the last moves.
     std::string Trail() const;
 
 private:
     struct Control {
         Ref<Node> node;
-        /// The same for the twins in all rows of a list.
+        /// Names the control. Its twins in the other rows of a list have the same key.
         std::string key;
         Vec2 point;
     };
@@ -61,7 +61,7 @@ private:
     const int seed_;
     const Surroundings surroundings_;
     Random chance_;
-    /// How often each control was used, with more for one that led back.
+    /// Counts how often each control was used. One that led back counts more.
     std::map<std::string, int> uses_;
     std::set<std::string> pagesSeen_;
     std::deque<std::string> trail_;

@@ -17,7 +17,7 @@ protected:
     /// ones.
     void Until(const std::function<bool()>& condition, std::source_location line = std::source_location::current());
 
-    /// Does what the player does on the log-in page, and waits until all data have come. Needs ConnectNet.
+    /// Logs in as the player does on the log-in page, and waits until all data have come. Needs ConnectNet.
     void LogIn(const std::string& account = "ann");
     /// Does the first half of the log-in, until the server list is there.
     void LogOn(const std::string& account = "ann");

@@ -19,7 +19,7 @@ protected:
         Tap({"Page_Group/GO_Fight", line});
     }
 
-    /// The pedestal of a position, from 1.
+    /// Returns the pedestal of a position. The first one is 1.
     static Ref<Node> Position(int position, Line line = Line::current()) {
         const Thing row("Tran_Group", line);
         const auto found = row.Find();

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// See WithPages::AddTemplate.
+/// WithPages::AddTemplate calls this, and tells what it does.
 void AddTestTemplate(const std::string& name, std::string_view children);
 
 /// A client that is ready for pages, as start-up leaves it: the sample game with its tables and layouts, and the root.

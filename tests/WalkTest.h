@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Whatever shows the text of this key: Tap(SayingKey("UI_OK")).
+/// Names a widget by the key of its text: Tap(SayingKey("UI_OK")).
 Thing SayingKey(std::string_view key, Thing::Line line = Thing::Line::current());
 
 /// The whole client, headless, played by touch against a local server of its own. tests/README.md is the guide.
@@ -40,12 +40,12 @@ protected:
 
     void Tap(const Thing& thing);
     void Hold(const Thing& thing, double seconds = 1);
-    /// The way is in pixels of the screen, up and to the right.
+    /// Moves the finger by so many pixels of the screen. They count to the right and up.
     void Drag(const Thing& thing, Vec2 way);
     void DragOnto(const Thing& thing, const Thing& target);
     /// Replaces the text of an input field, and ends the writing.
     void Type(const Thing& field, std::string_view text);
-    /// Scrolls the list from its start until `what` is in sight in it, and gives that.
+    /// Scrolls the list from its start until `what` is in sight in it, and returns that.
     Ref<Node> ScrollTo(const Thing& list, const Thing& what);
     /// Scrolls to `what`, and taps it or the button of this name in the same row.
     void TapRow(const Thing& list, const Thing& what, std::string_view button = {});
@@ -54,7 +54,7 @@ protected:
 
     /// Waits until the server has answered, no scene is being loaded and the screen is at rest.
     void Settle(Line line = Line::current());
-    /// Seconds of the client, which pass much faster than real ones. The clock of the server doesn't follow.
+    /// Lets seconds of the client pass, which takes much less real time. The clock of the server doesn't follow.
     void Wait(double seconds);
     /// Waits for so many seconds of the client at most, until the page is open and not covered by a full-screen one.
     void ExpectPage(const std::string& page, double seconds = 10, Line line = Line::current());
@@ -64,10 +64,10 @@ protected:
 
     bool Sees(const Thing& thing) const { return player_.Sees(thing); }
     int Count(const Thing& thing) const { return static_cast<int>(player_.All(thing).size()); }
-    /// The first text on the widget or below it, and all of them.
+    /// These return the first text on the widget or below it, and all of them.
     std::string TextOf(const Thing& thing) const { return player_.Text(thing); }
     std::vector<std::string> TextsOf(const Thing& thing) const { return player_.Texts(thing); }
-    /// The toasts since the last call.
+    /// Returns the toasts since the last call.
     std::vector<std::string> TakeToasts() { return std::exchange(toasts_, {}); }
     /// Takes the toasts, of which one must have the text of this key. Its placeholders match anything.
     void ExpectToast(std::string_view key, Line line = Line::current());
@@ -77,19 +77,19 @@ protected:
     /// Sends a game-master command; tools/server/README.md lists them.
     void Gm(const std::string& command);
     void Push(const Message& message);
-    /// The server's side of the player who has entered. What is queued with its Push arrives by the next Settle.
+    /// Returns the server's side of the player who has entered. What its Push has queued arrives by the next Settle.
     server::Player& OnServer() { return server_.PlayerOf(account_); }
-    /// The requests of this type that have arrived, the oldest first.
+    /// Returns the requests of this type that have arrived, the oldest first.
     template <messages::WithId Request>
     std::vector<Request> Received() {
         return server_.Game().Received<Request>();
     }
-    /// The next such request gets only this result: Refuse<pb::ReqReceiveMail>(pb::ResReceiveMail::BAG_FULL).
+    /// Answers the next such request with only this result: Refuse<pb::ReqReceiveMail>(pb::ResReceiveMail::BAG_FULL).
     template <messages::WithId Request>
     void Refuse(int result) {
         server_.RefuseNext<Request>(result);
     }
-    /// The server hangs up, and this waits until the client is back in. The errors of that are expected.
+    /// Lets the server hang up, and waits until the client is back in. The test expects the errors of that.
     void CutConnection(Line line = Line::current());
 
     // --- The restless player -----------------------------------------------------------------------------------------

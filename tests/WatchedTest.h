@@ -28,13 +28,13 @@ protected:
         for (int frame = 0; frame < kMostFrames && !watch_.Satisfied(); ++frame) this->player_.Frames();
     }
 
-    /// Returns none when the page did not open.
+    /// Returns null when the page did not open.
     template <class T>
     Ref<T> Open(std::function<void(T&)> callback = {}) {
         pages_.OpenUI<T>(std::move(callback));
         return pages_.GetUI<T>();
     }
-    /// Whether the player can see it: it is not covered, either.
+    /// Returns whether the page is open, and not covered by a full-screen one.
     template <class T>
     bool IsOpen() const {
         return pages_.checkTargetUIActive<T>();
