@@ -167,8 +167,9 @@ private:
         Wait(1);
         auto findings = Difference("The player had", owned, OwnedOnServer(OnServer())) + CompareWithServer();
         if (GetParam().weather == Weather::Gaps) return findings;
-        for (const auto& [page, lines] : ShownNow())
-            if (before.contains(page)) findings += Difference(page + " showed", before[page], lines);
+        const auto after = ShownNow();
+        for (const auto& [page, lines] : before)
+            findings += after.contains(page) ? Difference(page + " showed", lines, after.at(page)) : page + " is gone\n";
         return findings;
     }
 

@@ -30,12 +30,13 @@ void ForEachRecord(Message& message, const std::function<void(Message&)>& action
     }
 }
 
-/// Gives a record ids that no table and no player has.
+/// Gives a record ids that no table and no player has. The first field counts as one, since some records are known by
+/// an index or a type.
 void MakeUnknown(Message& record) {
     constexpr int kNobody = 987'654'321;
     const auto& values = *record.GetReflection();
     for (const auto* field : FieldsOf(record)) {
-        if (field->is_repeated() || !field->name().ends_with("id")) continue;
+        if (field->is_repeated() || (field->index() != 0 && !field->name().ends_with("id"))) continue;
         if (field->cpp_type() == Field::CPPTYPE_INT32) values.SetInt32(&record, field, kNobody);
         if (field->cpp_type() == Field::CPPTYPE_INT64) values.SetInt64(&record, field, kNobody);
     }
