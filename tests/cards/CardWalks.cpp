@@ -126,6 +126,20 @@ TEST_F(CardWalk, ASecondPresentationKeepsTheCardsAndCallbacksOfTheFirst) {
     EXPECT_EQ(calls, "ab");
 }
 
+TEST_F(CardWalk, APresentationShowsTheLockOfACardThatComesAfterIt) {
+    EnterCity();
+    pb::S2CNotifyAddCard added;
+    *added.add_card() = OnServer().Get<pb::S2CNotifyCardInit>().card(0);
+    added.mutable_card(0)->set_uid(77);
+    added.mutable_card(0)->set_locked(false);
+    CardRecruitManager::view({{77, added.card(0).def_id(), true}}, {}, {});
+    const auto lock = [this] { return player_.WaitFor("GO_Lock/Img_Lock")->Get<Image>()->GetSprite()->Name(); };
+    Settle();
+    EXPECT_EQ(lock(), "00_icon_lock02");
+    Push(added);
+    EXPECT_EQ(lock(), "00_icon_lock01");
+}
+
 TEST_F(CardWalk, PointsBuyTheChosenCardAndAPoolExplainsItself) {
     EnterCity([](server::Player& player) {
         for (auto& pool : *server::CardBox(player).mutable_structs()) pool.set_exechage_point(60);

@@ -4,6 +4,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/lists/ListView.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
@@ -13,9 +14,13 @@ namespace game {
 inline std::multiset<std::string> ShownOn(const UIBase& page) {
     static const std::regex kTime(R"(\d+(:\d\d)+|\d+ ?[dhms]\b)"),
         kChanging("(Tran|Txt)_[Pp]hrase|Img_AddfriendRP|Txt_Time(Extract|2)");
+    constexpr float kReserve = 9999; // where a ListView keeps the rows that it doesn't need
     std::multiset<std::string> shown;
     const auto add = [&](const Component& widget, const std::string& what) {
-        if (!std::regex_match(widget.Owner().Name(), kChanging)) shown.insert(widget.Owner().Name() + ": " + what);
+        const auto row = widget.Owner().GetInParents<ListViewItemBase>();
+        const bool parked = row && row->Owner().LocalPosition().x == kReserve;
+        if (!parked && !std::regex_match(widget.Owner().Name(), kChanging))
+            shown.insert(widget.Owner().Name() + ": " + what);
     };
     for (const auto& text : page.Owner().GetBelow<Text>(Node::Which::Active))
         add(*text, std::regex_replace(text->GetText(), kTime, "TIME"));

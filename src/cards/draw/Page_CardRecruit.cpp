@@ -40,7 +40,7 @@ void Page_CardRecruit::OnCreate() {
 
 void Page_CardRecruit::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::CardLockMsgResult});
+    FillAfter({SharedEventMsg::CardLockMsgResult, SharedEventMsg::CARD_ADD_CHANGE_UI});
     WhileOpen().Own(TurnTo(Raw_Ring->Owner(), {0, 0, 360}, 30).FullTurns().Relative().Loops(kEndless, Loop::Onward));
     Raw_Light->SetAlpha(1);
     WhileOpen().Own(FadeTo(Ref<Node>(Raw_Light->Owner()), 0.3f, 2).Loops(kEndless, Loop::BackAndForth));
