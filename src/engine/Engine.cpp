@@ -87,9 +87,10 @@ void Engine::Run(Phase phase) {
     auto& actions = actions_[static_cast<size_t>(phase)];
     for (size_t i = 0; i < actions.size(); ++i) Fenced("frame", actions[i]);
 
-    if (phase == Phase::Start) Part<Life>().RunStarts();
     if (phase == Phase::Frame) Part<Life>().RunFrames();
     if (phase == Phase::Late) Part<Life>().RunLateFrames();
+    // The second time so that nothing is drawn before its OnStart.
+    if (phase == Phase::Start || phase == Phase::Late) Part<Life>().RunStarts();
     if (phase == Phase::Release) Part<Life>().Release();
 }
 

@@ -80,6 +80,17 @@ TEST_F(LifeTest, HooksComeInTheirOrder) {
     EXPECT_FALSE(teller);
 }
 
+TEST_F(LifeTest, NothingIsDrawnBeforeItsStart) {
+    engine_.During(Phase::Routines, [] {
+        if (!FindActive("node")) Node::Create("node")->Add<Teller>();
+    });
+    engine_.During(Phase::Draw, [] { told += "draw "; });
+    engine_.Step(0.1);
+    EXPECT_EQ(Told(), "node.wake node.on node.start draw ");
+    engine_.Step(0.1);
+    EXPECT_EQ(Told(), "node.frame node.late draw ");
+}
+
 TEST_F(LifeTest, PrivateHooksRun) {
     Node::Create("node")->Add<Secretive>();
     engine_.Step(0.1);
