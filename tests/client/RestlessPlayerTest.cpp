@@ -150,6 +150,7 @@ private:
         std::map<std::string, Lines> shown;
         for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
         shown.erase("Page_MainCity"); // its offers take turns
+        std::erase_if(shown, [](const auto& page) { return page.second.empty(); }); // a film runs there
         return shown;
     }
 
