@@ -6,6 +6,7 @@
 #include "common/model/ModelManager.h"
 #include "common/widgets/TopBar.h"
 #include "dormitory/model/DormitoryManager.h"
+#include "engine/draw/Screen.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/items.pb.h"
 #include "roles/Open.h"
@@ -202,6 +203,16 @@ TEST_F(SharedPagesWalk, SkillsEnemiesAndElementsAreExplained) {
     Settle();
     TapBeside();
     EXPECT_FALSE(IsOpen("Page_SkillTip") || IsOpen("Page_EnemyAndCardTips") || IsOpen("Page_PropertyRestraintTips"));
+}
+
+TEST_F(SharedPagesWalk, TheElementChartStaysBesideItsButtonWhenTheWindowChanges) {
+    EnterCity();
+    Screen::Get().Resize(1024, 768);
+    player_.Frames(2);
+    OpenElementChart(player_.WaitFor("Page_MainCity/Tran_NameSeting"));
+    Settle();
+    Screen::Get().Resize(1171, 540);
+    Settle(); // fails when a part of the chart is off the screen
 }
 
 TEST_F(SharedPagesWalk, TheBarOffersTheHelpOfItsPageAndAPageWithoutOneShowsNone) {

@@ -56,6 +56,7 @@ void Page_Fetters::Fill() {
     ShowCard(card);
     ShowCircle(card);
     ShowList(card);
+    PlaceBeside(*Tran_Tips, explained_);
 }
 
 void Page_Fetters::ShowCard(const CardPtr& card) {
@@ -101,7 +102,8 @@ void Page_Fetters::ShowTips(const Card& member, Ref<Node> icon) {
     // In tenths of a per cent, with halves going to the even neighbour.
     Txt_Value->SetText(Format("{0}%", std::nearbyint(Card::FetterUpSingle(&member) * 1000) / 10.0));
     Tran_TipsBg->SetActive(true);
-    PlaceBeside(*Tran_Tips, icon);
+    explained_ = icon;
+    PlaceBeside(*Tran_Tips, explained_);
 }
 
 } // namespace game

@@ -32,6 +32,8 @@ private:
     Strip<Com_FetterSlot> slots_{this, "Tran_fazheng"};
     RowList<Com_FetterRelation, FetterMember> members_{this, "Tran_ListViewNode", {.cell = {920, 168}}};
     std::int64_t cardUid_ = 0;
+    /// The mark that the tip belongs to.
+    Ref<Node> explained_;
 };
 
 } // namespace game

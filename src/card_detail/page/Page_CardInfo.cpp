@@ -99,6 +99,7 @@ void Page_CardInfo::Fill() {
     cards_ = Neighbours();
     header_->Refresh(card_);
     ShowFigure();
+    PlaceBeside(*Img_Tips, explained_);
     for (const auto& item : FindChild<CardInfoTap>()) item->Refresh(*card_);
     if (const auto tab = PresentTab()) {
         tab->Show(*this, card_);
@@ -141,7 +142,8 @@ void Page_CardInfo::ShowDrawing() {
 void Page_CardInfo::SetTips(Ref<Node> widget, std::string content) {
     Txt_Tips->SetText(std::move(content));
     Tran_Tips->SetActive(true);
-    PlaceBeside(*Img_Tips, widget);
+    explained_ = widget;
+    PlaceBeside(*Img_Tips, explained_);
 }
 
 void Page_CardInfo::showSkinPhrase(std::string content) {

@@ -73,6 +73,8 @@ private:
     View<Node> Tran_CardLikingMask{this, "Tran_CardLikingMask"}, Tran_LikingContine{this, "Tran_LikingContine"};
 
     std::int64_t cardUid_ = 0;
+    /// What the tip belongs to.
+    Ref<Node> explained_;
     /// Is looked up in Fill.
     CardPtr card_;
     std::optional<IGroup> group_;

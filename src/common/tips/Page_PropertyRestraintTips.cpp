@@ -8,9 +8,6 @@ ENGINE_COMPONENT(Page_PropertyRestraintTips);
 
 void Page_PropertyRestraintTips::OnCreate() { SetCloseInfo(Owner()); }
 
-void Page_PropertyRestraintTips::OnOpenUI() {
-    UIBase::OnOpenUI();
-    PlaceBeside(*Tran_Bg, button_);
-}
+void Page_PropertyRestraintTips::Fill() { PlaceBeside(*Tran_Bg, button_); }
 
 } // namespace game

@@ -11,7 +11,7 @@ public:
 
 private:
     void OnCreate() override;
-    void OnOpenUI() override;
+    void Fill() override;
 
     View<Node> Tran_Bg{this, "Tran_Bg"};
     Ref<Node> button_;
