@@ -111,6 +111,16 @@ TEST_F(CardWalk, APaidDrawOfAnyNumberEndsWhenItsBallsAreTapped) {
     EXPECT_FALSE(Sees("Page_ExtractAnim/GO_Sure"));
 }
 
+TEST_F(CardWalk, OnlyTheFirstCopyOfANewCardIsMarkedAsNew) {
+    EnterCity();
+    CardDrawResult result;
+    for (const int cardId : {1005, 1013, 1013, 1017}) result.answer.add_card_id(cardId);
+    for (const int cardId : {1013, 1017}) result.answer.add_new_cards(cardId);
+    OpenPaidDraw(result, false);
+    Settle();
+    EXPECT_EQ(Count("Page_ExtractAnim/GO_New"), 2);
+}
+
 TEST_F(CardWalk, ASecondPresentationKeepsTheCardsAndCallbacksOfTheFirst) {
     EnterCity();
     std::string calls;

@@ -1,5 +1,7 @@
 #include "cards/draw/Page_ExtractAnim.h"
 
+#include <set>
+
 #include "cards/draw/Page_CardRecruit.h"
 #include "cards/model/CardManager.h"
 #include "common/model/CommonRewardManager.h"
@@ -26,7 +28,6 @@ void Page_ExtractAnim::Play(const CardDrawResult& result, EOpenExtractType extra
     summonConf_ = result.summonConf;
     reward_ = answer.has_reward() ? std::optional(answer.reward()) : std::nullopt;
     infos_.clear();
-    newCardFilter_.clear();
     clickCount_ = boomCount_ = openCount_ = 0;
     ringAngle_ = 0;
     ringRest_ = kRingRestSeconds;
@@ -41,9 +42,11 @@ void Page_ExtractAnim::Play(const CardDrawResult& result, EOpenExtractType extra
 
 void Page_ExtractAnim::FreshCards(const Ints& cardIds, const std::vector<std::int64_t>& uids, const Ints& newCards,
                                   bool showBoomAni) {
+    std::set notShown(newCards.begin(), newCards.end());
     balls_.Show(cardIds, [&](Com_ExtractClick& ball, const int& cardId, int index) {
         const std::int64_t uid = index < std::ssize(uids) ? uids[index] : 0;
-        ball.Load({uid, cardId, std::ranges::count(newCards, cardId) > 0}, showBoomAni);
+        // Only the first copy of a new card is new.
+        ball.Load({uid, cardId, notShown.erase(cardId) > 0}, showBoomAni);
         ball.OnTap([this, &ball] { Burst(ball); });
     });
     TurnRing(0);
@@ -150,7 +153,7 @@ void Page_ExtractAnim::Skip() {
 void Page_ExtractAnim::Burst(Com_ExtractClick& ball) {
     if (state_ != State::Waiting || !ball.IsClosed()) return;
     ++boomCount_;
-    if (ball.Info().New && newCardFilter_.insert(ball.Info().CardId).second) infos_.push_back(ball.Info());
+    if (ball.Info().New) infos_.push_back(ball.Info());
     if (++clickCount_ == balls_.Count()) {
         state_ = State::AllTapped;
         GO_Skip->SetActive(false);

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "cards/draw/Com_ExtractClick.h"
 #include "cards/model/CardEvents.h"
 #include "ui/kit/Strip.h"
@@ -57,9 +55,8 @@ private:
     const SummonCSVDataInfo* summonConf_ = nullptr;
     /// The reward of the draw, until it has been shown.
     std::optional<pb::MsgReward> reward_;
-    /// The new cards that are still to be presented, and the ids of all new ones of this draw.
+    /// The new cards that are still to be presented.
     std::vector<CardViewData> infos_;
-    std::set<int> newCardFilter_;
     /// The balls that were tapped, those of them whose face is still to appear, and those whose burst is over.
     int clickCount_ = 0, boomCount_ = 0, openCount_ = 0;
     float ringAngle_ = 0;
