@@ -1,6 +1,9 @@
 #include "proto/dormitory.pb.h"
 #include "proto/handbook.pb.h"
 #include "proto/maze.pb.h"
+#include "proto/shop_mall.pb.h"
+#include "proto/shops.pb.h"
+#include "proto/skin_shop.pb.h"
 #include "proto/system.pb.h"
 #include "server/RealmTest.h"
 
@@ -48,6 +51,17 @@ TEST_F(EconomyTest, EveryKindOfRewardIsKeptAndPushed) {
     EXPECT_EQ(Last<pb::S2CNotifyAddCardSkin>().card_skin_id(0), 21017);
     EXPECT_EQ(All<pb::S2CNotifyUnlockHandBookPartner>().size(), 2u);
     EXPECT_EQ(All<pb::S2CNotifyHandBookEquipOpenPart>().size(), 1u);
+}
+
+TEST_F(EconomyTest, ASkinThatThePlayerHasIsSoldByNoShop) {
+    auto& player = LogIn();
+    Grant(player, MiscUtil::ParseResource("1,3,1000;1,13,1000;11,21017,1"));
+    Send<pb::ReqBuyShopMallGoods>("goods_id: 2001");
+    EXPECT_EQ(Last<pb::ResBuyShopMallGoods>().result(), pb::ResBuyShopMallGoods::GOODS_IS_BUY);
+    EXPECT_TRUE(Last<pb::S2CNotifyCardSkinGoodsChange>().goods().buy());
+    Send<pb::ReqBuyShopGoods>("goods { goods_id: 404 num: 1 }");
+    EXPECT_EQ(Last<pb::ResBuyShopGoods>().result(), pb::ResBuyShopGoods::GOODS_BUY_BEFORE);
+    EXPECT_EQ(Amount(player, pb::SPECIAL_DIAMOND), 1300);
 }
 
 TEST_F(EconomyTest, CardsWaitBesideAFullBox) {
