@@ -50,6 +50,12 @@ TEST_F(ProfileWalk, AnOpenPageShowsWhatAReconnectHasBrought) {
     EXPECT_EQ(TextOf("Page_User/Txt_Name"), "Lamplighter");
 }
 
+TEST_F(ProfileWalk, CardsThatAreOnlyMaterialDontCountAsCollected) {
+    EnterCity();
+    Open(OpenProfile);
+    EXPECT_TRUE(Sees(Saying("18/20")));
+}
+
 TEST_F(ProfileWalk, ANewDayBringsItsGiftToAnOpenCalendar) {
     EnterCity([](server::Player& player) { player.Get<pb::S2CNotifhMonthSignInit>().set_rewarded(true); });
     Open(OpenMonthSign);

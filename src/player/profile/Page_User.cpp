@@ -111,8 +111,11 @@ void Page_User::ShowCollection() {
     ShowThreeStarMissions(Tran_NormalStars, pb::MISSION_DIFF_NORMAL);
     ShowThreeStarMissions(Tran_HardStars, pb::MISSION_DIFF_DIFFICULT);
     ShowCollected(Tran_Roles, RoleManager::Instance().AllRoles().size(), RoleCSVData::Instance().RowCount());
-    ShowCollected(Tran_Cards, CardManager::Instance().CardLikings().Count(),
-                  CardCSVData::Instance().GetNomalCard().size());
+    const auto& kinds = CardCSVData::Instance().GetNomalCard();
+    const auto& met = CardManager::Instance().CardLikings();
+    // The player has also met cards that are only material.
+    ShowCollected(Tran_Cards, std::ranges::count_if(kinds, [&](const auto* kind) { return met.Contains(kind->TmplID); }),
+                  kinds.size());
     ShowCollected(Tran_Experiences, DormitoryManager::Instance().GetExps().size(),
                   ExperienceCSVData::Instance().RowCount());
 }
