@@ -2,6 +2,7 @@
 #include "proto/guide.pb.h"
 #include "proto/marquee.pb.h"
 #include "proto/month_sign.pb.h"
+#include "proto/new_player_book.pb.h"
 #include "proto/system.pb.h"
 #include "server/RealmTest.h"
 #include "server/services/People.h"
@@ -56,8 +57,10 @@ TEST_F(PlayersTest, AnEventKeepsItsEndUntilThatHasCome) {
     auto& event = *player.Get<pb::S2CNotifyActivityInit>().mutable_activitys(0);
     const auto planned = Now() + kDay;
     event.set_end_time(planned);
+    player.Get<pb::S2CNotifyNewPlayerBookInit>().set_close_time(planned);
     LogIn();
     EXPECT_EQ(end(), planned);
+    EXPECT_EQ(Last<pb::S2CNotifyNewPlayerBookInit>().close_time(), planned);
     player.Get<pb::S2CNotifyActivityInit>().mutable_activitys(0)->set_end_time(Now() - 1);
     LogIn();
     EXPECT_GT(end(), planned);

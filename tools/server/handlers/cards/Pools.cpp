@@ -13,11 +13,12 @@ void OpenPools(Player& player) {
     }
 }
 
-/// Keeps the limited pools open, and gives back the free draws that are due.
+/// Opens the limited pools anew when their time is over, and gives back the free draws that are due.
 void RenewPools(Player& player) {
     for (auto& pool : *CardBox(player).mutable_structs()) {
         const auto& row = Row<SummonCSVData>(pool.pool_id());
-        if (row.CardPoolType != pb::CARD_POOL_TYPE_NORMAL) pool.set_close_time(NextMidnight() + 13 * kDay);
+        if (row.CardPoolType != pb::CARD_POOL_TYPE_NORMAL)
+            pool.set_close_time(KeepDeadline(pool.close_time(), NextMidnight() + 13 * kDay));
         if (pool.next_free_time() > Now()) continue;
         pool.set_free_count(row.FreeCount);
         pool.clear_next_free_time();

@@ -209,7 +209,7 @@ void ClaimIslandTask(Player& player, const pb::ReqReceiveFITaskReward& request, 
 
 void SetIslandTimes(Player& player) {
     IslandMode(player).set_start_time(StartOfDay());
-    IslandMode(player).set_time(NextMidnight() + kDay);
+    IslandMode(player).set_time(KeepDeadline(IslandMode(player).time(), NextMidnight() + kDay));
 }
 
 void AnnounceIslands(Player& player) {

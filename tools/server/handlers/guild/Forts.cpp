@@ -233,7 +233,9 @@ void SettleForts(Player& player, const Rules::Numbers& numbers) {
 
 const Feature kForts([](Rules& rules) {
     rules.Newcomer(ManForts);
-    rules.LogIn([](Player& player) { Forts(player).set_close_time(NextMidnight() + kDay); });
+    rules.LogIn([](Player& player) {
+        Forts(player).set_close_time(KeepDeadline(Forts(player).close_time(), NextMidnight() + kDay));
+    });
     rules.Answer(ListStations);
     rules.Answer(SlipStations);
     rules.Answer(EnterFort);

@@ -7,10 +7,7 @@ namespace {
 
 constexpr int kMazeTeams = 2, kMazePositions = 6;
 
-void RenewMazeRuns(Player& player) {
-    Mazes(player).set_count(Setting("MARZE_EXPLORE_RESET_COUNT"));
-    Mazes(player).set_limit_count(Setting("MARZE_ONE_RESET_COUNT"));
-}
+void RenewMazeRuns(Player& player) { Mazes(player).set_count(Setting("MARZE_EXPLORE_RESET_COUNT")); }
 
 void OpenFirstMazes(Player& player) {
     for (const auto& row : Rows<MarzeCSVData>())
@@ -24,9 +21,13 @@ void OpenAllMazes(Player& player) {
     for (const auto& item : Rows<MarzeItemCSVData>()) Grant(player, Resource().AddMarzeItem(item.ID, 3));
 }
 
+/// Tells when the runs of the daily mazes come back, and gives back those of the weekly mazes when a week is over.
 void SetMazeTimes(Player& player) {
-    Mazes(player).set_next_flush_time(NextMidnight() + kDay);
-    Mazes(player).set_limit_next_time(NextMidnight() + 6 * kDay);
+    auto& mazes = Mazes(player);
+    mazes.set_next_flush_time(NextMidnight());
+    if (Now() < mazes.limit_next_time()) return;
+    mazes.set_limit_count(Setting("MARZE_ONE_RESET_COUNT"));
+    mazes.set_limit_next_time(NextMidnight() + 6 * kDay);
 }
 
 void SetMazeTeam(Player& player, const pb::ReqSetMarzeGroup& request, pb::ResSetMarzeGroup& response) {

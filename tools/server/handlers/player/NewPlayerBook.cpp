@@ -44,14 +44,14 @@ void CompleteIfDone(const pb::MsgNewPlayerBookTap& tab, pb::MsgNewPlayerBookTask
         task.set_status(pb::NEW_PLAYER_BOOK_COMPLETE);
 }
 
-/// Opens the tabs whose day has come, and keeps the book open for another week.
+/// Opens the tabs whose day has come, and the whole book for another week when its time is over.
 void RenewBook(Player& player) {
     auto& book = Book(player);
     for (auto& tab : *book.mutable_taps()) {
         if (tab.open_time() <= Now()) tab.set_open_time(kTabIsOpen);
         for (auto& task : *tab.mutable_tasks()) CompleteIfDone(tab, task);
     }
-    book.set_close_time(NextMidnight() + 7 * kDay);
+    book.set_close_time(KeepDeadline(book.close_time(), NextMidnight() + 7 * kDay));
 }
 
 void CheckBook(Player& player, const pb::ReqNewPlayerBookCheck&, pb::ResNewPlayerBookCheck& response) {
