@@ -1,5 +1,7 @@
 #include "common/popups/Page_TaskReward.h"
 
+#include "engine/ui/Canvas.h"
+
 namespace game {
 
 ENGINE_COMPONENT(Page_TaskReward);
@@ -16,7 +18,12 @@ void Page_TaskReward::Show(ResourceItems items, Action closed, float delay) {
 }
 
 void Page_TaskReward::OnCreate() {
-    Tap(Owner(), kPlain, [this] { Dismiss(); });
+    Tap(Owner(), kPlain, [this] { FadeAway(); });
+}
+
+void Page_TaskReward::OnOpenUI() {
+    UIBase::OnOpenUI();
+    Owner().GetOrAdd<FadeGroup>()->SetAlpha(1);
 }
 
 void Page_TaskReward::Refresh(const ResourceItems& items) {
@@ -25,6 +32,13 @@ void Page_TaskReward::Refresh(const ResourceItems& items) {
     rewards_.Show(items);
     const int lines = std::max(1, (rewards_.Count() + kColumns - 1) / kColumns);
     Tran_Band->SetHeight(kPadding + kLineHeight * std::min(static_cast<float>(lines), kMostLines));
+}
+
+void Page_TaskReward::FadeAway() {
+    constexpr float kSeconds = 0.25f;
+    if (fading_) return;
+    fading_ = WhileOpen().Own(
+        FadeTo(Owner().GetOrAdd<FadeGroup>(), 0, kSeconds).Unscaled().OnComplete([this] { Dismiss(); }));
 }
 
 void Page_TaskReward::Dismiss() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/widgets/RewardStrip.h"
+#include "engine/motion/Tween.h"
 
 namespace game {
 
@@ -16,12 +17,17 @@ private:
     };
 
     void OnCreate() override;
+    void OnOpenUI() override;
     void Refresh(const ResourceItems& items);
+    /// Closes the window after a moment in which it still takes all taps. Without that, a tap too many falls on the page
+    /// below, and often on the button that has just sold something.
+    void FadeAway();
     void Dismiss();
 
     View<Node> Tran_Band{this, "Tran_Band"};
     RewardStrip rewards_{this, "Tran_RewardList", {.size = 160}};
     std::vector<CloseAction> closeActions_;
+    Tween fading_;
 };
 
 } // namespace game
