@@ -20,6 +20,20 @@ std::string FeaturesUnlocked(int oldLevel, int newLevel) {
     return features;
 }
 
+/// Lists what the levels have brought besides stamina, which has rows of its own.
+std::string OtherRewards(int oldLevel, int newLevel) {
+    Resource reward;
+    for (const auto& row : PlayerLevelExpCSVData::Instance().mDataInfoList())
+        if (row.Level > oldLevel && row.Level <= newLevel) reward.Merge(row.Award());
+    std::vector<std::string> parts;
+    for (const auto& item : reward.ToItem()) {
+        if (item.Type == pb::RESOURCE_SPECIAL && item.Id == pb::SPECIAL_PHYSICAL) continue;
+        if (const auto info = PlayerDataManager::Instance().GetResourceInfo(item.Type, item.Id))
+            parts.push_back(fmt::format("{} +{}", info->Name, item.Num));
+    }
+    return fmt::to_string(fmt::join(parts, ", "));
+}
+
 const AtStart kConnectLevelUp([] {
     screens::openLevelUp.Set([](int oldLevel, int newLevel) {
         UIManagerEx::Instance().OpenUI<Page_PlayerLevelUp>([=](auto& page) { page.Refresh(oldLevel, newLevel); });
@@ -40,6 +54,10 @@ void Page_PlayerLevelUp::Refresh(int oldLv, int newLv) {
     Txt_PhysicalLimit2->SetText(gain(StaminaLimitAt(newLv) - StaminaLimitAt(oldLv)));
     Txt_Physical1->SetText(std::to_string(player.CurPhysical()));
     Txt_Physical2->SetText(gain(player.CurPhysical() - player.oldPhysiclal));
+
+    const auto rewards = OtherRewards(oldLv, newLv);
+    Tran_Rewards->SetActive(!rewards.empty());
+    Txt_Rewards->SetText(rewards);
 
     const auto features = FeaturesUnlocked(oldLv, newLv);
     Tran_FuncUnlock->SetActive(!features.empty());
