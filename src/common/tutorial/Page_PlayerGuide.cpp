@@ -4,6 +4,7 @@
 #include "common/model/PlayerGuideManager.h"
 #include "common/model/PlayerGuideRequestDispatcher.h"
 #include "common/tutorial/PlayerGuideUtil.h"
+#include "engine/draw/Screen.h"
 #include "framework/util/StringUtil.h"
 #include "net/RequestFailed.h"
 #include "ui/kit/LoadInto.h"
@@ -215,8 +216,11 @@ void Page_PlayerGuide::ShowInfo(bool shown) {
     if (StringUtil::IsEmpty(text)) return;
     const auto& speaker = step.Left ? left_ : right_;
     const Vec2 usualPlace{step.Left ? kSpeakerMargin : -kSpeakerMargin, 0};
+    Vec2 place = step.PositionParser() == Vec2() ? usualPlace : step.PositionParser();
+    // The table tells the place on the design screen. On a higher one it moves apart with the top and the bottom.
+    place.y *= speaker.head->Parent()->Height() / kDesignSize.y;
     speaker.head->SetActive(true);
-    speaker.head->SetAnchoredPosition(step.PositionParser() == Vec2() ? usualPlace : step.PositionParser());
+    speaker.head->SetAnchoredPosition(place);
     speaker.info->SetText(text);
 }
 
