@@ -15,6 +15,7 @@ namespace {
 using GiftPack = ActivityLimitGiftCSVDataInfo;
 
 constexpr float kGiftPackStep = 383.9f;
+constexpr int kGiftPacksInSight = 2;
 
 bool IsGiftOnSale(const GiftPack* pack) {
     return pack && ActivityManager::Instance().Open(pack->ActivityId) &&
@@ -80,6 +81,7 @@ void Page_ActivityLimitGift::Fill() {
 
     const auto singles = ActivityLimitGiftManager::Singles(*bundle_);
     goods_.Show(singles, &Com_ALGOOds::Refresh);
+    for (const auto* arrow : {&GO_Left, &GO_Right}) (*arrow)->SetActive(std::ssize(singles) > kGiftPacksInSight);
     float oldPrice = 0;
     for (const auto* single : singles) oldPrice += single->MoneyNum;
     Txt_OldPrice->SetText(LocalizationManager::GetFormatLocalString("UI_ACTIVITY_LIMIT_GIFT_OLD_PRICE",
