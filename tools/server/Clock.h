@@ -11,6 +11,8 @@ std::int64_t Now();
 std::int64_t StartOfDay(std::int64_t moment = Now());
 inline std::int64_t NextMidnight() { return StartOfDay(StartOfDay() + kDay + 2 * kHour); }
 /// Returns the deadline that was set while it lies ahead, and else the next one.
-inline std::int64_t KeepDeadline(std::int64_t deadline, std::int64_t next) { return deadline > Now() ? deadline : next; }
+inline std::int64_t KeepDeadline(std::int64_t deadline, std::int64_t next) {
+    return deadline > Now() ? deadline : next;
+}
 
 } // namespace server

@@ -19,8 +19,8 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void Refresh(const ResourceItems& items);
-    /// Closes the window after a moment in which it still takes all taps. Without that, a tap too many falls on the page
-    /// below, and often on the button that has just sold something.
+    /// Closes the window after a moment in which it still takes all taps. Without that, a tap too many falls on the
+    /// page below, and often on the button that has just sold something.
     void FadeAway();
     void Dismiss();
 

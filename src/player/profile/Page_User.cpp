@@ -114,7 +114,8 @@ void Page_User::ShowCollection() {
     const auto& kinds = CardCSVData::Instance().GetNomalCard();
     const auto& met = CardManager::Instance().CardLikings();
     // The player has also met cards that are only material.
-    ShowCollected(Tran_Cards, std::ranges::count_if(kinds, [&](const auto* kind) { return met.Contains(kind->TmplID); }),
+    ShowCollected(Tran_Cards,
+                  std::ranges::count_if(kinds, [&](const auto* kind) { return met.Contains(kind->TmplID); }),
                   kinds.size());
     ShowCollected(Tran_Experiences, DormitoryManager::Instance().GetExps().size(),
                   ExperienceCSVData::Instance().RowCount());
