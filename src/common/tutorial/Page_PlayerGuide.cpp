@@ -217,7 +217,7 @@ void Page_PlayerGuide::ShowInfo(bool shown) {
     const auto& speaker = step.Left ? left_ : right_;
     const Vec2 usualPlace{step.Left ? kSpeakerMargin : -kSpeakerMargin, 0};
     Vec2 place = step.PositionParser() == Vec2() ? usualPlace : step.PositionParser();
-    // The table tells the place on the design screen. On a higher one it moves apart with the top and the bottom.
+    // The table gives the place on the design screen. On a higher one, what it keeps clear of lies further up or down.
     place.y *= speaker.head->Parent()->Height() / kDesignSize.y;
     speaker.head->SetActive(true);
     speaker.head->SetAnchoredPosition(place);
