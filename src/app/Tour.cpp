@@ -49,7 +49,7 @@ void Tour::Play(const std::string& until) {
     try {
         tour.Update();
         // A new player each time: the server may remember those of earlier tours.
-        tour.LogOn(fmt::format("traveller{}", std::time(nullptr)));
+        tour.LogOn(fmt::format("guest{:x}", std::time(nullptr)));
         tour.ChooseServer();
         tour.WatchOpening();
         tour.FollowTutorial();
