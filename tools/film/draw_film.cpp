@@ -55,6 +55,6 @@ void Paint(AVFrame& frame, const std::vector<float>& light) {
 
 int main(int count, char** arguments) {
     Check(count == 2, "Reading the name of the file");
-    WriteFilm(arguments[1], kWidth, kHeight, kPerSecond, kFrames, 8,
+    WriteFilm(arguments[1], kWidth, kHeight, kPerSecond, kFrames, 2,
               [](AVFrame& frame, int index) { Paint(frame, Light(static_cast<float>(index) / (kFrames - 1))); });
 }
