@@ -1,6 +1,7 @@
 #include "WalkTest.h"
 #include "net/platform/QXBridge.h"
 #include "player/model/PlayerDataManager.h"
+#include "proto/shop_mall.pb.h"
 #include "proto/shops.pb.h"
 #include "proto/tasks.pb.h"
 #include "server/Handler.h"
@@ -105,6 +106,22 @@ TEST_F(ShopWalk, APaymentIsDeliveredAndReachesATier) {
     Tap("Tran_Ready");
     CloseReward();
     EXPECT_EQ(RechargeManager::Instance().GetCumRechargeInfoById(1)->status, pb::CUMULATIVE_REWARDED);
+}
+
+TEST_F(ShopWalk, ATapTooManyOnTheRewardBuysNothing) {
+    EnterCity();
+    OpenMall(ShopingMallTabType::DIAMOND);
+    const Vec2 place = player_.PointOf(SayingKey("MALL_1203"));
+    Tap(SayingKey("MALL_1203"));
+    ExpectPage("Page_TaskReward");
+    for (int tap = 0; tap < 2; ++tap) {
+        player_.Down(place);
+        player_.Up();
+        player_.Wait(0.2);
+    }
+    Settle();
+    EXPECT_FALSE(IsOpen("Page_TaskReward"));
+    EXPECT_EQ(Received<pb::ReqBuyShopMallGoods>().size(), 1u);
 }
 
 TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {

@@ -35,7 +35,7 @@ void Page_TaskReward::Refresh(const ResourceItems& items) {
 }
 
 void Page_TaskReward::FadeAway() {
-    constexpr float kSeconds = 0.25f;
+    constexpr float kSeconds = 0.3f;
     if (fading_) return;
     fading_ = WhileOpen().Own(
         FadeTo(Owner().GetOrAdd<FadeGroup>(), 0, kSeconds).Unscaled().OnComplete([this] { Dismiss(); }));
