@@ -155,6 +155,7 @@ private:
     }
 
     std::string LookAfterNewConnection() {
+        if (GetParam().weather == Weather::Gaps) CutConnection(); // brings what was left out
         const auto earlier = ShownNow();
         Wait(1);
         auto before = ShownNow();
@@ -167,7 +168,6 @@ private:
         CutConnection();
         Wait(1);
         auto findings = Difference("The player had", owned, OwnedOnServer(OnServer())) + CompareWithServer();
-        if (GetParam().weather == Weather::Gaps) return findings;
         const auto after = ShownNow();
         for (const auto& [page, lines] : before)
             findings += after.contains(page) ? Difference(page + " showed", lines, after.at(page)) : page + " is gone\n";
