@@ -21,9 +21,9 @@ int ReadNumber(std::string_view text, std::string_view option, int most) {
 } // namespace
 
 const char* const Options::kHelp = R"(Options:
-  --headless      without a window: plays by itself from a first start to the city
+  --headless      without a window: plays by itself from a first start to the end of the tutorial
   --pictures DIR  where it then leaves a picture of each station; out/ unless told
-  --until STATION where it then ends, by the name of its picture: log-in, city
+  --until STATION where it then ends, by the name of its picture, such as log-in or city
   --size WxH      pixels of the window or the pictures; 1171x540 unless told
   --device DIR    what the client keeps between its runs; files/net in there names the server
   --help          these lines

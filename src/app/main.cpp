@@ -53,7 +53,7 @@ void RunInWindow(const Options& options) {
     }
 }
 
-/// Plays to the city, and draws only the frames that it keeps.
+/// Plays the tour, and draws only the frames that it keeps as pictures.
 void RunHeadless(const Options& options) {
     // Always a first start, on a device that knows nothing but the server.
     const auto netFile = files::Persistent("net");

@@ -285,6 +285,7 @@ TEST_F(UnitsFilm, AFightFrameByFrame) {
     const char *folder = std::getenv("FILM"), *stage = std::getenv("STAGE");
     if (!folder) GTEST_SKIP() << "FILM names no folder";
     std::filesystem::create_directories(folder);
+    AllowErrors("剧情不存在"); // only the whole client has the stories that some stages tell
     PlayAutomatically();
     Begin(InitOf(stage ? std::atoi(stage) : kQueenStage, {.level = 9, .cards = {1001, 1002, 1003, 1004, 1008, 1009}}));
     for (int frame = 0; frame < 400 && !Board().isSendBattleOver; ++frame) {
