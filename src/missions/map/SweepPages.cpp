@@ -28,6 +28,11 @@ void Com_SweepCount::Begin(const ImssionConf& mission) {
 }
 
 void Com_SweepCount::SetCount(int wanted) {
+    Plan(wanted);
+    chosen_ = plan_.count;
+}
+
+void Com_SweepCount::Plan(int wanted) {
     const auto means = SweepMeans::For(mission_);
     plan_ = means.Plan(wanted, useStone_);
     Txt_Count->SetText(plan_.affordable ? std::to_string(plan_.count) : RedIfShort(plan_.count, true));

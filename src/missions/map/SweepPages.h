@@ -14,13 +14,15 @@ public:
     void Begin(const ImssionConf& mission);
     /// Chooses as many of these runs as the player can pay.
     void SetCount(int wanted);
-    /// Plans the chosen runs again, after the means have changed.
-    void Refresh() { SetCount(plan_.count); }
+    /// Plans the chosen runs again, after the means have changed. The choice outlasts a moment without means, such as
+    /// the log-in after a lost connection.
+    void Refresh() { Plan(chosen_); }
     /// Sweeps the chosen runs, or tells the player why not.
     void Sweep(const SweepData& sweep) const;
 
 private:
     void OnCreate() override;
+    void Plan(int wanted);
 
     View<Node> Img_ReduceOne{this, "Img_ReduceOne"}, Img_AddOne{this, "Img_AddOne"}, Img_ToMax{this, "Img_ToMax"};
     View<Node> Tran_UseStone{this, "Tran_UseStone"}, Img_SelectUseStone{this, "Img_SelectUseStone"};
@@ -28,6 +30,7 @@ private:
 
     ImssionConf mission_;
     SweepPlan plan_;
+    int chosen_ = 1;
     bool useStone_ = false;
 };
 

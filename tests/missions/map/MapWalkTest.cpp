@@ -294,6 +294,19 @@ TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
     EXPECT_EQ(OwnedItems(112), drops + 4);
 }
 
+TEST_F(MapWalk, TheChosenNumberOfSweepsOutlastsALostConnection) {
+    EnterCity([](server::Player& player) { server::AddItems(player, 171, 3); });
+    OpenMap();
+    OpenMission(20010001);
+    Tap("Tran_SweepBatch");
+    Tap("Tran_UseStone");
+    Tap("Img_ToMax");
+    const auto stones = TextOf("Page_SweepMission/Txt_Stone"), count = TextOf("Page_SweepMission/Txt_Count");
+    CutConnection();
+    EXPECT_EQ(TextOf("Page_SweepMission/Txt_Stone"), stones);
+    EXPECT_EQ(TextOf("Page_SweepMission/Txt_Count"), count);
+}
+
 TEST_F(MapWalk, ABatchSweepProposesWhatIsMissingAndEndsWithIt) {
     EnterCity();
     OpenSweepBatch(*SandTableMissionCSVData::Instance().Lookup(10010001), {pb::RESOURCE_ITEM, 101, OwnedItems(101) + 2},
