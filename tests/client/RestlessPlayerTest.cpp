@@ -149,7 +149,7 @@ private:
     static std::map<std::string, Lines> ShownNow() {
         std::map<std::string, Lines> shown;
         for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
-        shown.erase("Page_MainCity"); // its offers take turns
+        shown.erase("Page_MainCity");                                               // its offers take turns
         std::erase_if(shown, [](const auto& page) { return page.second.empty(); }); // a film runs there
         return shown;
     }
@@ -170,7 +170,8 @@ private:
         auto findings = Difference("The player had", owned, OwnedOnServer(OnServer())) + CompareWithServer();
         const auto after = ShownNow();
         for (const auto& [page, lines] : before)
-            findings += after.contains(page) ? Difference(page + " showed", lines, after.at(page)) : page + " is gone\n";
+            findings +=
+                after.contains(page) ? Difference(page + " showed", lines, after.at(page)) : page + " is gone\n";
         return findings;
     }
 

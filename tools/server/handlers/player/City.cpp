@@ -45,8 +45,8 @@ const Feature kCity([](Rules& rules) {
         player.Push<pb::S2CNotifyPhyscialReward>();
     });
     rules.Command("announce", [](Player& player, Numbers) {
-        *player.Push<pb::S2CNotifyMarquee>().add_marquees() = Announcement(
-            pb::MARQUEE_DEFAULT, Now(), "A star has fallen near the harbour. Lamplighters, to the quay!");
+        *player.Push<pb::S2CNotifyMarquee>().add_marquees() =
+            Announcement(pb::MARQUEE_DEFAULT, Now(), "A star has fallen near the harbour. Lamplighters, to the quay!");
     });
 });
 
