@@ -1,5 +1,7 @@
 #include "GameTest.h"
 
+#include <cstdio>
+#include <cstdlib>
 #include <regex>
 #include <sstream>
 
@@ -14,8 +16,15 @@
 namespace game {
 namespace {
 
+/// Draws when pictures are asked for, and at another size when `SCREEN` names one, such as "720x540".
 Engine::Options AbleToDrawPictures(Engine::Options options) {
     options.draw |= !GameTest::PictureFolder().empty();
+    const char* const size = std::getenv("SCREEN");
+    int width = 0, height = 0;
+    if (size && std::sscanf(size, "%dx%d", &width, &height) == 2) {
+        options.screenWidth = width;
+        options.screenHeight = height;
+    }
     return options;
 }
 

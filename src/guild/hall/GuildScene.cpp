@@ -57,8 +57,19 @@ void GuildUnit::DoAction() {
 
 Vec2 GuildUnit::NextPosition() {
     const Vec2 area = Owner().Parent()->Size();
-    const float x = (MiscUtil::RandFloat() - 0.5f) * area.x;
-    return {x, (MiscUtil::RandFloat() - 0.5f) * area.y};
+    const auto others = Owner().Parent()->GetBelow<GuildUnit>();
+    const auto room = [&](Vec2 place) {
+        float nearest = area.x;
+        for (const auto& other : others)
+            if (other->playerId_ != playerId_) nearest = std::min(nearest, (place - other->target_).Length());
+        return nearest;
+    };
+    std::array<Vec2, 8> places;
+    for (auto& [x, y] : places) {
+        x = (MiscUtil::RandFloat() - 0.5f) * area.x;
+        y = (MiscUtil::RandFloat() - 0.5f) * area.y;
+    }
+    return target_ = *std::ranges::max_element(places, {}, room);
 }
 
 void GuildUnit::Walk() {

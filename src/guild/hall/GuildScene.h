@@ -23,6 +23,7 @@ public:
     void DoAction();
 
 private:
+    /// Chooses a place for the figure: of a few random ones, that with the most room around it.
     Vec2 NextPosition();
     void Walk();
 
@@ -30,6 +31,8 @@ private:
     View<Image> Img_PlayerTag{this, "Img_PlayerTag"};
     View<Text> Txt_PlayerName{this, "Txt_PlayerName"};
     std::int64_t playerId_ = 0;
+    /// Where it stands, or walks to.
+    Vec2 target_;
     Scope wandering_;
 };
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/Text.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
@@ -15,8 +14,6 @@ private:
 
     View<Node> GO_WorldBoss{this, "GO_WorldBoss"}, GO_SinglePvp{this, "GO_SinglePvp"}, GO_Fort{this, "GO_Fort"};
     View<Node> GO_FloatIsland{this, "GO_FloatIsland"}, Img_FloatIslandOpen{this, "Img_FloatIslandOpen"};
-    View<Node> Tran_Lock{this, "Tran_Lock"};
-    View<Text> Txt_WorldBossLock{this, "Txt_WorldBossLock"};
 };
 
 } // namespace game
