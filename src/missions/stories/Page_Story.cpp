@@ -117,8 +117,11 @@ void Page_Story::SelectType(int index) {
 
 void Page_Story::ShowStories(Scroll scroll) {
     const auto* chapter = chapters_.SelectedRecord().value_or(nullptr);
-    Txt_ChapterName->SetText(chapter ? std::string(chapter->Name) : "");
-    Txt_ChapterTitle->SetText(chapter ? std::string(chapter->Title) : "");
+    Tran_Chapter->SetActive(chapter != nullptr);
+    if (chapter) {
+        Txt_ChapterName->SetText(std::string(chapter->Name));
+        Txt_ChapterTitle->SetText(std::string(chapter->Title));
+    }
     stories_.Show(
         chapter ? StoryManager::Instance().Storys(chapter->ChapterId, !BelongsToUnit(*chapter)) : StoryCSVData::Rows(),
         scroll);

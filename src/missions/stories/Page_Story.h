@@ -59,6 +59,7 @@ private:
     RowList<Com_StoryType, const StoryTypeCSVDataInfo*> types_{this, "List_Types", {.cell = {280, 112}}};
     RowList<Com_StoryChapter, const StoryChapterCSVDataInfo*> chapters_{this, "List_Chapters", {.cell = {560, 160}}};
     RowList<Com_StoryContent, const StoryCSVDataInfo*> stories_{this, "List_Stories", {.cell = {1240, 120}}};
+    View<Node> Tran_Chapter{this, "Tran_Chapter"};
     View<Text> Txt_ChapterName{this, "Txt_ChapterName"}, Txt_ChapterTitle{this, "Txt_ChapterTitle"};
     EStoryType willOpenStoryType_ = EStoryType::Main;
 };
