@@ -31,6 +31,8 @@ TEST_F(WorldBossWalk, AWinIsRankedAndLeadsToTheNextLayer) {
     EXPECT_EQ(TextOf("Page_WorldBoss/Txt_Layer"), "Floor 2");
     ASSERT_TRUE(WorldBossManager::Instance().mineRank);
     EXPECT_EQ(TextOf("Mine/Txt_Place"), std::to_string(WorldBossManager::Instance().mineRank->rank() + 1));
+    Tap("Page_WorldBoss/Tran_back");
+    ExpectPage("Page_Challenge");
 }
 
 TEST_F(WorldBossWalk, ThePagesFollowTheBossAsItLeavesAndComes) {

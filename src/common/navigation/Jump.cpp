@@ -183,6 +183,24 @@ void OpenFeature(pb::ModelType feature, const Ints& param) {
     }
 }
 
+/// Opens what lies between the city and the page of a dungeon or a challenge, so that its way back leads there.
+void OpenHubOf(pb::ModelType feature) {
+    switch (feature) {
+        case pb::LINE_DUNGEON_MODEL:
+            OpenDungeons();
+            return OpenLineDungeons();
+        case pb::DAILY_DUNGEON_MODEL:
+        case pb::EXP_DUNGEON_MODEL:
+        case pb::MARZE_MAP_MODEL:
+            return OpenDungeons();
+        case pb::WORLD_BOSS_MODEL:
+        case pb::BATTLE_CLOUD:
+            return OpenChallenges();
+        default:
+            return;
+    }
+}
+
 /// The boss of an activity costs tickets, and has one team for all its fights.
 void MakeBossFight(FightEntry& entry) {
     const auto cost = entry.mission && entry.mission->consumes ? entry.mission->consumes->ToItem() : ResourceItems();
@@ -206,7 +224,11 @@ void JumpTo(pb::ModelType feature, std::vector<int> param) {
         OpenFeature(feature, param);
 }
 
-void JumpToFightSource() { JumpTo(ModelManager::Instance().FightSource, ModelManager::Instance().param); }
+void JumpToFightSource() {
+    const auto& gate = ModelManager::Instance();
+    OpenHubOf(gate.FightSource);
+    JumpTo(gate.FightSource, gate.param);
+}
 
 void SpecialJump() {
     auto& gate = ModelManager::Instance();
