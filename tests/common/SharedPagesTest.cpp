@@ -9,6 +9,7 @@
 #include "engine/draw/Screen.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/items.pb.h"
+#include "proto/player.pb.h"
 #include "roles/Open.h"
 #include "roles/model/BackpackManager.h"
 #include "server/services/Bag.h"
@@ -247,6 +248,16 @@ TEST_F(SharedPagesWalk, AJumpClosesThePopupsUnlessItIsRefusedOrBuysGold) {
     ExpectError("20010006");
     ExpectToast("UI_MISSION_NOT_OPEN");
     EXPECT_FALSE(IsOpen("Page_ItemTips"));
+}
+
+TEST_F(SharedPagesWalk, LevelsThatComeOneByOneAreAnnouncedTogether) {
+    EnterCity();
+    for (int count = 0; count < 3; ++count) {
+        pb::S2CNotifyPlayerLevelChange change;
+        change.set_level(PlayerDataManager::Instance().Level + 1);
+        Push(change);
+    }
+    EXPECT_EQ(TextOf("Page_PlayerLevelUp/Txt_LvUpMax"), "+3");
 }
 
 TEST_F(SharedPagesWalk, TryingAgainOpensTheTeamPageOnce) {

@@ -36,7 +36,9 @@ std::string OtherRewards(int oldLevel, int newLevel) {
 
 const AtStart kConnectLevelUp([] {
     screens::openLevelUp.Set([](int oldLevel, int newLevel) {
-        UIManagerEx::Instance().OpenUI<Page_PlayerLevelUp>([=](auto& page) { page.Refresh(oldLevel, newLevel); });
+        auto& pages = UIManagerEx::Instance();
+        if (const auto open = pages.GetUI<Page_PlayerLevelUp>()) return open->RiseTo(newLevel);
+        pages.OpenUI<Page_PlayerLevelUp>([=](auto& page) { page.Refresh(oldLevel, newLevel); });
     });
 });
 
@@ -45,21 +47,27 @@ const AtStart kConnectLevelUp([] {
 ENGINE_COMPONENT(Page_PlayerLevelUp);
 
 void Page_PlayerLevelUp::Refresh(int oldLv, int newLv) {
+    oldLevel_ = oldLv;
+    oldStamina_ = PlayerDataManager::Instance().oldPhysiclal;
+    RiseTo(newLv);
+}
+
+void Page_PlayerLevelUp::RiseTo(int newLv) {
     const auto gain = [](int amount) { return fmt::format("{:+}", amount); };
     auto& player = PlayerDataManager::Instance();
     player.LastLevel = newLv;
     Txt_LvUpVal->SetText(Format("LV.{0}", newLv));
-    Txt_LvUpMax->SetText(gain(newLv - oldLv));
+    Txt_LvUpMax->SetText(gain(newLv - oldLevel_));
     Txt_PhysicalLimit1->SetText(std::to_string(StaminaLimitAt(newLv)));
-    Txt_PhysicalLimit2->SetText(gain(StaminaLimitAt(newLv) - StaminaLimitAt(oldLv)));
+    Txt_PhysicalLimit2->SetText(gain(StaminaLimitAt(newLv) - StaminaLimitAt(oldLevel_)));
     Txt_Physical1->SetText(std::to_string(player.CurPhysical()));
-    Txt_Physical2->SetText(gain(player.CurPhysical() - player.oldPhysiclal));
+    Txt_Physical2->SetText(gain(player.CurPhysical() - oldStamina_));
 
-    const auto rewards = OtherRewards(oldLv, newLv);
+    const auto rewards = OtherRewards(oldLevel_, newLv);
     Tran_Rewards->SetActive(!rewards.empty());
     Txt_Rewards->SetText(rewards);
 
-    const auto features = FeaturesUnlocked(oldLv, newLv);
+    const auto features = FeaturesUnlocked(oldLevel_, newLv);
     Tran_FuncUnlock->SetActive(!features.empty());
     Txt_lockfunc->SetText(features);
 }

@@ -8,6 +8,8 @@ namespace game {
 class Page_PlayerLevelUp final : public UIBase {
 public:
     void Refresh(int oldLv, int newLv);
+    /// Adds levels that came while the page was open.
+    void RiseTo(int newLv);
 
 private:
     void OnCreate() override { SetCloseInfo(Owner()); }
@@ -17,6 +19,8 @@ private:
         Txt_Physical1{this, "Txt_Physical1"}, Txt_Physical2{this, "Txt_Physical2"}, Txt_Rewards{this, "Txt_Rewards"},
         Txt_lockfunc{this, "Txt_lockfunc"};
     View<Node> Tran_Rewards{this, "Tran_Rewards"}, Tran_FuncUnlock{this, "Tran_FuncUnlock"};
+    /// What the player had before the first of the announced levels.
+    int oldLevel_ = 0, oldStamina_ = 0;
 };
 
 } // namespace game
