@@ -114,6 +114,17 @@ TEST_F(FightsTest, ABorrowedCardFightsButGainsNothing) {
     EXPECT_EQ(End("win: true").cards_size(), 4);
 }
 
+TEST_F(FightsTest, TheLeaderStrikesAsHardAsTheAverageCard) {
+    const auto attackOf = [](const auto& fighter) {
+        return std::ranges::find(fighter.property(), pb::AP, &pb::MsgProperty::property)->value();
+    };
+    Enter();
+    const auto side = Last<pb::S2CNotifyPveBattleInit>().atker();
+    float sum = 0;
+    for (const auto& card : side.cart_units()) sum += attackOf(card.card_fighter());
+    EXPECT_NEAR(attackOf(side.role_unit().role_fighter()), sum / side.cart_units_size(), 0.5f);
+}
+
 TEST_F(FightsTest, EveryStageCanBeFought) {
     for (const auto& stage : Rows<StageCSVData>()) {
         Send<pb::C2SNotifyGm>(fmt::format("gm: 'fight {}'", stage.ID));

@@ -22,13 +22,20 @@ pb::MsgFightSkill& AddFightSkill(auto& fighter, int id, int level) {
     return skill;
 }
 
+/// The leader strikes as hard as the cards do on average, so that its skill grows with the team.
+float AttackOfLeader(const Lineup& team) {
+    float sum = 0;
+    for (const auto& member : team.members) sum += member.attributes.Get(pb::AP);
+    return team.roleAttributes.Get(pb::AP) + sum / static_cast<float>(std::max<size_t>(team.members.size(), 1));
+}
+
 void AddLeader(pb::MsgFighterUnit& unit, const Lineup& team) {
     unit.set_type(pb::UNIT_TYPE_ROLE);
     unit.set_uid(team.role.uid());
     auto& leader = *unit.mutable_role_fighter();
     leader.set_role_id(team.role.role_id());
-    for (const auto property : {pb::AP, pb::Hit})
-        AddProperty(leader.mutable_property(), property, team.roleAttributes.Get(property));
+    AddProperty(leader.mutable_property(), pb::AP, AttackOfLeader(team));
+    AddProperty(leader.mutable_property(), pb::Hit, team.roleAttributes.Get(pb::Hit));
     const auto& level = Row<RoleLevelAttributeCSVData>(CompositeKey(team.role.role_id(), team.role.liking_lv()));
     for (const auto& skill : level.Skills()) AddFightSkill(leader, skill.SkillId, skill.Level);
 }
