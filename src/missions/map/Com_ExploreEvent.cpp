@@ -16,6 +16,7 @@ void Com_ExploreEvent::Init(const ExploreEventCSVDataInfo* event) {
     Owner().SetName(fmt::format("Explore{}", event->EventId));
     Owner().SetLocalPosition(event->MapPosition());
     Util::SetSprite(Img_Icon, event->BundleImg, event->Img);
+    Txt_Name->SetText(event->EventName);
 }
 
 void Com_ExploreEvent::OnCreate() {
