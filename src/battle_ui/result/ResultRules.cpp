@@ -21,8 +21,8 @@ Resource WithoutExperience(const pb::MsgReward& reward) {
     return Resource::Parse(reward).ClearSpecial(pb::SPECIAL_EXP).ClearSpecial(pb::SPECIAL_CARD_EXP);
 }
 
-/// The record of the mission that was fought. None when the fight had none, or when the player's team could not enter
-/// it now. Teams of the maze are no ordinary ones.
+/// Returns the record of the mission that was fought, or nothing when the fight had none or the player's team could not
+/// enter it now. Teams of the maze are no ordinary ones.
 std::optional<Imission> MissionToEnterAgain() {
     const auto& last = BattleGlobalCacheManager::Instance();
     const auto mission = DungeonManager::LastFought();

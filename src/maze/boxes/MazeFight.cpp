@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-/// Null, with an error in the log, when the function names no mission.
+/// Returns null, and logs an error, when the function names no mission.
 const MarzeMissionCSVDataInfo* MissionOfBox(const MarzeBoxFuncitionCSVDataInfo& fight) {
     return MarzeMissionCSVData::Instance().getInfoByID(fight.Params->empty() ? 0 : fight.Params->front());
 }

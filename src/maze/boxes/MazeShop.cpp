@@ -22,7 +22,7 @@ struct TraderOffer {
     int limit = 0;
 };
 
-/// None for goods whose row is missing, or lacks the ware or the price.
+/// Returns nothing for goods whose row is missing, or lacks the ware or the price.
 std::optional<TraderOffer> TraderOfferOf(int goodsId) {
     const auto* row = MarzeShopGoodsCSVData::Instance().getInfoByID(goodsId);
     if (!row) return std::nullopt;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kMazeStore = 3;
 
-/// Null while the whole layer is locked.
+/// Returns null while the whole layer is locked.
 const MarzeCSVDataInfo* FirstOpenMazeOf(int layerId) {
     for (const auto* maze : MarzeCSVData::Instance().GetMarzeInfosByLayerId(layerId))
         if (MarzeManager::Instance().GetMarzeInfo(maze->ID)) return maze;

@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-/// None when the player owns neither a card nor a role with this uid.
+/// Returns nothing when the player owns neither a card nor a role with this uid.
 std::optional<IAssetInfo> UnitOfUid(std::int64_t uid) {
     if (const auto card = CardManager::Instance().GetCard(uid)) return GetAsset(card->DefId);
     if (const auto role = RoleManager::Instance().GetRole(uid)) return GetAsset(role->RoleId);

@@ -33,7 +33,7 @@ constexpr DungeonMode kDungeonModes[] = {{pb::DUNGEON_DAILY, pb::DAILY_DUNGEON_M
                                          {pb::DUNGEON_MARZE, pb::MARZE_MODEL, OpenMaze},
                                          {pb::DUNGEON_EXP_DUNGEON, pb::EXP_DUNGEON_MODEL, OpenExpMission}};
 
-/// Null, which is logged, for a type that has no card.
+/// Returns null, and logs an error, for a type that has no card.
 const DungeonMode* FindDungeonMode(int type) {
     const auto* mode = std::ranges::find(kDungeonModes, type, &DungeonMode::type);
     if (mode != std::end(kDungeonModes)) return mode;
