@@ -61,8 +61,16 @@ TEST_F(CardPageWalk, FeedingStopsAtTheCapAndTheBreakThroughSetsTheRestFree) {
     // The preview of level 11 stays out of the card.
     EXPECT_EQ(TextOf("Txt_StrengthenBreakUpNextLv"), "Lv.15");
     EXPECT_EQ(CardOf(kPip)->Pro(), Card::ProBoxCalc(*CardOf(kPip), 10, Card::kOwnLiking));
+    const auto gainsIn = [this](const char* list) {
+        auto gains = TextsOf(list);
+        std::erase_if(gains, [](const std::string& text) { return !text.starts_with("+"); });
+        return gains;
+    };
+    const auto promised = gainsIn("Tran_StrengthenAttrContent");
+    EXPECT_EQ(promised.size(), 3u);
     Tap("Tran_StrengthenBreakEnsure");
     ExpectPopup();
+    EXPECT_EQ(gainsIn("Page_PopupWindow/Tran_AttrList"), promised);
     EXPECT_EQ(TextOf("Txt_NowVal") + TextOf("Txt_NextVal"), "LV.15+5");
     ClosePopup();
     EXPECT_EQ(TextOf("Txt_StrengthenNowLv"), "LV.11");

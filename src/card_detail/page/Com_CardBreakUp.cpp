@@ -37,9 +37,11 @@ void Com_CardBreakUp::Refresh(CardPtr card) {
     Txt_NowLv->SetText(fmt::format("Lv.{}", card_->Level));
     Txt_NextLv->SetText(fmt::format("Lv.{}", LevelCapAt(*card_, next)));
 
-    // The gain is what the experience that the card has stored beyond its cap will give.
-    const int level = CardManager::CanLevelUpWithoutBreakLimit(*card_, 0);
-    attributes_.Show(card_->RefreshPro(level, Card::kOwnLiking, false), &Com_CardAttribute::ShowGain);
+    // The experience that the card has stored beyond its cap raises it at once.
+    Card raised = *card_;
+    raised.BreakLv = next;
+    raised.Level = CardManager::CanLevelUp(raised, 0);
+    attributes_.Show(raised.Pro().proCalc(card_->Pro(), false), &Com_CardAttribute::ShowGain);
 
     const auto& cost = *card_->BreakConfig();
     materials_.Show(cost.Consumes().value_or(Resource()).ToItem(), &Com_ProgressItem::Refresh);
