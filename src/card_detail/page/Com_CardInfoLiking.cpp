@@ -11,6 +11,7 @@
 #include "roles/model/BackpackManager.h"
 #include "tables/cards/CardLiking.h"
 #include "tables/items/Item.h"
+#include "ui/Palette.h"
 #include "ui/dialogs/ButtonLook.h"
 #include "ui/dialogs/Page_Dialog.h"
 
@@ -116,10 +117,12 @@ void Com_CardInfoLiking::ShowLiking() {
     const auto* next = row ? CardLikingLevelExpCSVData::Instance().Lookup(level + 1) : nullptr;
     heart_->Fresh(level, TopLikingLevel());
     Txt_LikingDesc->SetText(row ? row->Des.Text() : "");
+    Txt_LikingDesc->SetColor(level > now.LikingLv ? colors::kGood : colors::kGold);
     slider_->SetValue(next ? LevelRatio(total - row->Exp, next->Exp - row->Exp) : 1);
     Txt_NeedLiking->Owner().SetActive(next != nullptr);
     if (next)
-        Txt_NeedLiking->SetText(LocalizationManager::GetFormatLocalString("UI_CARD_LIKING_NEED", next->Exp - total));
+        Txt_NeedLiking->SetText(LocalizationManager::GetFormatLocalString(
+            gain > 0 ? "UI_CARD_LIKING_NEED_AFTER_GIFT" : "UI_CARD_LIKING_NEED", next->Exp - total));
     Com_DialogBtn::FreshButton(Img_LikingGift, Txt_LikingGift,
                                now.LikingLv < TopLikingLevel() ? kConfirmButton : kUnusedButton);
     ShowAttributes(now.LikingLv, level);
