@@ -100,6 +100,7 @@ TEST_F(LetterWalk, ALetterIsAnsweredAndItsAnswerBringsAGift) {
     Tap(Saying("Not yet."));
     Tap("Tran_SureBtn1");
     EXPECT_EQ(Lantern().Letters.size(), 2u);
+    EXPECT_TRUE(Sees(Saying("Not yet, but I will look for it tonight.")));
 
     OpenLetters();
     TapSeries("A Note in a Lantern");

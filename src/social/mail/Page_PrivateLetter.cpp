@@ -94,10 +94,10 @@ void Page_PrivateLetter::ListenToModel() {
         ChosenTag() = 0;
         OpenLetter(true);
     });
-    for (const auto event : {PRIVATELETTER_CHANGE_TAG, PRIVATELETTER_CHANGE_HEADICON})
+    // The series that was answered stays open and shows the reply.
+    for (const auto event : {PRIVATELETTER_CHANGE_TAG, PRIVATELETTER_CHANGE_HEADICON, PRIVATELETTER_REPLY_SELECT,
+                             PRIVATELETTER_UPDATE_LETTER})
         WhileOpen(event, [this] { OpenLetter(false); });
-    for (const auto event : {PRIVATELETTER_REPLY_SELECT, PRIVATELETTER_UPDATE_LETTER})
-        WhileOpen(event, [this] { OpenLetter(true); });
     WhileOpen(PRIVATELETTER_DELETE_SERIES, [this] {
         SetMode(CurItemShowType::Clean);
         reader_->Clear();
@@ -199,7 +199,7 @@ void Page_PrivateLetter::OnSeriesTapped(const PrivateLetterData& series) {
         if (marked_.erase(id) == 0) marked_.insert(id);
         return series_.Refill();
     }
-    if (!series.IsRead) PrivateLetterDispatcher::Instance().SendReadPrivateLetter(id);
+    if (PrivateLetterManager::HasNewLetter(series)) PrivateLetterDispatcher::Instance().SendReadPrivateLetter(id);
     if (std::exchange(selectedSeries_, id) == id) return;
     series_.Select(id);
     reader_->SetItemGrid(series);

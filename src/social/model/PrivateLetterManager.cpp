@@ -100,6 +100,10 @@ pb::PrivateLetterStatus PrivateLetterManager::CheckLetterRealStatus(const Privat
     return isTooEarly ? pb::PRIVATE_LETTER_STATUS_WAIT : series.LetterStatus;
 }
 
+bool PrivateLetterManager::HasNewLetter(const PrivateLetterData& series) {
+    return !series.IsRead && CheckLetterRealStatus(series) != pb::PRIVATE_LETTER_STATUS_WAIT;
+}
+
 void PrivateLetterManager::RecivePrivateLetterInit(const pb::S2CNotifyPrivateLetterInit& init) {
     tags_.clear();
     std::ranges::transform(init.tags(), std::back_inserter(tags_), MakeTag);

@@ -78,6 +78,8 @@ public:
     static bool IsLetterTimeCanReply(const PrivateLetterData& series);
     /// The status to show: a series counts as waiting until it can be answered.
     static pb::PrivateLetterStatus CheckLetterRealStatus(const PrivateLetterData& series);
+    /// Whether the player hasn't read the last letter. While the series waits, that letter is not shown yet.
+    static bool HasNewLetter(const PrivateLetterData& series);
 
     // The red points: a series is unread, can be answered or has a reward.
     bool AnonymousRedLeatter() const { return NeedsAttention(LetterType::AnonymousLetter); }
