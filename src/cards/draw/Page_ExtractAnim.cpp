@@ -7,6 +7,7 @@
 #include "common/model/CommonRewardManager.h"
 #include "engine/Engine.h"
 #include "framework/audio/GameAudioMgr.h"
+#include "ui/kit/Toast.h"
 
 namespace game {
 namespace {
@@ -29,7 +30,6 @@ void Page_ExtractAnim::Play(const CardDrawResult& result, EOpenExtractType extra
     reward_ = answer.has_reward() ? std::optional(answer.reward()) : std::nullopt;
     infos_.clear();
     clickCount_ = boomCount_ = openCount_ = 0;
-    ringAngle_ = 0;
     ringRest_ = kRingRestSeconds;
     interrupted_ = false;
 
@@ -49,6 +49,7 @@ void Page_ExtractAnim::FreshCards(const Ints& cardIds, const std::vector<std::in
         ball.Load({uid, cardId, notShown.erase(cardId) > 0}, showBoomAni);
         ball.OnTap([this, &ball] { Burst(ball); });
     });
+    ringAngle_ = RingStep() / 2;
     TurnRing(0);
 }
 
@@ -99,7 +100,14 @@ void Page_ExtractAnim::OnCloseUI() {
 void Page_ExtractAnim::OnFrame() {
     if (!RingTurns()) return;
     ringRest_ -= Engine::Get().DeltaTime();
-    if (ringRest_ < 0) TurnRing(kRingDegreesPerSecond * Engine::Get().DeltaTime());
+    if (ringRest_ >= 0) return;
+    // With two cards side by side at the front no card hides the name of another, so the ring rests there.
+    constexpr float kThere = 0.01f;
+    float way = RingStep() - std::fmod(ringAngle_ + 360 + RingStep() / 2, RingStep());
+    if (way < kThere) way += RingStep();
+    const float turn = kRingDegreesPerSecond * Engine::Get().DeltaTime();
+    if (turn >= way) ringRest_ = kRingRestSeconds;
+    TurnRing(std::min(turn, way));
 }
 
 void Page_ExtractAnim::PlayMovie() {
@@ -186,6 +194,9 @@ void Page_ExtractAnim::ViewCards() {
     if (extractOpenType_ == EOpenExtractType::PageExtractPay)
         return EventManager::Instance().PostNotification(SharedEventMsg::Activity_ExtractPayAniComplete);
 
+    // The toast that came with the cards has gone during the animation.
+    if (std::ranges::any_of(Balls(), [](const auto& ball) { return ball->Info().Uid == 0; }))
+        Toast("CARD_BOX_FULL_INTO_TEMP_CARDLIST");
     if (!UIManagerEx::Instance().checkTargetUIActive<Page_CardRecruit>()) ShowReward();
     EventManager::Instance().PostNotification(SharedEventMsg::MsgGuideShow);
 }
@@ -194,6 +205,8 @@ void Page_ExtractAnim::ShowReward() {
     if (const auto reward = std::exchange(reward_, {})) CommonRewardManager::Instance().Reward(*reward);
 }
 
+float Page_ExtractAnim::RingStep() const { return 360.f / static_cast<float>(std::max(balls_.Count(), 1)); }
+
 bool Page_ExtractAnim::RingTurns() const { return IsOpen() && state_ >= State::Waiting && balls_.Count() > 1; }
 
 void Page_ExtractAnim::TurnRing(float degrees) {
@@ -201,7 +214,7 @@ void Page_ExtractAnim::TurnRing(float degrees) {
     const int count = balls_.Count();
     std::vector<std::pair<float, Ref<Node>>> byNearness;
     for (int index = 0; index < count; ++index) {
-        const float angle = ringAngle_ + 360.f * static_cast<float>(index) / static_cast<float>(count);
+        const float angle = ringAngle_ + RingStep() * static_cast<float>(index);
         const RingPlace place = count == 1 ? RingPlace{kRingMiddle} : PlaceOnRing(angle);
         Node& node = balls_.At(index)->Owner();
         node.SetAnchoredPosition(place.position);

@@ -39,6 +39,8 @@ private:
     void ViewCards();
     void ShowReward();
 
+    /// Returns the degrees from one ball to the next.
+    float RingStep() const;
     bool RingTurns() const;
     void TurnRing(float degrees);
     std::vector<Ref<Com_ExtractClick>> Balls() const;
