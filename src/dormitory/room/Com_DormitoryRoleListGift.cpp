@@ -87,6 +87,7 @@ void Com_DormitoryRoleListGift::RefreshLikingItemList(Scroll scroll) {
     gifts_.Show(BackpackManager::Instance().Materials(type, true, arrange), scroll);
     Txt_UpText->SetText(
         LocalizationManager::GetLocalString(NeedsConclusion() ? "UI_Role_Dijie_Btn_Txt" : "UI_Role_Gift_Btn_Txt"));
+    ShowPrice();
 }
 
 void Com_DormitoryRoleListGift::OnCreate() {
@@ -97,6 +98,7 @@ void Com_DormitoryRoleListGift::OnCreate() {
         if (!item) return;
         selectedIndex_ = index;
         gifts_.Refill();
+        ShowPrice();
     });
     Tap(GO_LvUp, [this] { OnUseGift(); });
     const auto button = EventTriggerListener::Get(GO_LvUp);
@@ -167,6 +169,13 @@ bool Com_DormitoryRoleListGift::NeedsConclusion() const {
 
 ItemPtr Com_DormitoryRoleListGift::Selected() const {
     return selectedIndex_ < gifts_.Count() ? gifts_.Records()[selectedIndex_] : nullptr;
+}
+
+void Com_DormitoryRoleListGift::ShowPrice() {
+    const ItemPtr gift = Selected();
+    const int gold = hold_.gold > 0 ? hold_.gold : gift ? WorthOfGift(*gift, unitId_).gold : 0;
+    Tran_Price->SetActive(gold > 0);
+    price_.Show(pb::SPECIAL_GOLD, gold);
 }
 
 void Com_DormitoryRoleListGift::Give(const OrderedMap<std::int64_t, int>& gifts) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/widgets/Com_Item.h"
+#include "common/widgets/PriceTag.h"
 #include "engine/base/OrderedMap.h"
 #include "roles/model/BackpackManager.h"
 #include "tables/dormitory/Dialogue.h"
@@ -44,10 +45,14 @@ private:
     bool BelowHighestLevel() const;
     bool NeedsConclusion() const;
     ItemPtr Selected() const;
+    /// Shows what the gifts of a hold cost, or else one piece of the selected gift.
+    void ShowPrice();
     void Give(const OrderedMap<std::int64_t, int>& gifts) const;
 
     View<Node> GO_LvUp{this, "GO_LvUp"};
     View<Text> Txt_UpText{this, "Txt_UpText"};
+    View<Node> Tran_Price{this, "Tran_Price"};
+    PriceTag price_{this, "Img_GiftCurrency", "Txt_GiftGold"};
     RowList<Com_GiftItem, ItemPtr> gifts_{this, "List_GiftContent", {.cell = {184, 273}, .perLine = 5}};
     int unitId_ = 0;
     /// The selection is a place in the list, so a hold goes on with the gift that moves up when one runs out.
