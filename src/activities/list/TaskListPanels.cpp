@@ -10,6 +10,7 @@
 #include "shop/widgets/TaskRow.h"
 #include "tables/system/Features.h"
 #include "ui/dialogs/DialogTipsMgr.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/kit/RowList.h"
 
@@ -43,7 +44,10 @@ public:
 
 protected:
     void OnCreate() override {
-        tasks_.Bind(&Com_ActivityTasks::Refresh);
+        tasks_.Bind([this](Com_ActivityTasks& row, const ListedTask& task) {
+            row.Refresh(task);
+            ShowGray(row.Btn_Claim, !PaysOut());
+        });
         tasks_.OnTap(&TaskRow::Btn_Go, [](const ListedTask& task) { GoToSource(task.source); });
         tasks_.OnTap(&TaskRow::Btn_Claim, [this](const ListedTask& task) { Claim(task); });
     }
@@ -51,6 +55,8 @@ protected:
 private:
     virtual std::vector<ListedTask> Tasks() const { return ListedActivityTasks(Subject()); }
     virtual void Claim(const ListedTask& task) { ClaimListedTask(task); }
+    /// Whether the rewards of the tasks can be claimed at all.
+    virtual bool PaysOut() const { return true; }
 
     RowList<Com_ActivityTasks, ListedTask> tasks_{this, "Tran_TaskList", {.cell = {1280, 184}}};
 };
@@ -108,6 +114,8 @@ private:
         if (Guards::RoomFor(task.award) && Guards::Need(IsBought(), "UI_ACTIVITY_GROW_PLEASE_BUY"))
             ActivityGrowDispatcher::Instance().sendReceiveReward(task.TaskId);
     }
+
+    bool PaysOut() const override { return IsBought(); }
 
     bool IsBought() const {
         const auto* fund = ActivityGrowManager::Instance().GetGrow(Subject());
