@@ -8,6 +8,7 @@
 #include "proto/talents.pb.h"
 #include "server/Handler.h"
 #include "server/services/Fights.h"
+#include "server/services/People.h"
 
 namespace server {
 namespace {
@@ -162,7 +163,7 @@ Player Realm::Create(const std::string& account) const {
     Player player;
     auto& profile = Profile(player);
     profile.set_player_id(UserIdOf(account));
-    profile.set_nick_name(account);
+    profile.set_nick_name(IsNameTaken(account) ? account + " 2" : account);
     profile.set_level(1);
     profile.set_create_time(Now());
     for (const auto& [when, steps] : Rules::All().newcomer) TakeSteps(steps, player);

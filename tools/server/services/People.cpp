@@ -116,6 +116,8 @@ const Person* FindPerson(std::int64_t id) {
     return found == MadeUpPeople().end() ? nullptr : &*found;
 }
 
+bool IsNameTaken(const std::string& name) { return std::ranges::count(MadeUpPeople(), name, &Person::name) > 0; }
+
 Person PersonOf(Player& player) {
     const auto& profile = Profile(player);
     const auto* liking = FindLiking(player, profile.assistor_id());

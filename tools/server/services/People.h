@@ -12,7 +12,7 @@ struct Person {
     int level = 1, portrait = 1, frame = 1;
     pb::SexType sex = pb::SEX_FEMALE;
     int assistant = 0, skin = 0; ///< the card or role that stands for the player, and the skin that a card wears
-    std::int64_t lastSeen = 0;   ///< 0 while the player is online
+    std::int64_t lastSeen = 0;   ///< 0 while the player is online. Only then does he speak, ask and give
     Lineup team;
     int power = 0;
 };
@@ -24,6 +24,7 @@ inline constexpr const char* kHomeGuild = "Lamplighters";
 const std::vector<Person>& MadeUpPeople();
 /// Null when no made-up player has this id.
 const Person* FindPerson(std::int64_t id);
+bool IsNameTaken(const std::string& name);
 Person PersonOf(Player& player);
 
 /// Sets the fields of a record that describe a player, under whichever name that record has them: id, name, sign,

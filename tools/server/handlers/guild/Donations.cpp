@@ -41,7 +41,7 @@ void AskForItem(Player& player, const pb::ReqApplyDonateItem& request, pb::ResAp
     response.set_mine_donation_id(donation.donation_id());
     *player.PushAfter<pb::S2CNotifyApplyDonateItem>().mutable_donations() = donation;
 
-    const auto others = MadeUpMembers(player);
+    const auto others = PresentMembers(player);
     for (size_t i = 0; i < std::min(others.size(), kMadeUpDonors) && !donation.close(); ++i) {
         auto& gift = *donation.add_record();
         gift.set_player_name(others[i].name());
@@ -108,7 +108,7 @@ const Feature kDonations([](Rules& rules) {
 
 void StartDonations(Player& player) {
     Membership(player).mutable_mine()->clear_donations();
-    const auto others = MadeUpMembers(player);
+    const auto others = PresentMembers(player);
     size_t askers = 0;
     for (const auto& item : Rows<ItemCSVData>()) {
         if (askers == std::min(others.size(), kMadeUpDonors)) break;

@@ -51,7 +51,7 @@ void StartGuildChat(Player& player) {
     constexpr const char* kLines[] = {"Good morning, all!", "The wind is fair today. Who is coming up the tower?",
                                       "After my tea. Keep a place for me."};
     GuildLines(player).Clear();
-    const auto others = MadeUpMembers(player);
+    const auto others = PresentMembers(player);
     for (size_t i = 0; i < std::min(others.size(), std::size(kLines)); ++i)
         *GuildLines(player).Add() =
             GuildLine(others[i].player_id(), kLines[i], Now() - (5 - static_cast<int>(i)) * kHour);
@@ -61,7 +61,7 @@ void SayInGuild(Player& player, const std::string& content, int code) {
     constexpr const char* kAnswers[] = {"Well said!", "Count me in.", "See you at the forts."};
     OwnGuild(player, code);
     SendGuildLine(player, GuildLine(Profile(player).player_id(), content, Now()));
-    const auto others = MadeUpMembers(player);
+    const auto others = PresentMembers(player);
     if (others.empty()) return;
     const auto turn = static_cast<size_t>(player.Counter("guild.answers")++);
     SendGuildLine(player,

@@ -41,9 +41,17 @@ std::vector<pb::MsgGuildPlayerInfo> MadeUpMembers(Player& player) {
     return others;
 }
 
+std::vector<pb::MsgGuildPlayerInfo> PresentMembers(Player& player) {
+    auto members = MadeUpMembers(player);
+    std::erase_if(members, [](const auto& member) { return member.offline_time() != -1; });
+    return members;
+}
+
 void SettleInGuild(Player& player, pb::MsgMineGuildInfo guild) {
+    const auto* self = FindMember(guild, Profile(player).player_id());
+    const bool leads = self && self->access() == pb::GUILD_LEADER;
     for (const auto& person : MadeUpPeople()) {
-        if (!person.guild.empty()) continue;
+        if (!leads || !person.guild.empty()) continue;
         if (guild.mine_guild().examine())
             Describe(person, guild.add_applys());
         else

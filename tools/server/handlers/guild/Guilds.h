@@ -18,9 +18,11 @@ pb::MsgGuildPlayerInfo* FindMember(pb::MsgMineGuildInfo& guild, std::int64_t pla
 pb::MsgGuildPlayerInfo& AddGuildMember(pb::MsgMineGuildInfo& guild, const Person& person, pb::GuildAccess access);
 /// All members but the player.
 std::vector<pb::MsgGuildPlayerInfo> MadeUpMembers(Player& player);
+/// Those of them who are online.
+std::vector<pb::MsgGuildPlayerInfo> PresentMembers(Player& player);
 
-/// Makes this the guild of the player, who is among its members: with its fight, its chat, and the requests and
-/// applications of made-up players. Pushes nothing.
+/// Makes this the guild of the player, who is among its members: with its fight, its chat and the requests of made-up
+/// players. Those without a guild join the one that the player leads, or apply to it. Pushes nothing.
 void SettleInGuild(Player& player, pb::MsgMineGuildInfo guild);
 
 // --- Membership.cpp --------------------------------------------------------------------------------------------------

@@ -9,10 +9,8 @@ constexpr int kLongestPlayerName = 12, kLongestSignature = 60;
 
 void RenamePlayer(Player& player, const pb::ReqReName& request, pb::ResReName& response) {
     auto& profile = Profile(player);
-    const auto& people = MadeUpPeople();
     Require(!request.name().empty() && utf8::Count(request.name()) <= kLongestPlayerName, response.NAME_ERROR);
-    Require(request.name() != profile.nick_name() && std::ranges::count(people, request.name(), &Person::name) == 0,
-            response.NAME_REPEAT);
+    Require(request.name() != profile.nick_name() && !IsNameTaken(request.name()), response.NAME_REPEAT);
     if (!profile.free_rename()) Pay(player, Gems(Setting("RENAME_DIAMOND_CONSUME")), response.DIAMOND_NOT_ENOUGH);
     profile.set_nick_name(request.name());
     profile.set_free_rename(false);

@@ -36,9 +36,10 @@ void SayInHarbour(Player& player, const Person& sender, const std::string& conte
 }
 
 void SomebodySpeaks(Player& player) {
-    const auto& people = MadeUpPeople();
-    const auto& speaker = people[player.Roll(static_cast<int>(people.size()))];
-    SayInHarbour(player, speaker, NextSmallTalk(player));
+    std::vector<const Person*> present;
+    for (const auto& person : MadeUpPeople())
+        if (person.lastSeen == 0) present.push_back(&person);
+    SayInHarbour(player, *present[player.Roll(static_cast<int>(present.size()))], NextSmallTalk(player));
 }
 
 void SendChat(Player& player, const pb::ReqSendChat& request, pb::ResSendChat& response) {
@@ -48,7 +49,9 @@ void SendChat(Player& player, const pb::ReqSendChat& request, pb::ResSendChat& r
             Need(Find(player.Get<pb::S2CNotifyFriendInit>().mutable_friends(), &pb::MsgFriendInfo::uid, request.uid()),
                  response.PLAYER_NOT_YOUR_FRIEND);
             SayToPlayer(player, Profile(player).player_id(), request.content());
-            return SayToPlayer(player, request.uid(), NextSmallTalk(player));
+            if (const auto* person = FindPerson(request.uid()); person && person->lastSeen == 0)
+                SayToPlayer(player, person->id, NextSmallTalk(player));
+            return;
         case pb::CHANNEL_TYPE_GUILD:
             return SayInGuild(player, request.content(), response.YOU_NOT_IN_GUILD);
         case pb::CHANNEL_TYPE_LOCAL:
