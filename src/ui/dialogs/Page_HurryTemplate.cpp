@@ -30,7 +30,7 @@ void Com_HurryTemplate::DelayCall(float time, std::function<void(Ref<Com_HurryTe
 
 void Com_HurryTemplate::Vary() {
     fade_.Kill();
-    fade_ = FadeTo(Owner().GetOrAdd<FadeGroup>(), 0, kFadeSeconds).Ease(Ease::OutQuad);
+    fade_ = FadeTo(Owner().GetOrAdd<FadeGroup>(), 0, kFadeSeconds).Ease(Ease::InQuad);
 }
 
 Routine Com_HurryTemplate::OnDelayCall(float time, std::function<void(Ref<Com_HurryTemplate>)> action) {
