@@ -1,5 +1,7 @@
 #include "TouchFigure.h"
 #include "WalkTest.h"
+#include "activities/model/ActivityLimitGiftManager.h"
+#include "activities/model/WeeklyCardManager.h"
 #include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "common/model/PlayerGuideManager.h"
@@ -116,19 +118,28 @@ TEST_F(CityWalk, TheAdvertsRotateAndFollowSwipes) {
 }
 
 TEST_F(CityWalk, ThePopupsOfTheDayComeOneByOneHoweverTheyAreClosed) {
+    const auto closeAll = [this] {
+        CityPopups::Instance().QueueAll();
+        std::vector<std::string> seen;
+        while (pages_.GetTopUI()->Type().Name() != "Page_MainCity" && seen.size() < 10) {
+            seen.push_back(pages_.GetTopUI()->Type().Name());
+            Wait(1);
+            pages_.GetTopUI()->Close();
+            Settle();
+        }
+        return seen;
+    };
     EnterGame();
-    CityPopups::Instance().QueueAll();
-    std::vector<std::string> seen;
-    while (pages_.GetTopUI()->Type().Name() != "Page_MainCity" && seen.size() < 10) {
-        seen.push_back(pages_.GetTopUI()->Type().Name());
-        Wait(1);
-        pages_.GetTopUI()->Close();
-        Settle();
-    }
+    const auto seen = closeAll();
     ASSERT_FALSE(seen.empty());
     EXPECT_LT(std::ranges::find(seen, "Page_MonthSign"), std::ranges::find(seen, "Page_WeeklyCard"));
     EXPECT_EQ(seen.back(), "Page_Advertment1");
     EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), seen.size());
+
+    // A later log-in of the same day begins with new models.
+    WeeklyCardManager::Instance().Enter = ActivityLimitGiftManager::Instance().Enter = false;
+    const auto later = closeAll();
+    EXPECT_EQ(std::ranges::count(later, "Page_WeeklyCard") + std::ranges::count(later, "Page_ActivityLimitGift"), 0);
 }
 
 TEST_F(CityWalk, TheSecondStyleOfThePoolAdvertLeadsToTheDraw) {

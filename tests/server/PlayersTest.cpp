@@ -25,6 +25,11 @@ TEST_F(PlayersTest, APlayerIsFoundAsHeWasLeft) {
     EXPECT_EQ(files::List(players_).size(), 2u);
 }
 
+TEST_F(PlayersTest, AnAccountNamedLikeAnotherPlayerGetsANumber) {
+    EXPECT_EQ(Profile(LogIn("Marigold")).nick_name(), "Marigold 2");
+    EXPECT_EQ(Profile(LogIn("ann")).nick_name(), "ann");
+}
+
 TEST_F(PlayersTest, ADamagedFileIsPutAside) {
     LogIn();
     files::Write(files::List(players_).at(0), "{");
