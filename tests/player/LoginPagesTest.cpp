@@ -247,10 +247,11 @@ TEST_F(LoginPagesTest, RowsShowStatusAndSelectionAndALogOffTakesTheListAway) {
 // --- The queue -------------------------------------------------------------------------------------------------------
 
 TEST_F(LoginPagesTest, TheQueueShowsThePlaceAndAsksForItUntilThePlayerIsLetIn) {
+    ServeList({"FULL"});
     ReachServer();
     EnterQueue(15);
     EXPECT_FALSE(IsOpen<Page_NetMask>() || player_.Sees("GO_ServerList"));
-    EXPECT_EQ(player_.Text("Txt_ServerName"), "Lantern Harbour");
+    EXPECT_EQ(player_.Text("Txt_ServerName"), "Server 1");
     EXPECT_EQ(player_.Text("Txt_LineNum"), "15");
     EXPECT_EQ(player_.Text("Txt_WaitTime"), "Expected wait: about 30 seconds");
 

@@ -30,6 +30,15 @@ TEST_F(PlayersTest, AnAccountNamedLikeAnotherPlayerGetsANumber) {
     EXPECT_EQ(Profile(LogIn("ann")).nick_name(), "ann");
 }
 
+TEST_F(PlayersTest, TheLastServerOfAnAccountIsKnownAfterARestart) {
+    Accounts before(players_);
+    const auto ann = before.LogOn("ann");
+    EXPECT_EQ(ann.serverId, 0);
+    before.Admit(ann.userId, ann.loginTime, ann.loginKey, 2);
+    EXPECT_EQ(Accounts(players_).LogOn("ann").serverId, 2);
+    EXPECT_EQ(Accounts(players_).LogOn("bob").serverId, 0);
+}
+
 TEST_F(PlayersTest, ADamagedFileIsPutAside) {
     LogIn();
     files::Write(files::List(players_).at(0), "{");

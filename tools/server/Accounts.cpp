@@ -3,6 +3,9 @@
 #include <fmt/format.h>
 #include <random>
 
+#include "engine/base/Numbers.h"
+#include "engine/files/Files.h"
+
 namespace server {
 namespace {
 
@@ -21,6 +24,8 @@ Account Accounts::LogOn(const std::string& openId) {
     account.userId = userId;
     account.loginTime = Now();
     account.loginKey = NewKey();
+    if (const auto note = NoteOf(userId); account.serverId == 0 && !folder_.empty() && engine::files::Exists(note))
+        account.serverId = engine::ParseNumber<int>(engine::files::Read(note)).value_or(0);
     return account;
 }
 
@@ -32,6 +37,7 @@ std::optional<Account> Accounts::Admit(std::int64_t userId, std::int64_t loginTi
     auto& account = found->second;
     if (account.loginTime != loginTime || account.loginKey != loginKey) return {};
     account.serverId = serverId;
+    if (!folder_.empty()) engine::files::Write(NoteOf(userId), std::to_string(serverId));
     account.serverKey = NewKey();
     return account;
 }
@@ -41,6 +47,8 @@ std::optional<Account> Accounts::Find(std::int64_t userId) const {
     const auto found = accounts_.find(userId);
     return found == accounts_.end() ? std::nullopt : std::optional(found->second);
 }
+
+std::filesystem::path Accounts::NoteOf(std::int64_t userId) const { return folder_ / fmt::format("{}.server", userId); }
 
 std::int64_t UserIdOf(const std::string& openId) {
     constexpr std::int64_t kFirstUserId = 100'000'000, kUserIds = 900'000'000;

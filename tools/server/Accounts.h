@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <filesystem>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -21,6 +22,9 @@ struct Account {
 /// Everybody who has logged on since the server was made. Callable from any thread.
 class Accounts {
 public:
+    /// Notes in the folder which server each account has asked for last. Without a folder that ends with the server.
+    explicit Accounts(std::filesystem::path folder = {}) : folder_(std::move(folder)) {}
+
     /// Any name is welcome, and keeps its user id. Each log-on brings a new key.
     Account LogOn(const std::string& openId);
     /// Issues the key for a game server; none unless the first three are those of the latest log-on.
@@ -29,6 +33,9 @@ public:
     std::optional<Account> Find(std::int64_t userId) const;
 
 private:
+    std::filesystem::path NoteOf(std::int64_t userId) const;
+
+    const std::filesystem::path folder_;
     mutable std::mutex mutex_;
     std::map<std::int64_t, Account> accounts_;
 };

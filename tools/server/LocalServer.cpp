@@ -12,6 +12,7 @@ std::filesystem::path LocalServer::SampleContent() { return SERVER_CONTENT; }
 
 LocalServer::LocalServer(Options options)
     : options_(std::move(options)),
+      accounts_(options_.players),
       game_(options_.log),
       realm_(game_, accounts_, options_.players),
       web_(WebService(options_, accounts_, {[this] { return web_.Url(); }, [this] { return game_.Port(); }})) {

@@ -75,7 +75,6 @@ private:
                                          [&](const Json& server) { return server.at("serverId") == serverId; });
         if (chosen == servers.end()) return Refused("There is no such server.");
         if (chosen->at("serverStatus") == "MAINTENANCE") return Refused("This server is closed for maintenance.");
-        if (chosen->at("serverStatus") == "FULL") return Refused("This server is full. Please choose another one.");
 
         const auto account =
             accounts_.Admit(Number<std::int64_t>(request, "userId"), Number<std::int64_t>(request, "loginTime"),

@@ -44,8 +44,7 @@ void OpenShops(Player& player) {
 }
 
 void SetShopTimes(Player& player) {
-    for (auto& shop : *player.Get<pb::S2CNotifyShopInit>().mutable_shops())
-        shop.set_next_flush_time(NextMidnight());
+    for (auto& shop : *player.Get<pb::S2CNotifyShopInit>().mutable_shops()) shop.set_next_flush_time(NextMidnight());
 }
 
 /// Bounds the count of a purchase, so that no sum overflows.
