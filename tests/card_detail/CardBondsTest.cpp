@@ -140,7 +140,8 @@ TEST_F(BondsWalk, WhatACardGainsOnItsPagesCountsInFights) {
 TEST_F(BondsWalk, AGiftIsPreviewedAndItsNewLevelIsCelebratedAndRewarded) {
     EnterCity();
     OpenTab(CardInfoTapType::Liking);
-    EXPECT_EQ(TextOf("Txt_NeedLiking"), "With your gift, 10 more to the next level"); // 40 and the 100 of the gift, of 150
+    // The card has 40 of 150, and the gift brings 100.
+    EXPECT_EQ(TextOf("Txt_NeedLiking"), "With your gift, 10 more to the next level");
     Tap("Com_GiftCell");
     Tap("Img_LikingGift");
     ExpectToast("UI_Please_Select_Material");

@@ -74,7 +74,8 @@ TEST_F(CommonModelsTest, TheFirstGuardThatFailsSpeaks) {
     EXPECT_TRUE(Guards::RoomFor({}) && Guards::RoomForStamina(0) && Guards::RoomFor(Resource().AddSpecail(2, 9)));
     EXPECT_FALSE(Guards::RoomFor(Resource().AddItem(101, 1).AddCard(1001, 1)));
     EXPECT_FALSE(Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 1}) && Guards::RoomForStamina(9999));
-    EXPECT_EQ(shown_.toasts, (Strings{LocalizationManager::GetLocalString("CARD_BOX_NOT_EXSIT"), "You don't have enough Gold."}));
+    EXPECT_EQ(shown_.toasts,
+              (Strings{LocalizationManager::GetLocalString("CARD_BOX_NOT_EXSIT"), "You don't have enough Gold."}));
 }
 
 TEST_F(CommonModelsTest, ConditionsHoldOnlyWhenTheyAreWellFormedAndMet) {
