@@ -190,6 +190,19 @@ TEST_F(CardWalk, WaitingCardsAreTakenUntilTheBoxIsFull) {
     ExpectToast("CARD_BOX_NOT_EXSIT");
 }
 
+TEST_F(CardWalk, ADrawIntoAFullBoxTellsAtItsEndWhereTheCardWaits) {
+    EnterCity([](server::Player& player) {
+        auto& box = server::CardBox(player);
+        box.set_box_num(box.card_size());
+    });
+    OpenPool(kStandingPool);
+    Tap("Page_ExtractCard/GO_One");
+    ExpectPage("Page_ExtractAnim");
+    TakeToasts();
+    RevealAll();
+    ExpectToast("CARD_BOX_FULL_INTO_TEMP_CARDLIST");
+}
+
 TEST_F(CardWalk, QuickSelectionResolvesNoLockedCard) {
     EnterCity([](server::Player& player) { server::FindCardOfKind(player, 1001)->set_locked(true); });
     Tap("Page_MainCity/Tran_Store");
