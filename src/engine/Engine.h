@@ -21,7 +21,7 @@ enum class Phase {
     Clocks,     ///< frame counter and times
     Arrivals,   ///< host events, and what other threads or late loads have finished
     Pointer,    ///< touches become pointer events
-    Start,      ///< OnStart of what was made since the last frame
+    Start,      ///< OnStart of what was made since the last one
     FixedWaits, ///< routines that wait for a fixed step
     Clips,      ///< clip players and animators
     Skeletons,  ///< pose, then events, then completions
@@ -29,7 +29,7 @@ enum class Phase {
     Routines,   ///< in the order they were started
     Tweens,     ///< in the order they were started
     Scroll,     ///< scroll views coast, return and report
-    Late,       ///< OnLateFrame
+    Late,       ///< OnLateFrame, then OnStart of what this frame has made, so that nothing is drawn before it
     Layout,     ///< layout groups and fitters that something changed
     Meshes,     ///< the meshes of graphics that something changed
     Draw,       ///< cameras by depth

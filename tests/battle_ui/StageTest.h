@@ -55,7 +55,7 @@ protected:
 
     static StageBattleView& View() { return dynamic_cast<StageBattleView&>(Battle().View()); }
     static const Stage& OnStage() { return StageManager::Current(); }
-    /// Absent when nobody stands there.
+    /// Returns an absent reference when nobody stands there.
     static Ref<AnimationController> ModelAt(eCamp camp, int pos) {
         const auto models = StageManager::GetNode(camp, pos, false)->GetBelow<AnimationController>();
         return models.empty() ? nullptr : models.front();

@@ -17,7 +17,7 @@ template <class Table>
 auto Rows() {
     return Table::Instance().mDataInfoList();
 }
-/// Null when there is no such row.
+/// Returns null when there is no such row.
 template <class Table>
 const auto* FindRow(const auto& key) {
     return Table::Instance().Lookup(key);

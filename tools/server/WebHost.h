@@ -17,7 +17,7 @@ struct WebRequest {
     std::string range; ///< the header, like "bytes=0-99"
     std::map<std::string, std::string> form;
 
-    /// Empty when it is missing.
+    /// Returns an empty text when the field is missing.
     std::string Field(const std::string& name) const { return form.contains(name) ? form.at(name) : ""; }
 };
 

@@ -214,7 +214,7 @@ void ShareByHealth(Handler h) {
     (h.Bearer.*table)[h.Number(1)] = share;
 }
 
-/// Each time anew, and for good.
+/// Raises the attack each time the buff acts. The gain is never taken back.
 void AttackWhenWounded(Handler h) {
     const int gain = h.Number(0);
     if (Share(h.Number(1)) >= h.Bearer.GetData(HP) / h.Bearer.GetData(MaxHP))

@@ -17,7 +17,7 @@ void Release();
 /// These two are absent outside a replay.
 Ref<Camera> BattleCamera();
 Ref<Node> CameraRoot();
-/// Absent, with an error in the log, when the scene has no such lane. Throws for a place that no lane has.
+/// Logs an error and returns an absent reference when the scene has no such lane. Throws for a place that no lane has.
 Ref<Node> GetNode(eCamp camp, int lineIndex, int pos);
 
 } // namespace SinglePvpStageManager

@@ -13,7 +13,7 @@ public:
     void Build(Action halfway);
     /// Adds a closed item in the next slot. The tutorial lends cards this way.
     Ref<CardControllerEx> AddCardController(CardDataEx& card);
-    /// Absent when no card has this position.
+    /// Returns an absent reference when no card has this position.
     Ref<CardControllerEx> ItemAt(int pos) const;
 
     /// See BattleView::ShowCards.

@@ -38,7 +38,7 @@ private:
     Ref<UnitMarkers> markers_;
 };
 
-/// Absent when the unit has no model, or is a dead enemy.
+/// Returns an absent reference when the unit has no model, or is a dead enemy.
 Ref<AnimationController> ModelOf(const EntityTemplateEx& unit);
 
 /// The sound of a hit that this unit lands: that of its model, or the general one of its side.

@@ -108,8 +108,8 @@ public:
     /// A normal card for which one of the first three holds.
     bool RedDotInCardList() const;
 
-    /// Below 0 when this card comes first. Normal cards come before material whatever the setting is, and Reverse
-    /// turns only the first key round.
+    /// Returns less than 0 when this card comes first. Normal cards come before material whatever the setting is, and
+    /// Reverse turns only the first key round.
     int CompareTo(const Card& other, CompareStruct compare) const;
 
     // --- Attributes --------------------------------------------------------------------------------------------------

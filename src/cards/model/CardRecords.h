@@ -17,7 +17,7 @@ struct CardLiking {
     int cardQuality = 0;
 
     operator ILiking() const { return {pb::UNIT_TYPE_CARD, CardId, LikingLv, LikingExp, CreateTime, cardQuality}; }
-    /// Below 0 when this one comes first: cards that guard no room of the dormitory, then the lower id.
+    /// Returns less than 0 when this one comes first: cards that guard no room of the dormitory, then the lower id.
     int CompareTo(const CardLiking& other) const;
 };
 
@@ -29,7 +29,7 @@ struct DefendCard {
     /// It guards the room now.
     bool IsDefend = false;
 
-    /// Below 0 when this one comes first: the guard, then owned cards, then as CardLiking orders them.
+    /// Returns less than 0 when this one comes first: the guard, then owned cards, then as CardLiking orders them.
     int CompareTo(const DefendCard& other) const;
 };
 
@@ -45,7 +45,7 @@ struct CardPoolStruct {
     bool FirstSSR = false;
     DataWacher<int> ExtractAccumulate, ExechagePoint;
 
-    /// Below 0 when this one comes first among the tabs: the higher Tab of the row.
+    /// Returns less than 0 when this one comes first among the tabs: the higher Tab of the row.
     int CompareTo(const CardPoolStruct& other) const;
     /// The opposite order.
     static int Compare(const CardPoolStruct& x, const CardPoolStruct& y) { return y.CompareTo(x); }

@@ -13,8 +13,8 @@ namespace game {
 
 using EventNames = std::vector<std::string_view>;
 
-/// Shows a red point while `isDue` says so. It asks at once, and until the scope ends after a reconnect and after each
-/// of these events of the scene.
+/// Shows a red point while `isDue` returns true. Calls `isDue` at once, after each reconnect and after each of these
+/// events of the scene, until the scope ends.
 ///
 ///     WatchRedPoint(WhileOpen(), Img_MailRed, HasUnreadMail, {SharedEventMsg::MailChangeUI});
 void WatchRedPoint(Scope& scope, AnyNode point, std::function<bool()> isDue, const EventNames& events);

@@ -37,8 +37,8 @@ public:
         return found != all_.end() && found->id == id ? std::move(found->movement) : nullptr;
     }
 
-    /// Does something that may call the game. A tween that throws there is over, and whatever is over leaves, but no
-    /// sooner than its code has come to an end.
+    /// Runs a callback of the game. A tween whose callback throws is ended. Ended tweens are destroyed after their own
+    /// code has returned.
     template <class Action>
     void Do(Movement& movement, Action&& action) {
         ++inside_;

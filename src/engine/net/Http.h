@@ -38,7 +38,7 @@ struct HttpResult {
     int status = 0; ///< 0 when no answer came
     std::string body{};
     std::string contentType{};
-    std::int64_t length = -1; ///< that the server announced, also for HEAD; -1 when it didn't
+    std::int64_t length = -1; ///< of the body as the server announced it, also for HEAD; -1 when it announced none
     bool diskFault = false;   ///< the error is that the body could not be written to its file
 };
 

@@ -55,7 +55,7 @@ public:
     Ref<Node> Parent() const { return parent_; }
     Ref<Node> Root();
     int ChildCount() const { return static_cast<int>(children_.size()); }
-    /// Absent when there is no such child.
+    /// Returns an absent reference when there is no such child.
     Ref<Node> Child(int index) const;
     /// The children as they are now; the list stays whole while they are moved or destroyed.
     std::vector<Ref<Node>> Children() const;

@@ -41,7 +41,7 @@ public:
     SkeletonEntry Play(std::string_view animation, bool loop = false, int track = 0);
     /// Plays it when the one before has come to its end, or to the end of its round.
     SkeletonEntry Queue(std::string_view animation, bool loop = false, int track = 0);
-    /// Absent when the track is empty.
+    /// Returns an absent reference when the track is empty.
     SkeletonEntry Current(int track = 0) const;
     /// Brings what the track plays to its end in this call, completion included.
     void Complete(int track = 0);

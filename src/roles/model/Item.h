@@ -46,8 +46,9 @@ public:
     /// What one piece sells for; none when it can't be sold.
     std::optional<Resource> GetResolveResource() const;
 
-    /// Below 0 when this one comes first in rising order: the lower quality or level, but the newer item and the
-    /// higher position of a grain print. Items of another kind than the type is meant for come before all of that kind.
+    /// Returns less than 0 when this one comes first in rising order: the lower quality or level, but the newer item
+    /// and the higher position of a grain print. Items of another kind than the type is meant for come before all of
+    /// that kind.
     int CompareTo(const Item& other, CompareType compare) const;
 };
 

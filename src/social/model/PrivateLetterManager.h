@@ -56,7 +56,7 @@ public:
     /// The series of a kind that have letters: all for tag 0, else those under the tag. Unread ones come first, then
     /// those with a reward, then those that can be answered, then the newer ones.
     SeriesList GetLetterList(LetterType type, std::int64_t tagId = 0) const;
-    /// Null when there is no such series. The pointer is valid until the next message.
+    /// Returns null when there is no such series. The pointer is valid until the next message.
     const PrivateLetterData* GetSeries(int seriesId) const;
     /// Shows the follow-up letters that have arrived and were held back. Called when the letter page opens.
     void AddLetterData();

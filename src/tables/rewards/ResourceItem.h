@@ -28,8 +28,8 @@ struct ResourceItem {
     std::string Bundle, Img;
 
     std::vector<LessItem> ToItem() const { return {{Id, Num}}; }
-    /// Below 0 when this one is shown first: rewards of the first pass, then those of stars, then the higher quality,
-    /// then the higher id. What no table describes has quality 0.
+    /// Returns less than 0 when this one is shown first: rewards of the first pass, then those of stars, then the
+    /// higher quality, then the higher id. What no table describes has quality 0.
     int CompareTo(const ResourceItem& other) const;
     bool operator==(const ResourceItem&) const = default;
 };

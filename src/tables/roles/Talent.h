@@ -36,8 +36,9 @@ struct TalentCSVDataInfo {
 };
 class TalentCSVData final : public CsvTable<TalentCSVData, TalentCSVDataInfo> {
 public:
-    /// The one that follows, or null. Without an id, the first of the attack or defence chain; for any other type 0
-    /// asks for the first chain of the file, -1 for the second, and so on.
+    /// Returns the talent after `id`, or null when it is the last. An `id` of 0 or less asks for the beginning of a
+    /// chain: of the one of this type for attack and defence, else of the first chain of the file for 0, of the second
+    /// for -1, and so on.
     const TalentCSVDataInfo* GetNext(int id, pb::TalentType type) const;
     /// The chain from its beginning.
     Rows GetTalents(pb::TalentType type) const;

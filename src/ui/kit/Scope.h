@@ -81,7 +81,7 @@ private:
     Owned& Current();
     Life CurrentLife();
 
-    /// Null while the scope owns nothing, as in most rows of a list.
+    /// Is null while the scope owns nothing, as in most rows of a list.
     std::shared_ptr<Owned> owned_;
 };
 

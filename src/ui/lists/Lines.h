@@ -28,7 +28,7 @@ public:
 private:
     int count_ = 0;
     float size_ = 0, gap_ = 0;
-    /// Empty while all are alike.
+    /// Is empty while all are alike.
     std::vector<float> sizes_;
     /// Where the lines begin, as far as that was asked for since the last change of a size.
     mutable std::vector<double> starts_{0};

@@ -22,7 +22,7 @@ inline constexpr const char* kHomeGuild = "Lamplighters";
 
 /// Twelve of them, the strongest first.
 const std::vector<Person>& MadeUpPeople();
-/// Null when no made-up player has this id.
+/// Returns null when no made-up player has this id.
 const Person* FindPerson(std::int64_t id);
 bool IsNameTaken(const std::string& name);
 Person PersonOf(Player& player);

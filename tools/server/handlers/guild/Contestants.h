@@ -7,7 +7,7 @@
 /// What the handlers of the forts and of the floating islands share.
 namespace server {
 
-/// 0 for a person without a guild.
+/// Returns 0 for a person without a guild.
 inline std::int64_t ContestGuildId(Player& player, const Person& person) {
     const auto& own = player.Get<pb::S2CNotifyGuildInfoInit>().mine().mine_guild();
     if (person.guild.empty()) return 0;
