@@ -405,7 +405,7 @@ void Dispel(Handler h) {
     }
 }
 
-/// Null when it has no skill.
+/// Returns null when it has no skill.
 const SkillDataEx* FirstSkill(const Unit& unit) {
     const auto first =
         std::ranges::min_element(unit.SkillList(), {}, [](const auto* skill) { return skill->SkillData.ID; });
@@ -553,7 +553,7 @@ constexpr Rule kRules[] = {
 
 void RaiseOwnAttribute(Handler h) { h.setProperty(static_cast<BattleProperty>(h.Buff->mCurBuff)); }
 
-/// Null for a sub-kind that its kind doesn't know.
+/// Returns null for a sub-kind that its kind doesn't know.
 const Rule* RuleOf(const BuffDataEx& buff) {
     static constexpr Rule kAttribute{{}, "", RaiseOwnAttribute}, kIdle{{}, "", DoNothing};
     const auto ofItsKind = [&buff](const Rule& rule) { return rule.kind == buff.mCurBuff; };

@@ -11,7 +11,7 @@ class DormitorySceneMgr final : public GlobalMonoSingleton<DormitorySceneMgr> {
 public:
     /// Whether the player is in the dormitory: from the moment at which its page can be used until he leaves.
     bool InDormitory() const { return inDormitory_; }
-    /// Absent until the courtyard has arrived.
+    /// Returns an absent reference until the courtyard has arrived.
     Ref<DormitoryControler> Controller() const { return controller_; }
 
     void Open();

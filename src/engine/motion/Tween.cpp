@@ -25,7 +25,7 @@ public:
         all_.push_back({id, std::move(movement)});
     }
 
-    /// Null when it is over.
+    /// Returns null when it is over.
     Movement* Find(std::int64_t id) const {
         const auto found = std::ranges::lower_bound(all_, id, {}, &Entry::id);
         const bool lives = found != all_.end() && found->id == id && found->movement && !found->movement->Gone();

@@ -54,7 +54,7 @@ public:
         skipTo_ = time;
     }
 
-    /// None at the end of the data, or where they are damaged for good. Throws when there never was one.
+    /// Returns none at the end of the data, or where they are damaged for good. Throws when there never was one.
     std::optional<Picture> Next() {
         for (;;) {
             const int received = avcodec_receive_frame(codec_.get(), frame_.get());

@@ -34,7 +34,7 @@ public:
     void SetInited(bool inited) { inited_ = inited; }
 
     /// The instance that was parked last, else a new one; active, and below the parent as Util::SetParent puts it.
-    /// None, with an error, when there is no such template.
+    /// Returns none, with an error, when there is no such template.
     Ref<Node> Load(std::string_view bundleName, std::string_view assetName, Ref<Node> parent = {});
     /// Always calls back, inside this call when nothing has to be loaded. With none also when the parent was destroyed
     /// meanwhile.

@@ -39,7 +39,7 @@ constexpr ChannelRule kChannels[] = {
     {soundType::BattleEffAudio, kVoices, 0.8f},
 };
 
-/// Null for a number that names no channel.
+/// Returns null for a number that names no channel.
 const ChannelRule* RuleOf(soundType type) {
     const auto found = std::ranges::find(kChannels, type, &ChannelRule::type);
     return found == std::end(kChannels) ? nullptr : found;

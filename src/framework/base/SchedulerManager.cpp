@@ -47,7 +47,7 @@ struct TimeNotifier::Record {
     const int repeatTime;
     const bool unscale;
 
-    /// Null once it has ended. Shared, since a task may end or reset its own timer.
+    /// Is null once it has ended. Shared, since a task may end or reset its own timer.
     std::shared_ptr<const Action> task = nullptr;
     double secondsLeft = 0;
     int firesLeft = 0;

@@ -58,7 +58,7 @@ struct SocketClient::Connection : std::enable_shared_from_this<Connection> {
     const std::unique_ptr<Transport> transport = otherTransport ? otherTransport() : std::make_unique<TcpTransport>();
 
     // The main thread's.
-    /// Null once the connection has ended.
+    /// Is null once the connection has ended.
     SocketClient* client = nullptr;
     bool reading = false, abandoned = false;
     std::deque<Report> due;

@@ -14,7 +14,7 @@ ENGINE_COMPONENT(Page_NewPlayerBook);
 
 namespace {
 
-/// Null for an index that the table doesn't have.
+/// Returns null for an index that the table doesn't have.
 template <class Table>
 const auto* BookRowAt(std::ptrdiff_t index) {
     const auto rows = Table::Instance().mDataInfoList();

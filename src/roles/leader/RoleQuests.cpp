@@ -27,7 +27,7 @@ TaskRow::State StateOfQuest(const RoleQuestCSVDataInfo& conf) {
     return quest->Status == pb::ROLE_QUEST_COMPLETE ? Complete : Claimed;
 }
 
-/// Null once the list is unlocked.
+/// Returns null once the list is unlocked.
 const RoleQuestCSVDataInfo* PendingOpeningQuest(int roleId) {
     const auto* opening =
         RoleQuestCSVData::Instance().Find([roleId](const auto& row) { return row.RoleId == roleId && row.PreId == 0; });

@@ -25,7 +25,7 @@ bool SourceIsOpen(const SourceCSVDataInfo& source) {
     return ModelManager::Instance().Check(FeatureOf(source), false);
 }
 
-/// None unless the source leads to a mission that the player has cleared.
+/// Returns none unless the source leads to a mission that the player has cleared.
 std::optional<ImssionConf> ClearedMissionOf(const SourceCSVDataInfo& source) {
     const auto* feature = ModelConditionCSVData::Instance().Lookup(source.JumpTo);
     if (!feature || feature->DungeonType == 0) return {};

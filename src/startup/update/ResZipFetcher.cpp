@@ -64,7 +64,7 @@ void RemoveQuietly(const files::Path& file) {
     fs::remove(file, ignored);
 }
 
-/// None when it is missing or can't be read.
+/// Returns none when it is missing or can't be read.
 std::optional<std::string> ReadTrimmed(const files::Path& file) {
     try {
         return std::string(Trimmed(files::Read(file)));

@@ -30,7 +30,7 @@ std::string FileUrl(std::string url, std::string_view storedName) {
     return url;
 }
 
-/// None when it can't be read.
+/// Returns none when it can't be read.
 ResourceUpdate::List HostList(std::string stored) {
     ResourceUpdate::List list;
     Fenced("the list of the host", [&] { list = FileListParser::FromStored(std::move(stored)); });

@@ -12,7 +12,7 @@ namespace {
 
 using Kind = pb::ResourceType;
 
-/// Null for a kind that is not counted.
+/// Returns null for a kind that is not counted.
 template <class Bundle>
 auto CountedOf(Bundle& bundle, Kind kind) -> decltype(&bundle.cards) {
     switch (kind) {
@@ -35,7 +35,7 @@ auto CountedOf(Bundle& bundle, Kind kind) -> decltype(&bundle.cards) {
     }
 }
 
-/// Null for a kind that is not held as plain ids.
+/// Returns null for a kind that is not held as plain ids.
 template <class Bundle>
 auto IdsOf(Bundle& bundle, Kind kind) -> decltype(&bundle.headFrames) {
     switch (kind) {

@@ -79,7 +79,7 @@ void EnterHiddenFight(Player& player, const pb::ReqEnterFightHideMission& reques
     BeginFight(player, std::move(fight));
 }
 
-/// Null unless the player has this event and it is of this kind.
+/// Returns null unless the player has this event and it is of this kind.
 const ExploreEventCSVDataInfo* HeldExploreEvent(Player& player, int id, pb::ExpolreEventType type) {
     const auto* row = FindRow<ExploreEventCSVData>(id);
     return row && row->EventType == type && Find(ExploreEvents(player), &pb::MsgExploreEventInfo::id, id) ? row
