@@ -2,7 +2,8 @@
 #include <string_view>
 
 /// The names of the events on the two buses. The text is the key, and a few texts are not the name of their constant:
-/// poster and listener both use the constant, never a literal.
+/// poster and listener both use the constant, never a literal. A new event is a constant beside its model, like
+/// kMazeMapReplaced, since most of the game is compiled again when this file changes.
 namespace game::SharedEventMsg {
 
 // Connection and log-in
