@@ -100,11 +100,13 @@ TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
     Write("layouts/mail/Letter.json", R"({"children": [{"name": "Img", "components": [
         {"type": "Image", "sprite": "art/kit.bundle:button", "material": "grey", "color": "@gold"},
         {"type": "SkeletonGraphic", "data": "units.bundle:hero"}]}]})");
+    Write("storyconfigdata/Script.txt", "1#0#a\n2#0#b\r\n3#0#c");
     Write("files/Assets/story.txt", "@gold");
     ASSERT_EQ(Pack(), "");
 
     const auto bundle = [](std::string_view name) { return engine::Bundles::Get().Find(name); };
     EXPECT_EQ(bundle("config.bundle")->Load<engine::TextAsset>("Tips")->Bytes(), "\xEF\xBB\xBFID,Text\r\n1,@gold");
+    EXPECT_EQ(bundle("storyconfigdata.bundle")->Load<engine::TextAsset>("Script")->Bytes(), "1#0#a\r\n2#0#b\r\n3#0#c");
     EXPECT_NEAR(bundle("sound.bundle")->Load<engine::AudioClip>("click")->Length(), 0.1f, 0.001f);
     EXPECT_EQ(bundle("units.bundle")->Load<engine::AnimationClip>("jump")->events.size(), 1u);
     EXPECT_TRUE(bundle("units.bundle")->Load<engine::AnimatorData>("hero")->start->clip);

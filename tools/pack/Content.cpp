@@ -43,11 +43,22 @@ constexpr std::pair<std::string_view, AssetKind> kEndings[] = {{".scene.json", A
 
 constexpr std::string_view kBuiltInFolder = "builtin", kServerFolder = "server", kTextFolder = "texts";
 
-constexpr std::string_view kHelpFolder = "helpinfo";
+constexpr std::string_view kHelpFolder = "helpinfo", kStoryFolder = "storyconfigdata";
 
 std::string LowerCase(std::string name) {
     for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     return name;
+}
+
+/// The client takes only CR LF for the end of a line in the story script. Its author need not think of that.
+std::string WithStoryLineEnds(std::string_view script) {
+    std::string text;
+    for (const char letter : script) {
+        if (letter == '\r') continue;
+        if (letter == '\n') text += '\r';
+        text += letter;
+    }
+    return text;
 }
 
 /// The ids of the resource table that are written by hand stay below it.
@@ -178,6 +189,8 @@ void Content::ReadAsset(const files::Path& file) {
         Json json = ParseJson(source.bytes);
         ApplyPalette(json, palette_);
         source.bytes = json.dump();
+    } else if (*folder.begin() == kStoryFolder) {
+        source.bytes = WithStoryLineEnds(source.bytes);
     }
     AddFromFolder(folder, std::move(source));
 }
