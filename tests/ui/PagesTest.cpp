@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "net/login/LoginDataDispatcher.h"
+#include "net/login/LoginDataManager.h"
 #include "tables/system/Localization.h"
 
 namespace game {
@@ -196,6 +197,20 @@ TEST_F(PagesTest, WhatAPageShowsFollowsItsEventsAndEachNewConnection) {
     Heard();
     post(kReconnected);
     EXPECT_EQ(Heard(), "ask -F ");
+}
+
+TEST_F(PagesTest, APageWaitsForAllRecordsOfANewConnection) {
+    AddTemplate<Page_F>();
+    Open<Page_F>();
+    Heard();
+    auto& login = LoginDataManager::Instance();
+    login.SetEnterGame(true);
+    login.WatchLogin();
+    EventManager::Instance().PostNotification("change");
+    EXPECT_EQ(Heard(), "");
+    login.LeaveServer();
+    EventManager::Instance().PostNotification("change");
+    EXPECT_EQ(Heard(), "fill ");
 }
 
 TEST_F(PagesTest, NothingThatThrowsStopsTheQueue) {

@@ -45,6 +45,8 @@ public:
     /// True from the first complete log-in until the login scene has loaded again.
     bool EnterGame() const { return enterGame_; }
     void SetEnterGame(bool entered) { enterGame_ = entered; }
+    /// Whether a new connection is bringing the records of the player. It ends with kReconnected.
+    bool Reconnecting() const { return enterGame_ && watch_; }
 
     /// Called when the server has taken the player in, or into its queue.
     void StartHeatBeatThread();

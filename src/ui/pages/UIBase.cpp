@@ -7,6 +7,7 @@
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/Prompts.h"
 #include "framework/input/EventTriggerListener.h"
+#include "net/login/LoginDataManager.h"
 #include "tables/system/Localization.h"
 #include "tables/system/Words.h"
 #include "ui/pages/Hooks.h"
@@ -66,6 +67,10 @@ void UIBase::OnRelease() {
 }
 
 void UIBase::Close() { UIManagerEx::Instance().closeUI(Id()); }
+
+void UIBase::Refill() {
+    if (!LoginDataManager::Instance().Reconnecting()) Fill();
+}
 
 void UIBase::Create() {
     if (std::exchange(created_, true)) return;

@@ -111,10 +111,12 @@ public:
     Scope& WhileOpen() { return whileOpen_; }
     /// Owns what ends when the page is destroyed, and goes on while it lies in the cache.
     Scope& WhileAlive() { return whileAlive_; }
-    /// Calls Fill after each of these events of the scene, while the page is open.
+    /// Calls Refill after each of these events of the scene, while the page is open.
     void FillAfter(const std::vector<std::string_view>& events) {
-        for (const auto event : events) WhileOpen(event, [this] { Fill(); });
+        for (const auto event : events) WhileOpen(event, [this] { Refill(); });
     }
+    /// Calls Fill, but not while a new connection brings the records: until then the models are half empty.
+    void Refill();
     /// These two listen to an event of the scene until that scope ends.
     void WhileOpen(std::string_view event, Scope::Handler handler) { whileOpen_.Listen(event, std::move(handler)); }
     void WhileAlive(std::string_view event, Scope::Handler handler) { whileAlive_.Listen(event, std::move(handler)); }

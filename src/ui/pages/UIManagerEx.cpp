@@ -276,7 +276,7 @@ void UIManagerEx::Show(UIContext& context) {
         page->OnOpenUI();
         if (!page) return;
         page->WhileOpen(kReconnected, [this, page] { RunHook([&] { Update(page); }); });
-        page->WhileOpen().Listen(Screen::Get().resized, [page] { RunHook([&] { page->Fill(); }); });
+        page->WhileOpen().Listen(Screen::Get().resized, [page] { RunHook([&] { page->Refill(); }); });
         Update(page);
     });
     Util::SetEnabled(page, true);
