@@ -207,7 +207,9 @@ TEST_F(CityWalk, ANewLevelIsAnnouncedWithWhatItOpens) {
     EXPECT_EQ(TextOf("Txt_PlayerLv"), "Lv.3");
     Tap("Page_PlayerLevelUp");
     Gm("level 5");
+    Tap("Page_PlayerLevelUp");
     Gm("level 6");
+    ExpectPage("Page_PlayerLevelUp");
     EXPECT_FALSE(Sees("Tran_FuncUnlock"));
 }
 
