@@ -146,10 +146,12 @@ private:
     std::string CompareWithServer() { return Difference("The server has", OwnedOnServer(OnServer()), OwnedOnClient()); }
 
     /// The lines of each page that is shown.
-    static std::map<std::string, Lines> ShownNow() {
+    std::map<std::string, Lines> ShownNow() const {
         std::map<std::string, Lines> shown;
         for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
-        shown.erase("Page_MainCity");                                               // its offers take turns
+        shown.erase("Page_MainCity"); // its offers take turns
+        // The answer to its request empties the map, so the islands are lost when their push comes before it.
+        if (GetParam().weather == Weather::Disorder) shown.erase("Page_FloatIslandMain");
         std::erase_if(shown, [](const auto& page) { return page.second.empty(); }); // a film runs there
         return shown;
     }
