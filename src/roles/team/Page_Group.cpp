@@ -196,8 +196,16 @@ void Page_Group::CreateAssistList() {
 
 void Page_Group::ReceiveOffer() {
     offer_ = AssistFightManager::Instance().OfferedCards();
-    // A card that was taken from the last offer has an index which now means another one.
-    SetAssist(nullptr);
+    // The borrowed card has another index in the new offer, or has left it.
+    const auto copyOf = [](const AssistCard& card) { return std::tuple(card.playerid, card.cardUid, card.robotId); };
+    const auto borrowed = std::exchange(assist_, nullptr);
+    for (const auto& card : offer_) {
+        if (!borrowed || copyOf(*card) != copyOf(*borrowed)) continue;
+        card->Position = borrowed->Position;
+        assist_ = card;
+    }
+    ShowOffer();
+    ShowPositions();
 }
 
 void Page_Group::ShowOffer() {

@@ -205,6 +205,18 @@ TEST_F(TeamWalk, OneCardIsBorrowedForTheFight) {
               (std::vector<Ints>{{1, first.Index, 5}, {1, second.Index, 5}, {1, first.Index, 1}, {1, -1, -1}}));
 }
 
+TEST_F(TeamWalk, ABorrowedCardStaysWhenTheConnectionIsLost) {
+    EnterWithSpareCards();
+    OpenBeforeFight();
+    const auto lender = AssistFightManager::Instance().OfferedCards().front()->playerid;
+    Tap("GO_Assist");
+    Tap(Offered(*AssistFightManager::Instance().OfferedCards().front()));
+    CutConnection();
+    FightWithTheTeam();
+    ASSERT_TRUE(PlayerDataManager::Instance().mAssistData);
+    EXPECT_EQ(PlayerDataManager::Instance().mAssistData->playerid, lender);
+}
+
 TEST_F(TeamWalk, ABorrowedCardReplacesOnlyTheOwnCardOfItsKindThatItIsDroppedOn) {
     EnterCity();
     OpenBeforeFight();
