@@ -152,7 +152,7 @@ private:
         shown.erase("Page_MainCity"); // its offers take turns
         // The answer to its request empties the map, so the islands are lost when their push comes before it.
         if (GetParam().weather == Weather::Disorder) shown.erase("Page_FloatIslandMain");
-        std::erase_if(shown, [](const auto& page) { return page.second.empty(); }); // a film runs there
+        shown.erase("Page_ExtractAnim"); // a film runs there
         return shown;
     }
 

@@ -10,11 +10,11 @@
 namespace game {
 
 /// Returns the texts and pictures of an open page, without those that change by themselves: times, what a figure says,
-/// the offers that take turns in the city, the health of those who hold an island, and the red point of friend
-/// requests, which each connection raises again.
+/// the offers that take turns in the city, the health of those who hold an island, the power of guild members, which
+/// the server renews at a log-in, and the red point of friend requests, which each connection raises again.
 inline std::multiset<std::string> ShownOn(const UIBase& page) {
     static const std::regex kTime(R"(\d+(:\d\d)+|\d+ ?[dhms]\b)"),
-        kChanging("(Tran|Txt)_[Pp]hrase|Img_AddfriendRP|Txt_Time(Extract|2)|Txt_(Blood|HpPercent)");
+        kChanging("(Tran|Txt)_[Pp]hrase|Img_AddfriendRP|Txt_Time(Extract|2)|Txt_(Blood|HpPercent|Fight)");
     constexpr float kReserve = 9999; // where a ListView keeps the rows that it doesn't need
     std::multiset<std::string> shown;
     const auto add = [&](const Component& widget, const std::string& what) {
