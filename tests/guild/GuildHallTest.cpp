@@ -1,4 +1,5 @@
 #include "WalkTest.h"
+#include "engine/draw/Screen.h"
 #include "guild/hall/GuildMember.h"
 #include "guild/hall/GuildUnitMenu.h"
 #include "guild/model/GuildManager.h"
@@ -151,7 +152,8 @@ TEST_F(GuildHallWalk, TheLeaderPromotesRemovesAndHandsOver) {
     EXPECT_EQ(GuildManager::Instance().SelfGuildPlayerInfo()->access(), pb::GUILD_SECRETARY);
 }
 
-TEST_F(GuildHallWalk, TheMenuOfAFigureClosesWhenItsMemberLeaves) {
+TEST_F(GuildHallWalk, TheMenuOfAFigureStaysOnTheScreenAndClosesWhenItsMemberLeaves) {
+    Screen::Get().Resize(1024, 768);
     EnterHall([](server::Player& player) {
         auto& members = *server::Membership(player).mutable_mine()->mutable_players();
         members.DeleteSubrange(2, members.size() - 2);
@@ -163,6 +165,8 @@ TEST_F(GuildHallWalk, TheMenuOfAFigureClosesWhenItsMemberLeaves) {
     }
     Tap(player_.All("Tran_Floor/Txt_PlayerName").at(0)->Parent());
     EXPECT_TRUE(Sees("GO_SelectTip/Btn_HandOver"));
+    Screen::Get().Resize(1171, 540);
+    Wait(2);
     pb::S2CNotifyRemoveGuildPlayer gone;
     gone.set_player_id(MemberId(1));
     Push(gone);

@@ -187,6 +187,8 @@ TEST_F(DungeonWalk, AFloorIsWonAndItsTaskClaimed) {
     Tap(SayingKey("LINE_1"));
     EXPECT_EQ(TextOf("Txt_Floor"), "Floor 2");
     TapRow("Tran_MissionList", Saying("Floor 1"));
+    CutConnection();
+    EXPECT_EQ(TextOf("Txt_Floor"), "Floor 1");
     Tap("Btn_Fight");
     ExpectToast("MISSION_IS_PASS");
     Drag("Tran_MissionList", {0, 120});

@@ -166,6 +166,11 @@ TEST_F(EquipmentWalk, APieceIsChangedAndTakenOff) {
     Tap("Tran_Helmet");
     Tap("Btn_Switch");
     EXPECT_EQ(TextOf("Selected/Txt_EquipName"), NameOf(kStarHelmet));
+    Tap("Page_EquipChange/Sort");
+    Tap(SayingKey("UI_COMMON_LEVEL"));
+    Tap("Page_Sort/Shade");
+    CutConnection();
+    EXPECT_EQ(TextOf("Page_EquipChange/Txt_Sort"), "Level");
     TapRow("List_Equips", Saying(NameOf(kStarHelmet)), "Btn_Wear");
     ExpectClosed("Page_EquipChange");
     EXPECT_EQ(Wren()->GetEquip(pb::EQUIP_PART_HELMET)->DefId, kStarHelmet);

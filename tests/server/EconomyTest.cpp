@@ -53,6 +53,13 @@ TEST_F(EconomyTest, EveryKindOfRewardIsKeptAndPushed) {
     EXPECT_EQ(All<pb::S2CNotifyHandBookEquipOpenPart>().size(), 1u);
 }
 
+TEST_F(EconomyTest, OnlyCardsThatCanFightAreMetAndGrowFond) {
+    auto& player = LogIn();
+    Grant(player, MiscUtil::ParseResource("2,1017,1;2,1091,1"));
+    EXPECT_TRUE(FindLiking(player, 1017));
+    EXPECT_FALSE(FindLiking(player, 1091));
+}
+
 TEST_F(EconomyTest, ASkinThatThePlayerHasIsSoldByNoShop) {
     auto& player = LogIn();
     Grant(player, MiscUtil::ParseResource("1,3,1000;1,13,1000;11,21017,1"));

@@ -47,10 +47,13 @@ void MakeUnknown(Message& record) {
 bool Weather::IsPush(const Message& message) { return message.GetDescriptor()->name().starts_with("S2C"); }
 
 Weather::Fate Weather::FateOf(const Message& request) {
-    constexpr int kOneRequestIn = 12;
-    // A connection that is lost at each log-in would never come back.
-    if (kind_ != Losses || request.GetDescriptor()->name() == "ReqUserLogin" || !Happens(kOneRequestIn))
+    constexpr int kOneRequestIn = 12, kSparedAtFirst = 12;
+    // A connection that is lost at each log-in would never come back, and one that is lost six times within seconds is
+    // given up.
+    if (kind_ != Losses || request.GetDescriptor()->name() == "ReqUserLogin" || ++spared_ <= kSparedAtFirst ||
+        !Happens(kOneRequestIn))
         return Fate::Handled;
+    spared_ = 0;
     return Happens(2) ? Fate::LostBefore : Fate::LostAfter;
 }
 

@@ -43,6 +43,8 @@ private:
 
     Kind kind_;
     engine::Random chance_;
+    /// Counts the requests since the last loss.
+    int spared_ = 0;
 };
 
 } // namespace server

@@ -52,11 +52,13 @@ void GuildHall::SelectUnit(GuildUnit& unit) {
     unit.Stop();
     GO_SelectTip->SetActive(true);
     menu_->SelectUnit(selectedId_);
+    PlaceMenu();
+}
 
-    // The menu stands on the side of the figure that has more room, clear of the top bar.
+void GuildHall::PlaceMenu() {
     constexpr Vec2 kFromFeet{290, 150};
     constexpr float kTopBar = 128;
-    const Vec3 feet = GO_SelectTip->PointFromWorld(unit.Owner().Position());
+    const Vec3 feet = GO_SelectTip->PointFromWorld(selectUnit_->Owner().Position());
     const float room = (GO_SelectTip->Height() - menu_->Owner().Height()) / 2;
     menu_->Owner().SetAnchoredPosition(
         {feet.x - std::copysign(kFromFeet.x, feet.x), std::max(-room, std::min(feet.y + kFromFeet.y, room - kTopBar))});
@@ -88,6 +90,7 @@ void GuildHall::OnClose() {
 
 void GuildHall::Fill() {
     if (!GuildManager::Instance().GetGuildPlayer(selectedId_)) FreeUnit();
+    if (selectUnit_) PlaceMenu();
     const auto* guild = GuildManager::Instance().GuildInfo();
     if (!guild) return;
     Txt_GuildName->SetText(guild->name());

@@ -35,6 +35,8 @@ private:
     void OnClose() override;
     void Fill() override;
 
+    /// Puts the menu on the side of its figure that has more room, clear of the top bar.
+    void PlaceMenu();
     /// Closes the menu and lets its figure walk on.
     void FreeUnit();
     void ShowChatPannel(bool shown);

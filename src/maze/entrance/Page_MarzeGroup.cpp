@@ -52,7 +52,7 @@ void Page_MarzeGroup::OnCreate() {
 void Page_MarzeGroup::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_SELECT_CARD_Page"});
-    FillAfter({SharedEventMsg::MARZE_GROUP_CHANGE});
+    FillAfter({SharedEventMsg::MARZE_GROUP_CHANGE, SharedEventMsg::CARD_ADD_CHANGE_UI});
     lineUp_.Select(0);
 }
 

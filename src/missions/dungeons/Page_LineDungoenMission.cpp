@@ -102,8 +102,9 @@ void Page_LineDungoenMission::OnOpenUI() {
 void Page_LineDungoenMission::Fill() {
     current_ = CurrentFloorIndex(line_->ID);
     const auto& floors = LineDungeonCSVData::Instance().OfType(line_->ID);
+    const Floor selected = std::exchange(selected_, nullptr);
     floors_.Show({floors.begin(), floors.end()});
-    if (selected_) ShowFloor();
+    if (selected) Select(selected);
 }
 
 void Page_LineDungoenMission::FillRow(Com_LineMission& row, Floor floor, int index) {

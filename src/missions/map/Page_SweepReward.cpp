@@ -52,6 +52,9 @@ void Page_SweepReward::OnOpenUI() {
         InitData(answer.Data<pb::ResSweepMission>());
         Fill();
     });
+    // The new levels may come after the answer.
+    FillAfter({SharedEventMsg::RefreshPlayerProperty, SharedEventMsg::RefreshPlayerLevelChange});
+    WhileOpen().Listen(EventManagerEx::Instance(), SharedEventMsg::MsgGuideCardLevel, [this] { Refill(); });
 }
 
 void Page_SweepReward::Fill() {

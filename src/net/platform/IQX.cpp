@@ -4,6 +4,8 @@
 #include "engine/device/HostActivity.h"
 #include "framework/base/LogUtil.h"
 #include "framework/base/Singleton.h"
+#include "net/NetworkManager.h"
+#include "net/login/LoginDataManager.h"
 #include "net/platform/PayPorts.h"
 #include "net/platform/QXBridge.h"
 
@@ -13,6 +15,12 @@ namespace {
 struct TypedAccount {
     std::string id;
 };
+
+/// Waits for the connection while it is lost, but not for another player.
+void Deliver(const std::string& sku) {
+    if (NetworkManager::Instance().Connected()) return deliverUnpaid(sku);
+    if (LoginDataManager::Instance().EnterGame()) QXBridge::Instance().DelayTimeAction([sku] { Deliver(sku); }, 1);
+}
 
 } // namespace
 
@@ -55,7 +63,7 @@ void QXEditor::Pay(const std::string& sku, const std::string& usermark, float pr
     bridge.OnSDKPayMask("1;2.99;QXEditor can not use Pay function!");
     const auto finish = [sku] {
         QXBridge::Instance().OnSDKPayMask("0;0");
-        deliverUnpaid(sku);
+        Deliver(sku);
     };
     bridge.DelayTimeAction(finish, 3);
 }

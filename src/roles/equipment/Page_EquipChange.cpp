@@ -62,22 +62,30 @@ void Page_EquipChange::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_Equip_Replace"});
     FillAfter({SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE});
     WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] {
-        candidates_.ScrollTo(0);
+        SortAnew();
         Fill();
     });
-    candidates_.ScrollTo(0);
+    SortAnew();
 }
 
 void Page_EquipChange::Fill() {
     const auto role = Wearer();
     if (!role) return Close();
     ShowWorn(*role);
-    const CompareStruct bestFirst{CompareType::ITEM_EQUIP_ATTR_COMPARE, true};
-    sort_->Show(EquipSortKeys(), bestFirst, [this](CompareStruct order) {
-        candidates_.ScrollTo(0);
-        ShowCandidates(order);
+    ShowCandidates(*role);
+}
+
+void Page_EquipChange::SortAnew() {
+    sort_->Show(EquipSortKeys(), {CompareType::ITEM_EQUIP_ATTR_COMPARE, true}, [this](auto) {
+        BackToFirst();
+        Fill();
     });
-    ShowCandidates(bestFirst);
+    BackToFirst();
+}
+
+void Page_EquipChange::BackToFirst() {
+    candidates_.Select({});
+    candidates_.ScrollTo(0);
 }
 
 void Page_EquipChange::ShowWorn(const Role& role) {
@@ -90,14 +98,13 @@ void Page_EquipChange::ShowWorn(const Role& role) {
         ShowSprite(Img_EmptyPart, row->Bundle, row->DarkLightAsset);
 }
 
-void Page_EquipChange::ShowCandidates(CompareStruct order) {
-    const auto role = Wearer();
-    if (!role) return;
+void Page_EquipChange::ShowCandidates(const Role& role) {
     auto& bag = BackpackManager::Instance();
+    const CompareStruct order = sort_->Order();
     bag.SetCompare(kCandidatesKey, order.Compare, !order.Reverse); // this one list of the bag runs the other way
-    candidates_.Show(bag.EquipsNotBindRole(kCandidatesKey, part_, role->RoleId, order.Compare), &Item::Uid);
+    candidates_.Show(bag.EquipsNotBindRole(kCandidatesKey, part_, role.RoleId, order.Compare), &Item::Uid);
     counter_->Show(candidates_.Records().size());
-    SelectEquip(0);
+    SelectEquip(candidates_.SelectedIndex().value_or(0));
 }
 
 void Page_EquipChange::SelectEquip(int index) {

@@ -34,11 +34,13 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-    /// Fills the page, and returns to the first order and the first row.
     void Fill() override;
 
+    /// Returns to the first order and the first candidate, as a change of the bag does too.
+    void SortAnew();
+    void BackToFirst();
     void ShowWorn(const Role& role);
-    void ShowCandidates(CompareStruct order);
+    void ShowCandidates(const Role& role);
     void SelectEquip(int index);
     void Wear(const Equip& equip) const;
     RolePtr Wearer() const;

@@ -88,7 +88,7 @@ void Page_Group::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Group_Page", .currencies = entry_.currencies});
     WhileOpen(SharedEventMsg::ReceiveSetGroup, [this](const Event& saved) { SelectGroup(saved.Data<int>()); });
-    FillAfter({SharedEventMsg::GROUP_CHANGE_MSG});
+    FillAfter({SharedEventMsg::GROUP_CHANGE_MSG, SharedEventMsg::CARD_ADD_CHANGE_UI});
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistFightList, [this] { ReceiveOffer(); });
 
     menu_->Hide();

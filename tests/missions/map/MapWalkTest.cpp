@@ -6,6 +6,7 @@
 #include "missions/model/SandTableManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/system.pb.h"
+#include "roles/model/GroupManager.h"
 #include "server/Handler.h"
 
 namespace game {
@@ -280,6 +281,11 @@ TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
     ExpectPage("Page_SweepReward");
     EXPECT_EQ(OwnedItems(112), drops + 2);
     EXPECT_EQ(Count("Page_SweepReward/Tran_Card"), 6);
+    pb::S2CNotifyCardLvExpChange lateLevel;
+    lateLevel.set_uid(GroupManager::Instance().GetGroup(1)->CardAt(1));
+    lateLevel.set_level(3);
+    Push(lateLevel);
+    EXPECT_EQ(TextOf("List_Card/Txt_Lv"), "3");
 
     Tap("GO_Sweep");
     ExpectToast("UI_SWEEP_PHYSCIAL_NOT_ENOUGH");

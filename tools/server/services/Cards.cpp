@@ -12,7 +12,6 @@ namespace server {
 namespace {
 
 void MeetKind(Player& player, const CardCSVDataInfo& kind) {
-    if (FindLiking(player, kind.TmplID)) return;
     auto& liking = *CardBox(player).add_liking();
     liking.set_card_id(kind.TmplID);
     liking.set_card_skin_id(kind.DefaultCardSkinId);
@@ -65,9 +64,10 @@ std::vector<std::int64_t> AddCards(Player& player, int cardId, int count) {
     if (fitting < count) PutBesideBox(player, cardId, count - fitting);
     if (fitting <= 0) return {};
 
-    const bool locked = player.Get<pb::S2CNotifySetingInit>().bind() && !FindLiking(player, cardId) &&
-                        kind.CardType == pb::CARD_TYPE_NOMARL;
-    MeetKind(player, kind);
+    // Cards that only serve as material are nobody whom the player could get to know.
+    const bool isNew = kind.CardType == pb::CARD_TYPE_NOMARL && !FindLiking(player, cardId);
+    const bool locked = isNew && player.Get<pb::S2CNotifySetingInit>().bind();
+    if (isNew) MeetKind(player, kind);
     std::vector<std::int64_t> uids;
     auto& push = player.Push<pb::S2CNotifyAddCard>();
     for (int i = 0; i < fitting; ++i) {
