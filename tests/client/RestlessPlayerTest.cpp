@@ -5,6 +5,8 @@
 #include "battle/BattleManager.h"
 #include "cards/model/CardManager.h"
 #include "engine/base/Random.h"
+#include "engine/sound/AudioClip.h"
+#include "framework/assets/AssetLoadManager.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
@@ -13,6 +15,7 @@
 #include "proto/items.pb.h"
 #include "roles/model/BackpackManager.h"
 #include "server/services/Profile.h"
+#include "tables/system/Resources.h"
 
 namespace game {
 namespace {
@@ -65,6 +68,13 @@ protected:
     void EnterAsAsked() {
         const char* const account = std::getenv("ACCOUNT");
         EnterGame(account ? account : kVeteran);
+    }
+
+    /// Each song stays loaded once it was heard, which is soon for one who plays for an hour.
+    void LoadMusic() {
+        for (const auto& row : ResourcesCSVData::Instance().mDataInfoList())
+            if (row.assetbundle_name.starts_with("bgm/"))
+                AssetLoadManager::LoadAsset<AudioClip>(row.assetbundle_name, row.asset_name);
     }
 
     /// What the process holds when the player has logged out and in again, so that no page is cached.
@@ -200,6 +210,7 @@ INSTANTIATE_TEST_SUITE_P(Weathers, RestlessPlayerInWeatherTest,
 TEST_F(RestlessPlayerTest, HisPlayLeavesNoMemoryBehind) {
     if (!PictureFolder().empty()) GTEST_SKIP() << "the art of each new page would count";
     EnterAsAsked();
+    LoadMusic();
     Roam(20); // MOVES=850 makes this ten minutes of the client's time, and all that follows an hour
     const auto atFirst = MemoryInCity();
     for (int times = 0; times < 5; ++times) Roam(20);
