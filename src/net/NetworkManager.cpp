@@ -1,5 +1,8 @@
 #include "net/NetworkManager.h"
 
+#include "framework/base/EventManager.h"
+#include "net/RequestFailed.h"
+
 namespace game {
 
 void NetworkManager::Init() {
@@ -34,7 +37,9 @@ void NetworkManager::HangUp() {
 }
 
 void NetworkManager::SendAs(std::uint32_t code, const Message& message) {
-    if (client_.SendMsg(code, messages::Encode(message)) && dispatcher_.CheckWait(code)) controller_.Await(code);
+    const bool sent = client_.SendMsg(code, messages::Encode(message));
+    if (!dispatcher_.CheckWait(code)) return;
+    sent ? controller_.Await(code) : EventManagerEx::Instance().PostNotification(kRequestFailed);
 }
 
 void NetworkManager::OnRecieveMessage(const ReadMessage& message) {

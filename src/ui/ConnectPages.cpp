@@ -1,10 +1,12 @@
 #include "ui/ConnectPages.h"
 
 #include "battle/BattleTest.h"
+#include "framework/base/AppRoutine.h"
 #include "framework/base/Prompts.h"
 #include "framework/objects/SceneObjects.h"
 #include "startup/GameUtil.h"
 #include "startup/StartupPorts.h"
+#include "startup/scenes/GameSceneManager.h"
 #include "ui/dialogs/DialogTipsMgr.h"
 #include "ui/dialogs/Page_DialogTip.h"
 #include "ui/masks/Page_BlackMask.h"
@@ -15,6 +17,12 @@ namespace game {
 namespace {
 
 UIManagerEx& Pages() { return UIManagerEx::Instance(); }
+
+/// A message of the connection may come while scenes are switched, and must not be closed unread.
+Routine ShowMessage(std::string text, Action confirm, Action cancel) {
+    while (GameSceneManager::Instance().WillClosePages()) co_await NextFrame();
+    Page_DialogTip::Show(std::move(text), std::move(confirm), std::move(cancel));
+}
 
 } // namespace
 
@@ -27,7 +35,7 @@ void ConnectPages() {
     battleHidesUI.Set([] { return BattleTest::Instance().IsHideBattleUI; });
     prompts::toast.Set([](const std::string& text) { DialogTipsMgr::Instance().HurryTemplate(text); });
     prompts::messageBox.Set([](const std::string& text, Action confirm, Action cancel) {
-        Page_DialogTip::Show(text, std::move(confirm), std::move(cancel));
+        StartAppRoutine(ShowMessage(text, std::move(confirm), std::move(cancel)));
     });
     prompts::waitMask.Set([](bool raised) { Pages().NetWorkMaskUI(raised); });
 

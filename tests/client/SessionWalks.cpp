@@ -7,6 +7,8 @@
 #include "guild/model/GuildManager.h"
 #include "missions/model/SandTableManager.h"
 #include "player/model/PlayerDataManager.h"
+#include "proto/battle.pb.h"
+#include "proto/login.pb.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/GroupManager.h"
 #include "roles/model/RoleManager.h"
@@ -73,6 +75,33 @@ TEST_F(SessionWalk, TheNextAccountFindsNothingOfTheLast) {
     LogOut();
     EnterCity("ann");
     EXPECT_EQ(Census(), ofNewcomer);
+}
+
+TEST_F(SessionWalk, WhoComesBackToAFullServerWaitsInItsQueue) {
+    EnterCity();
+    server_.Game().On<pb::ReqUserLogin>([](server::Session& session, const auto&) {
+        pb::S2CNotifyLoginLine queued;
+        queued.set_line(7);
+        session.Send(queued);
+    });
+    CutConnection();
+    ExpectPage("Page_LoginLine");
+    Wait(60);
+    EXPECT_EQ(TextOf("Page_LoginLine/Txt_LineNum"), "7");
+    Tap("GO_Exit");
+    Tap(SayingKey("UI_OK"));
+    ExpectPage("Page_Login");
+}
+
+TEST_F(SessionWalk, AMessageOfTheConnectionOutlastsASwitchOfScenes) {
+    EnterCity();
+    Gm("fight 3001");
+    ExpectPage("Page_Battle");
+    Push(pb::S2CNotifyExitBattle());
+    Push(pb::S2CNotifyUserLoginRepeat());
+    ExpectPage("Page_MainCity");
+    Tap("Page_DialogTip/sure");
+    ExpectPage("Page_Login");
 }
 
 } // namespace

@@ -54,6 +54,32 @@ TEST_F(ConnectionTest, TheMaskStaysUntilTheLastAnswerEvenWhenItsHandlerFails) {
     EXPECT_EQ(net_.Client().ToString(), "STATE_CONNECTED : REQ : 26, REC : 16, RTT : 0");
 }
 
+TEST_F(ConnectionTest, ARequestThatIsNeverAnsweredCostsTheConnection) {
+    server_.Connect();
+    Expect<pb::ResLockCard>();
+    net_.Send(pb::ReqLockCard());
+    Frames(190, 0.1);
+    EXPECT_EQ(server_.attempts, 1);
+    Frames(20, 0.1);
+    EXPECT_EQ(server_.attempts, 2);
+    EXPECT_EQ(logIns_, 2);
+    EXPECT_EQ(TakeLog(), "error: The request 11212 has had no answer for 20 s\n");
+}
+
+TEST_F(ConnectionTest, TheMaskStaysWhileOneAttemptFollowsAnother) {
+    LoseForGood();
+    server_.door = Door::Silent;
+    net_.Reconnect();
+    for (int attempt = 1; attempt <= 6; ++attempt) {
+        EXPECT_EQ(server_.attempts, 5 + attempt);
+        EXPECT_TRUE(shown_.masked);
+        Frames(101, 0.1);
+    }
+    EXPECT_FALSE(shown_.masked);
+    EXPECT_EQ(asked_, 2);
+    TakeLog();
+}
+
 TEST_F(ConnectionTest, SomeMessagesRaiseNoMask) {
     server_.Connect();
     Expect<pb::ResUserLogin>();

@@ -23,6 +23,8 @@ inline Port<void(const ResourceItems& items)> openReward;
 inline Port<void()> openRewardTips;
 /// Opens the page that announces a new level of the player.
 inline Port<void(int oldLevel, int newLevel)> openLevelUp;
+/// Shows the player's place in the queue of the log-in.
+inline Port<void(int place)> openLoginLine;
 /// Opens the band on which announcements scroll by, unless it is open.
 inline Port<void()> openMarquee;
 /// Presents the cards that the server has given, one after another.

@@ -3,6 +3,8 @@
 #include "common/model/CommonRewardManager.h"
 #include "common/model/Screens.h"
 #include "framework/base/AtStart.h"
+#include "framework/base/Prompts.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/SettingManager.h"
 #include "proto/login.pb.h"
 
@@ -10,6 +12,13 @@ namespace game {
 namespace {
 
 const AtStart kJoinSystem([] { SystemRequestDispatcher::Join(DispatcherOrder::System); });
+
+/// The player waits to be let in, at his log-in or after a lost connection.
+void NotifyLoginLine(const pb::S2CNotifyLoginLine& message) {
+    LoginDataManager::Instance().StartHeatBeatThread();
+    screens::openLoginLine(message.line());
+    prompts::waitMask(false);
+}
 
 } // namespace
 
@@ -19,6 +28,7 @@ void SystemRequestDispatcher::Regist() {
     Push<pb::S2CNotifyCardRecruitList>(std::cref(screens::presentNewCards));
     AnyAnswer<pb::ResSetDefaultBindNewCard>(keepBind);
     Push<pb::S2CNotifySetingInit>(keepBind);
+    Push<pb::S2CNotifyLoginLine>(NotifyLoginLine);
     Push<pb::S2CNotifyUserLineNum>(Posts(SharedEventMsg::RecevLineResult));
     Answer<pb::ResSweepMission>(Posts(SharedEventMsg::SWEEP_MISSION_RETURN), {{1, "UI_SWEEP_PHYSCIAL_NOT_ENOUGH"},
                                                                               {2, "UI_SWEEP_MISSION_NOT_OPEN"},

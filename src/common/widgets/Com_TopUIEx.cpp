@@ -10,6 +10,7 @@
 #include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
 #include "guild/Open.h"
+#include "net/NetworkManager.h"
 #include "net/login/LoginDataDispatcher.h"
 #include "player/Open.h"
 #include "player/model/PlayerDataDispatcher.h"
@@ -199,7 +200,7 @@ void Com_TopUIEx::GoBack() {
 
 void Com_TopUIEx::AskForStaminaIfDue() {
     const auto due = PlayerDataManager::Instance().PhysicalNextFlushTime;
-    if (due != -1 && due <= MiscUtil::CurrentTimestap())
+    if (due != -1 && due <= MiscUtil::CurrentTimestap() && NetworkManager::Instance().Connected())
         PlayerDataDispatcher::Instance().SendFlushPhysical(shown_.Guard([this] { ShowTimes(); }));
 }
 

@@ -13,12 +13,20 @@ namespace game {
 namespace {
 
 constexpr int kAttemptsOfSeries = 5, kMostRetries = 4;
+constexpr float kLongestWait = 20;
 
 } // namespace
 
 void ClientStateController::Await(std::uint32_t code) {
     // The log-in sees to the mask by itself, and the pools are asked for in the background.
-    if (code != pb::ReqUserLogin::ID && code != pb::ReqExtractCardInfo::ID) waitCode_.insert(code);
+    if (code == pb::ReqUserLogin::ID || code == pb::ReqExtractCardInfo::ID) return;
+    waitCode_.insert(code);
+    SchedulerManager::Instance().RemoveTimer(patience_);
+    patience_ = SchedulerManager::Instance().WaitTime(kLongestWait, 0, 1, true, [this] {
+        if (waitCode_.empty()) return;
+        log::Error("The request {} has had no answer for {} s", *waitCode_.begin(), kLongestWait);
+        client_.Disconnect(true);
+    });
 }
 
 void ClientStateController::Send(std::uint32_t code) {
@@ -44,6 +52,7 @@ void ClientStateController::Retry() {
         phase_ = Phase::Reconnecting;
         ++reconnectCount_;
         autoReconnectCount_ = 0;
+        prompts::waitMask(true);
     }
     client_.ReConnecte();
 }
@@ -67,6 +76,8 @@ void ClientStateController::OnSocketClientStateChange(SocketClientState preState
 void ClientStateController::OnConnectComplete(bool state) {
     // Every connection logs in afresh.
     if (state) return connectionMade(false);
+    // The next attempt of a series is under way by now, or the player was asked.
+    if (phase_ == Phase::Reconnecting) return;
     prompts::waitMask(false);
     if (phase_ != Phase::FirstAttempt) return;
     Stop();

@@ -22,7 +22,9 @@ class ClientStateController {
 public:
     explicit ClientStateController(NetClient& client) : client_(client) {}
 
-    /// A request was queued whose answer has a handler. Noted now, since the answer may overtake the report of Send.
+    /// A request was queued whose answer has a handler. Noted now, since the answer may overtake the report of Send. An
+    /// answer that doesn't come costs the connection, even if the server's heart goes on beating: the mask would stay
+    /// up for ever, and a new connection brings the records as they are.
     void Await(std::uint32_t code);
     /// A frame has gone out.
     void Send(std::uint32_t code);
@@ -44,6 +46,7 @@ private:
 
     NetClient& client_;
     std::set<std::uint32_t> waitCode_;
+    Timer patience_;
     Phase phase_ = Phase::Idle;
     int reconnectCount_ = 0, autoReconnectCount_ = 0;
     int changesSeen_ = 0;

@@ -4,12 +4,9 @@
 #include "framework/base/Prompts.h"
 #include "framework/objects/Util.h"
 #include "framework/util/PlayerPreferences.h"
-#include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
-#include "player/login/Page_LoginLine.h"
 #include "player/login/Page_LoginServerList.h"
 #include "player/login/Page_Notice.h"
-#include "proto/login.pb.h"
 #include "startup/GameUtil.h"
 #include "startup/update/FileList.h"
 #include "startup/update/LocalTextAsset.h"
@@ -24,12 +21,6 @@ ENGINE_COMPONENT(Page_Login);
 namespace {
 
 constexpr std::string_view kLastAccount = "ui_login_player_Account";
-
-void NotifyLoginLine(const pb::S2CNotifyLoginLine& message) {
-    LoginDataManager::Instance().StartHeatBeatThread();
-    Page_LoginLine::Load(message.line());
-    prompts::waitMask(false);
-}
 
 void AskToUpdate() {
     // What waits in the temporary folder gets to its place only when the program starts.
@@ -68,8 +59,6 @@ void Page_Login::OnCreate() {
     WhileAlive(SharedEventMsg::MgrToSDK_LOGOFF, [this] { OnSdkLogoff(); });
     WhileAlive(SharedEventMsg::MgrToSDK_SWITCH, [this] { OnSdkLogoff(); });
     WhileAlive(SharedEventMsg::LoginSuccesseRefreshUI, [this] { LoginSuccesseToRefresh(); });
-    NetworkManager::Instance().RegistDispatcher<pb::S2CNotifyLoginLine>(NotifyLoginLine);
-    WhileAlive().AtEnd([] { NetworkManager::Instance().RemoveDispatcher<pb::S2CNotifyLoginLine>(); });
 
     Page_Notice::NoitceShow(WhileAlive());
 }

@@ -1,10 +1,14 @@
 #include "player/login/Page_LoginLine.h"
 
+#include "common/model/Screens.h"
 #include "common/model/SystemRequestDispatcher.h"
+#include "framework/base/AtStart.h"
 #include "net/NetworkManager.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "net/login/LoginDataManager.h"
 #include "player/login/Page_Login.h"
 #include "proto/login.pb.h"
+#include "startup/GameUtil.h"
 #include "ui/dialogs/Page_Dialog.h"
 #include "ui/pages/UIManagerEx.h"
 #include "ui/text/LocalizationText.h"
@@ -21,6 +25,8 @@ using LocalizationManager::GetLocalString;
 constexpr float kPollSeconds = 30;
 constexpr size_t kMostRecommended = 3;
 
+const AtStart kShowQueue([] { screens::openLoginLine.Set(Page_LoginLine::Load); });
+
 void Confirm(std::string_view question, Action action) {
     Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"), GetLocalString(question), {},
                       {{"UI_CANCLE"}, {"UI_OK", [action](auto) { action(); }, true}});
@@ -29,7 +35,7 @@ void Confirm(std::string_view question, Action action) {
 void SwitchTo(const ServerData& server) {
     LoginDataManager::Instance().SetCurSelectServerData(server);
     EventManager::Instance().PostNotification(SharedEventMsg::RefrshLoginUI);
-    LoginDataManager::Instance().LeaveServer();
+    GameUtil::BackLoginScene();
 }
 
 void AskForPlace() {
@@ -55,7 +61,7 @@ void Page_LoginLine::Load(int place) {
 }
 
 void Page_LoginLine::OnCreate() {
-    Tap(GO_Exit, [] { Confirm("UI_LOGINLINE_EXIT", [] { LoginDataManager::Instance().LeaveServer(); }); });
+    Tap(GO_Exit, [] { Confirm("UI_LOGINLINE_EXIT", GameUtil::BackLoginScene); });
 }
 
 void Page_LoginLine::OnOpenUI() {
@@ -63,6 +69,7 @@ void Page_LoginLine::OnOpenUI() {
     WhileOpen(SharedEventMsg::RecevLineResult,
               [this](const Event& event) { Fresh(event.Data<pb::S2CNotifyUserLineNum>().line_num()); });
     WhileOpen(kServerLeft, [this] { Close(); });
+    WhileOpen(kReconnected, [this] { Close(); });
     WhileOpen().After(0, AskForPlace);
     WhileOpen().Every(kPollSeconds, AskForPlace);
     ShowServers();

@@ -19,7 +19,8 @@ private:
     ServerData server_;
 };
 
-/// The queue in front of a full server. It closes when the client leaves the server, and with the switch to the city.
+/// The queue in front of a full server, at the log-in and after a lost connection. It closes when the player is let in
+/// or leaves.
 class Page_LoginLine final : public UIBase {
 public:
     /// Shows the place in the queue, and opens the page unless it is open.

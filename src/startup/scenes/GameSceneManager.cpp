@@ -42,6 +42,7 @@ void GameSceneManager::Load(std::shared_ptr<SceneLoader> loader) {
     if (const auto old = loader_) Fenced("leaving a scene", [&] { old->Release(); });
 
     loader_ = std::move(loader);
+    willClosePages_ = loader_ != nullptr;
     if (loader_)
         waiting_ = StartRoutine(EnterLoadingScene());
     else
@@ -100,6 +101,7 @@ Routine GameSceneManager::EnterLoadingScene() {
     // The scene of a switch that was given up must not come after ours.
     while (SceneUnderWay()) co_await NextFrame();
     GameUtil::ports::forgetPages();
+    willClosePages_ = false;
     if (firstDone_) AssetPoolManager::Instance().Clear();
     LoadScene("scenes/loading.bundle", "Loading", [go](const SceneLoad& operation) {
         if (operation.Done()) go();

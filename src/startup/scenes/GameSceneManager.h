@@ -33,6 +33,8 @@ public:
     const std::shared_ptr<SceneLoader>& Loader() const { return loader_; }
     /// Whether a scene is on its way, be it that of a switch that was given up. It can't be called back.
     bool SceneUnderWay() const { return scenesUnderWay_ > 0; }
+    /// Whether a switch has begun that is still to close all pages.
+    bool WillClosePages() const { return willClosePages_; }
 
     // --- For the loaders ---------------------------------------------------------------------------------------------
 
@@ -73,7 +75,7 @@ private:
     /// The routine that waits for the current switch: for its picture first, and for its arrival last.
     RoutineHandle waiting_;
     int switches_ = 0, scenesUnderWay_ = 0, pictureNumber_ = 0;
-    bool arrived_ = false, firstDone_ = false;
+    bool willClosePages_ = false, arrived_ = false, firstDone_ = false;
 };
 
 } // namespace game

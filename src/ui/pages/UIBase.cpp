@@ -69,7 +69,8 @@ void UIBase::OnRelease() {
 void UIBase::Close() { UIManagerEx::Instance().closeUI(Id()); }
 
 void UIBase::Refill() {
-    if (!LoginDataManager::Instance().Reconnecting()) Fill();
+    // The model that tells of its change has more to do, whatever becomes of a page.
+    if (!LoginDataManager::Instance().Reconnecting()) Fenced("page", [this] { Fill(); });
 }
 
 void UIBase::Create() {
