@@ -95,7 +95,6 @@ void Page_CardInfo::OnOpenUI() {
 void Page_CardInfo::Fill() {
     card_ = CardManager::Instance().GetCard(cardUid_);
     if (!card_) return Close();
-    CardManager::Instance().RefreshSameCardMaxFetter();
     cards_ = Neighbours();
     header_->Refresh(card_);
     ShowFigure();

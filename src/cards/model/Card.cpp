@@ -134,12 +134,12 @@ bool Card::CanSkillUpgrade() const {
 
 bool Card::CanFetter() const {
     const auto& cards = CardManager::Instance();
-    if (!FeatureIsOpen(pb::CARD_WAKE_MODEL) || !cards.IsMaxFetterCard(*this) || IsMaxFetterLv()) return false;
+    if (!FeatureIsOpen(pb::CARD_WAKE_MODEL) || !IsNormal() || IsMaxFetterLv()) return false;
     const auto* next = CardFettersLevelCSVData::Instance().Lookup(FetterLv + 1);
     if (!next) return false;
     const int gold = GetValueByIndex(next->GoldConsumesIntParsers(), Config()->Rank - 1);
     return PlayerDataManager::Instance().CheckEnough(pb::SPECIAL_GOLD, gold) &&
-           cards.CountOf(DefId) > next->CardConsumeNum;
+           cards.CountOf(DefId) > next->CardConsumeNum && cards.IsMaxFetterCard(*this);
 }
 
 bool Card::CanGrainPrint() const {

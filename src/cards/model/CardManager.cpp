@@ -86,17 +86,12 @@ CardPtr CardManager::GetFitFettersCard(int defId, const std::vector<std::int64_t
 }
 
 bool CardManager::IsMaxFetterCard(const Card& card) const {
-    const auto& carrier = CopiesOf(card.DefId).carrier;
-    return carrier && carrier->Uid == card.Uid;
-}
-
-void CardManager::RefreshSameCardMaxFetter() {
     const auto ranksLower = [](const CardPtr& a, const CardPtr& b) {
         return std::tuple(a->Lock, a->FetterLv, a->GetPower(), b->Uid) <
                std::tuple(b->Lock, b->FetterLv, b->GetPower(), a->Uid);
     };
-    for (auto& [defId, copies] : byDefId_)
-        if (copies.all.front()->IsNormal()) copies.carrier = *std::ranges::max_element(copies.all, ranksLower);
+    const CardList& copies = CopiesOf(card.DefId).all;
+    return card.IsNormal() && !copies.empty() && (*std::ranges::max_element(copies, ranksLower))->Uid == card.Uid;
 }
 
 bool CardManager::PlaceEnough(const std::vector<LessItem>& items) const {
@@ -228,7 +223,6 @@ void CardManager::S2CNotifyCardInit_init(const pb::S2CNotifyCardInit& init) {
     for (const int skinId : init.card_skins()) AddSkin(skinId);
     for (const auto& waiting : init.temp_backs()) SetTempCard(waiting.card_id(), waiting.num());
     GroupCopies();
-    RefreshSameCardMaxFetter();
 
     // These tell their watchers, who may look at the cards.
     ReplacePools(init);
@@ -240,7 +234,6 @@ void CardManager::S2CNotifyAddCard_add(const pb::S2CNotifyAddCard& added) {
         if (const auto card = AddCard(info); card && card->IsNormal() && !likings_.Contains(card->DefId))
             likings_[card->DefId] = CreateCardLiking(card->DefId, 0, 0, 0, 0);
     GroupCopies();
-    RefreshSameCardMaxFetter();
     EventManager::Instance().PostNotification(SharedEventMsg::CARD_ADD_CHANGE_UI);
 }
 
@@ -253,7 +246,6 @@ void CardManager::S2CNotifyDeleteCard_delete(const pb::S2CNotifyDeleteCard& dele
     }
     std::erase_if(cards_, [this](const CardPtr& card) { return !byUid_.contains(card->Uid); });
     GroupCopies();
-    RefreshSameCardMaxFetter();
     EventManager::Instance().PostNotification(SharedEventMsg::CARD_DELETE_RETURN, uids);
 }
 
@@ -271,7 +263,6 @@ void CardManager::S2CNotifyFettersLvChange_change(const pb::S2CNotifyFettersLvCh
     if (!card) return;
     card->FetterLv = change.fetters_lv();
     ChooseSuppliers();
-    RefreshSameCardMaxFetter();
 }
 
 void CardManager::S2CNotifyCardBreak_change(const pb::S2CNotifyCardBreak& change) {
@@ -337,7 +328,6 @@ void CardManager::LockCard(const pb::ResLockCard& answer) {
     const CardPtr card = Named(answer.uid());
     if (!card) return;
     card->Lock = answer.locked();
-    RefreshSameCardMaxFetter();
     EventManager::Instance().PostNotification(SharedEventMsg::CardLockMsgResult, card);
 }
 

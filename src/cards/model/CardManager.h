@@ -49,29 +49,28 @@ struct SummonCSVDataInfo;
 /// to sort a list again, pass that setting to SortCards.
 class CardManager final : public DataModel<CardManager>, public SortSettings {
 public:
-    /// How many cards the box takes.
+    /// The number of cards that the box takes.
     int BoxNum = 0;
-    /// How often the reward for accumulated draws can be taken.
+    /// Tells how often the player can take the reward for accumulated draws.
     DataWacher<int> ExtractRewardCount;
 
     // --- The collection ----------------------------------------------------------------------------------------------
-    /// All cards of the player, in the order in which they came.
+    /// Returns all cards of the player, in the order in which they came.
     const CardList& AllCards() const { return cards_; }
     /// Returns null when the player has no card of that uid.
     CardPtr GetCard(std::int64_t uid) const;
     /// An int is the id of a definition: use GetCardByDefId.
     CardPtr GetCard(int defId) const = delete;
-    /// All copies of a card, and whether there is one.
+    /// These three return all copies of a card, whether the player has one, and their number.
     CardList GetCardByDefId(int defId) const;
     bool ExitCard(int defId) const { return CountOf(defId) > 0; }
     int CountOf(int defId) const;
-    /// The copy that fills the fetter slots of other cards: the oldest, unless another has a higher fetter level.
+    /// Returns the copy that fills the fetter slots of other cards: the oldest one, unless another copy has a higher
+    /// fetter level.
     CardPtr GetFitFettersCard(int defId, const std::vector<std::int64_t>& exceptCards = {}) const;
-    /// Whether this is the copy whose fetter level is to be raised: the locked one, then the one of the highest fetter
-    /// level, then the strongest.
+    /// Returns whether this is the copy whose fetter level is to be raised, while the others are used up: a locked copy
+    /// comes first, then the highest fetter level, then the highest power.
     bool IsMaxFetterCard(const Card& card) const;
-    /// Chooses those copies anew. A page calls it when it has changed the power of cards.
-    void RefreshSameCardMaxFetter();
 
     bool IsFull() const { return std::ssize(cards_) >= BoxNum; }
     /// Whether the box can take these cards. No cards always fit.
@@ -98,35 +97,35 @@ public:
     CardList GetNormalCards() const;
     /// Returns the normal cards, sorted as the card list is.
     CardList NormalCards();
-    /// All that are not locked.
+    /// Returns all cards that are not locked.
     CardList ResolveCardList(std::string_view key);
-    /// The normal cards.
+    /// Returns the normal cards.
     CardList FetterCardList(std::string_view key);
-    /// The normal cards of that element (NONE is any) that don't stand in the team.
+    /// Returns the normal cards of that element (NONE is any) that don't stand in the team.
     CardList GroupCards(std::string_view key, const IGroup& group, pb::AtkElement ele = pb::NONE);
-    /// What can be fed to the card: other normal and experience cards that are not locked. The sorted list is
-    /// reversed, so the least valuable come first.
+    /// Returns what can be fed to the card: other normal and experience cards that are not locked. The sorted list is
+    /// reversed, so the least valuable cards come first.
     CardList StrengthenCardsRefresh(std::string_view key, std::int64_t uid, CompareType defaultType);
-    /// The normal cards; with Reverse in the setting, the sorted list is reversed as well.
+    /// Returns the normal cards. With Reverse in the setting, the sorted list is reversed as well.
     CardList SkillCardsRefresh(std::string_view key);
-    /// What can raise the fetter level of the card: its other copies and the fetter cards. Not sorted.
+    /// Returns what can raise the fetter level of the card, in no order: its other copies and the fetter cards.
     CardList FettersCardsRefresh(const Card& card) const;
 
     // --- Rules of growth ---------------------------------------------------------------------------------------------
     /// All the experience that a card of the quality needs for the level of the row. Qualities go from 1 to 5; any
     /// other throws std::out_of_range.
     static int needExp(const CardLevelExpCSVDataInfo& config, int rank);
-    /// The level that the card reaches with so much more experience, stopping at a cap that it has not broken.
+    /// Returns the level that the card reaches with so much more experience. It stops at a cap that it has not broken.
     static int CanLevelUp(const Card& card, int exp);
     static int CanLevelUpWithoutBreakLimit(const Card& card, int exp);
     /// Returns the level that a card with this experience reaches, counted from level 1.
     static int CanLevelUp(int cardId, int nowExp, int exp, int breakLv);
-    /// The level to which its own experience takes it once the cap at its present level is broken.
+    /// Returns the level to which the card's own experience takes it once the cap at its present level is broken.
     static int BreakUpLevel(const Card& card);
-    /// It stands at a cap that can be broken.
+    /// Returns whether the card stands at a cap that can be broken.
     static bool needBreak(const Card& card);
     static bool MaxBreakLv(const Card& card);
-    /// The liking level that the card reaches with so many more points.
+    /// Returns the liking level that the card reaches with so many more points.
     int CanLikingLevelUp(int cardId, int liking) const;
     /// A normal card of quality 4 or more, and a card that has been raised in any way: the player is asked before
     /// either is used up.
@@ -213,10 +212,10 @@ public:
     void UpdateCardPool(const pb::MsgCardPoolStruct& pool);
 
 private:
-    /// The copies of one card, with the choices of GetFitFettersCard and IsMaxFetterCard among them.
+    /// The copies of one card, with the choice of GetFitFettersCard among them.
     struct Copies {
         CardList all;
-        CardPtr supplier, carrier;
+        CardPtr supplier;
     };
 
     const Copies& CopiesOf(int defId) const;

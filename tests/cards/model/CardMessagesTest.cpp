@@ -57,6 +57,9 @@ TEST_F(CardMessages, OneCopyCarriesTheFetters) {
     };
     Own(CardText(4, 1) + CardText(3, 1) + CardText(2, 1, 3) + CardText(1, 1));
     EXPECT_EQ(carrier(), 2) << "the strongest";
+    server_.Send<pb::S2CNotifyCardLvExpChange>("uid: 4 level: 4");
+    EXPECT_EQ(carrier(), 4) << "stronger after a fight";
+    server_.Send<pb::ResCardReset>("uid: 4");
     server_.Send<pb::S2CNotifyDeleteCard>("uids: 2");
     EXPECT_EQ(carrier(), 1) << "the lowest uid";
     server_.Send<pb::S2CNotifyFettersLvChange>("uid: 3 fetters_lv: 1");
