@@ -237,6 +237,24 @@ TEST_F(CardWalk, TheFetterModeRaisesAllCardsThatHaveSpareCopies) {
     ExpectToast("UI_CARD_LIST_FETTER_RAISED");
 }
 
+TEST_F(CardWalk, TheFetterModeSparesADeselectedCardUntilTheListIsSortedAnew) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Store");
+    Tap("Tran_BatchFetter");
+    const auto cost = [this] { return TextOf("Txt_FetterConsume"); };
+    const std::string ofAll = cost();
+    const CardList cards = CardManager::Instance().FetterCardList("Page_CardList_Fetter");
+    const auto first = std::ranges::find_if(cards, [](const CardPtr& card) { return card->CanFetter(); });
+    Tap(fmt::format("List_Card/{}", first - cards.begin()));
+    const std::string ofTheOthers = cost();
+    EXPECT_NE(ofTheOthers, ofAll);
+    CutConnection();
+    EXPECT_EQ(cost(), ofTheOthers);
+    Tap("Tran_CardSort");
+    Tap(SayingKey("UI_POWER_TEXT"));
+    EXPECT_EQ(cost(), ofAll);
+}
+
 TEST_F(CardWalk, TheListAndItsSelectionFollowALostConnection) {
     EnterCity();
     Tap("Page_MainCity/Tran_Store");

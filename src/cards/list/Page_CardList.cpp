@@ -72,7 +72,11 @@ void Page_CardList::OnCreate() {
 void Page_CardList::OnOpenUI() {
     using namespace SharedEventMsg;
     UIBase::OnOpenUI();
-    FillAfter({CARD_ADD_CHANGE_UI, CARD_BOX_NUM_CHANGE});
+    FillAfter({CARD_BOX_NUM_CHANGE});
+    WhileOpen(CARD_ADD_CHANGE_UI, [this] {
+        SelectRaisable();
+        Fill();
+    });
     WhileOpen(RESOLVE_CARD_RESULT_RETURN, [this](const Event& event) {
         if (const auto* reward = event.Find<pb::MsgReward>()) CommonRewardManager::Instance().Reward(*reward);
         locate_ = 0;
@@ -102,6 +106,7 @@ void Page_CardList::Fill() {
     Tran_CardSort->Show(CardSortKeys(), order, [this, mode](CompareStruct chosen) {
         CardManager::Instance().SetCompare(mode.sortKey, chosen.Compare, chosen.Reverse);
         locate_ = 0;
+        SelectRaisable();
         ShowCards();
     });
     ShowCards();
@@ -116,6 +121,7 @@ void Page_CardList::Toggle(CardListStatus status) {
 void Page_CardList::Enter(CardListStatus status) {
     status_ = status;
     selectCards_.clear();
+    SelectRaisable();
 
     const bool resolving = status == CardListStatus::RESOLVE, raising = status == CardListStatus::FETTER;
     Tran_plainbg->SetActive(status == CardListStatus::Normal);
@@ -132,13 +138,15 @@ void Page_CardList::Enter(CardListStatus status) {
     ShowTopBar(*this, std::move(bar));
 }
 
+void Page_CardList::SelectRaisable() {
+    if (status_ != CardListStatus::FETTER) return;
+    for (const auto& card : CardManager::Instance().AllCards())
+        if (card->CanFetter()) selectCards_.insert(card->Uid);
+}
+
 void Page_CardList::ShowCards() {
     const CardListMode mode = ModeOf(status_);
-    CardList cards = std::invoke(mode.list, CardManager::Instance(), mode.sortKey);
-    if (status_ == CardListStatus::FETTER)
-        for (const auto& card : cards)
-            if (card->CanFetter()) selectCards_.insert(card->Uid);
-    cards_.Show(std::move(cards), &Card::Uid);
+    cards_.Show(std::invoke(mode.list, CardManager::Instance(), mode.sortKey), &Card::Uid);
     if (const auto index = std::exchange(locate_, {})) cards_.ScrollTo(*index);
     ShowSelection();
 }

@@ -33,8 +33,10 @@ private:
 
     /// Leads from the plain list to that mode, and from any other back to the plain list.
     void Toggle(CardListStatus status);
-    /// Begins the mode with nothing selected. The caller fills the page.
+    /// Begins the mode with a new selection. The caller fills the page.
     void Enter(CardListStatus status);
+    /// In the fetter mode, selects all cards that can be raised, also those that the player has deselected.
+    void SelectRaisable();
     void ShowCards();
     void ShowSelection();
     CardList Selected() const;
