@@ -45,8 +45,7 @@ void Com_FriendItem::ShowGiftAndChat() {
     Img_Get->SetActive(!info_.send() && info_.recieved());
     Img_getRP->SetActive(hasGift);
     Img_Lw->SetColor(hasGift ? Color{1, 1, 1, 1} : colors::kInactive.WithAlpha(0.5f));
-    auto& chat = ChatDataManager::Instance();
-    Img_catRP->SetActive(chat.HasNewMsgByUId(info_.uid(), info_.uid() == chat.curPersonalChatPlayerId));
+    Img_catRP->SetActive(ChatDataManager::Instance().HasNewMsgByUId(info_.uid()));
 }
 
 void Com_FriendItem::OpenChat() const {

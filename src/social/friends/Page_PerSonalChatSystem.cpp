@@ -23,10 +23,7 @@ void Page_PerSonalChatSystem::OnOpenUI() {
     chat.curPersonalChatPlayerId = playerUid_;
     chat.CurSelectChatPlayer = partner_;
     chat.SetMsgReadByUId(playerUid_);
-    WhileOpen(SharedEventMsg::MgrToUI_AddChatContent, [this] {
-        ShowNewLine();
-        ChatDataManager::Instance().SetMsgReadByUId(playerUid_);
-    });
+    WhileOpen(SharedEventMsg::MgrToUI_AddChatContent, [this] { ShowNewLine(); });
 }
 
 void Page_PerSonalChatSystem::OnCloseUI() {

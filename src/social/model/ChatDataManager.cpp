@@ -5,6 +5,7 @@
 #include "framework/util/TimeTexts.h"
 #include "player/model/PlayerDataManager.h"
 #include "social/model/ChatDispatcher.h"
+#include "social/model/FriendDataManager.h"
 #include "tables/system/Discrete.h"
 
 namespace game {
@@ -15,14 +16,12 @@ const ChatLines& ChatDataManager::Conversation(std::int64_t partnerId) const {
     return found == conversations_.end() ? kNone : found->second;
 }
 
-bool ChatDataManager::HasNewMsgByUId(std::int64_t uid, bool chating) {
-    if (chating) unread_.erase(uid);
-    return unread_.contains(uid);
+bool ChatDataManager::HasNewMsg() const {
+    return std::ranges::any_of(unread_, [](auto uid) { return FriendDataManager::Instance().IsFriend(uid); });
 }
 
 void ChatDataManager::SetMsgReadByUId(std::int64_t uid) {
     unread_.erase(uid);
-    hasNewMsg_ = !unread_.empty();
     EventManager::Instance().PostNotification(SharedEventMsg::UI_FriendRedPointRefresh);
 }
 
@@ -42,10 +41,8 @@ void ChatDataManager::ReceiveChatContent(const pb::S2CNotifyChatContent& line) {
     const auto senderId = line.sender_id();
     const auto partnerId = senderId == line.receiver_id() ? TakePartnerOfEcho() : senderId;
     AppendChatLine(conversations_[partnerId], {.Content = line.content(), .Time = line.time(), .PlayerId = senderId});
-    if (senderId != PlayerDataManager::Instance().PlayerId) {
+    if (senderId != PlayerDataManager::Instance().PlayerId && senderId != curPersonalChatPlayerId)
         unread_.insert(senderId);
-        if (senderId != curPersonalChatPlayerId) hasNewMsg_ = true;
-    }
     EventManager::Instance().PostNotification(SharedEventMsg::MgrToUI_AddChatContent);
 }
 

@@ -21,10 +21,10 @@ public:
     std::int64_t curPersonalChatPlayerId = 0;
     std::optional<ChatPlayerDataInfo> CurSelectChatPlayer;
 
-    /// Whether a line has come for a conversation that was not on screen.
-    bool HasNewMsg() const { return hasNewMsg_; }
-    /// Whether this partner has unread lines. With `chating` the conversation is on screen, and is marked as read.
-    bool HasNewMsgByUId(std::int64_t uid, bool chating);
+    /// Whether a friend has unread lines. Who is no longer one has no row in which they could be read.
+    bool HasNewMsg() const;
+    /// Whether this partner has unread lines. Those of the conversation on screen are always read.
+    bool HasNewMsgByUId(std::int64_t uid) const { return unread_.contains(uid); }
     /// Marks a conversation as read and posts UI_FriendRedPointRefresh.
     void SetMsgReadByUId(std::int64_t uid);
 
@@ -51,8 +51,8 @@ private:
     void DropSettledLines();
 
     std::map<std::int64_t, ChatLines> conversations_;
+    /// The partners with unread lines.
     std::set<std::int64_t> unread_;
-    bool hasNewMsg_ = false;
     std::vector<SentLine> sent_;
     std::int64_t lastLocalSend_ = 0;
 };

@@ -122,9 +122,10 @@ TEST_F(ChatModelTest, AnEchoGoesToTheConversationThatItWasSentTo) {
 
 TEST_F(ChatModelTest, LinesAreUnreadUntilTheirConversationIsOpenedAndEndWithTheLogIn) {
     auto& chat = ChatDataManager::Instance();
+    server_.Send<pb::S2CNotifyFriendInit>("friends { uid: 2 } friends { uid: 3 } friends { uid: 4 }");
     chat.curPersonalChatPlayerId = 2;
     server_.Send<pb::S2CNotifyChatContent>("sender_id: 2 receiver_id: 1");
-    EXPECT_FALSE(chat.HasNewMsg() || chat.HasNewMsgByUId(2, true));
+    EXPECT_FALSE(chat.HasNewMsg() || chat.HasNewMsgByUId(2));
     server_.Send<pb::S2CNotifyChatContent>("sender_id: 3 receiver_id: 1");
     server_.Send<pb::S2CNotifyChatContent>("sender_id: 4 receiver_id: 1");
     chat.SetMsgReadByUId(3);
@@ -134,6 +135,14 @@ TEST_F(ChatModelTest, LinesAreUnreadUntilTheirConversationIsOpenedAndEndWithTheL
 
     DataModelManager::Clear();
     EXPECT_TRUE(ChatDataManager::Instance().Conversation(2).empty());
+}
+
+TEST_F(ChatModelTest, UnreadLinesGoWithTheFriendWhoEndsTheFriendshipWhileTheConnectionIsDown) {
+    server_.Send<pb::S2CNotifyFriendInit>("friends { uid: 2 } friends { uid: 3 }");
+    server_.Send<pb::S2CNotifyChatContent>("sender_id: 2 receiver_id: 1");
+    EXPECT_TRUE(ChatDataManager::Instance().HasNewMsg());
+    server_.Send<pb::S2CNotifyFriendInit>("friends { uid: 3 }");
+    EXPECT_FALSE(ChatDataManager::Instance().HasNewMsg());
 }
 
 TEST_F(ChatModelTest, OnlyLocalLinesStartTheInterval) {
