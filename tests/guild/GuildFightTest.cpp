@@ -109,6 +109,27 @@ TEST_F(GuildFightWalk, TheEditorOfOneFortClosesWhenItsCrewIsAccepted) {
     EXPECT_EQ(GuildManager::Instance().GetFortAllocationInfoByMissionId(fort).size(), 1u);
 }
 
+TEST_F(GuildFightWalk, AMemberIsTakenOutOfAFullCrew) {
+    OpenTab();
+    NextPhase();
+    auto people = guildFight::SignUps();
+    for (std::int64_t id = 1; people.size() < 10; people.push_back(id++)) {
+        pb::S2CNotifyGuildPlayerSignUp signUp;
+        signUp.set_player_id(id);
+        Push(signUp);
+    }
+    pb::S2CNotifyDipatchChange full;
+    auto& crew = *full.add_dispatch();
+    crew.set_mission_id(guildFight::FortAt(0));
+    crew.mutable_dispatchs()->Add(people.begin(), people.end());
+    Push(full);
+
+    Tap("GO_Manage");
+    EXPECT_EQ(TextOf("Txt_AllocationPeople"), "10/10");
+    TapRow("Page_GuildAllocationNew/List_People", Saying("Juniper"));
+    EXPECT_EQ(TextOf("Txt_AllocationPeople"), "9/10");
+}
+
 TEST_F(GuildFightWalk, AnOfficerRecallsAMemberFromTheCrewOfAFort) {
     OpenTab();
     NextPhase();

@@ -54,10 +54,11 @@ void GuildAllocationEditor::Toggle(std::int64_t playerId) {
     if (IsAtOtherFort(playerId))
         return Toast("GUILD_FIGHT_PEOPLE_ALLOC_FORT",
                      guildFight::FortName(GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId)));
-    const int most = *DiscreteCSVData::Instance().GUILD_FIGHT_DISPATCH_NUM_MAX;
-    if (std::ssize(chosen_) >= most) return Toast("GUILD_FIGHT_FORT_MAX_ALLOC_PEOPLE_TIPS", most);
-
-    if (std::erase(chosen_, playerId) == 0) chosen_.push_back(playerId);
+    if (std::erase(chosen_, playerId) == 0) {
+        const int most = *DiscreteCSVData::Instance().GUILD_FIGHT_DISPATCH_NUM_MAX;
+        if (std::ssize(chosen_) >= most) return Toast("GUILD_FIGHT_FORT_MAX_ALLOC_PEOPLE_TIPS", most);
+        chosen_.push_back(playerId);
+    }
     Txt_AllocationPeople->SetText(guildFight::CrewText(chosen_.size()));
     people_.Refill();
 }
