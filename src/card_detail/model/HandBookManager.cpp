@@ -131,8 +131,8 @@ HandBookEquipData* HandBookManager::ExpectGroup(int group) {
 }
 
 void HandBookManager::AddUnit(const pb::MsgHistoryUnit& unit) {
-    history_.units[unit.unit_id()] = unit;
-    if (CountGifts(unit.unit_id(), unit.gift_count()) == pb::UNIT_TYPE_CARD)
+    const auto known = std::exchange(history_.units[unit.unit_id()], unit).gift_count();
+    if (CountGifts(unit.unit_id(), std::int64_t{unit.gift_count()} - known) == pb::UNIT_TYPE_CARD)
         history_.maxLevel = std::max(history_.maxLevel, unit.level());
 }
 

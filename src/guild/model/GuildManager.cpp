@@ -120,7 +120,7 @@ void GuildManager::NotifyGuildPlayerAdd(const pb::S2CNotifyGuildPlayerAdd& added
 void GuildManager::NotifyRemoveGuildPlayer(const pb::S2CNotifyRemoveGuildPlayer& removed) {
     if (!guild_) return;
     const auto member = TakeById(players_, removed.player_id(), kMemberId);
-    ChangeMemberCount(-1);
+    if (member) ChangeMemberCount(-1);
     RemoveSignUp(removed.player_id());
     if (removed.player_id() == PlayerDataManager::Instance().PlayerId) NotifyGuildDismiss();
     PostWithMember(SharedEventMsg::GUILD_REAMOVE_PLAYER, member);

@@ -278,7 +278,7 @@ void MarzeManager::S2CNotifyMarzeBuffRemove_handler(const pb::S2CNotifyMarzeBuff
 void MarzeManager::S2CNotifyMarzeBuffSelectBuff_handler(const pb::S2CNotifyMarzeBuffSelectBuff& push) {
     MarzeBoxInfo* box = NamedBox(push.box_id());
     if (!box) return;
-    std::ranges::copy(push.buff_id(), std::back_inserter(box->SelectBuffIds));
+    for (const int id : push.buff_id()) PutById(box->SelectBuffIds, id, std::identity());
     AnnounceMaze(SharedEventMsg::MARZE_SELECT_BUFF_GET);
 }
 
@@ -291,7 +291,8 @@ void MarzeManager::RecevSelectBuffResult(const pb::ResMarzeSelectBuff& answer) {
 void MarzeManager::S2CNotifyMarzeMyteryShop_handler(const pb::S2CNotifyMarzeMyteryShop& push) {
     MarzeBoxInfo* box = NamedBox(push.box_id());
     if (!box) return;
-    for (const auto& goods : push.goods()) box->MysteryGoods.push_back({goods.goods_id(), goods.buy_count()});
+    for (const auto& goods : push.goods())
+        PutById(box->MysteryGoods, {goods.goods_id(), goods.buy_count()}, &MysteryGoods::GoodsId);
     AnnounceMaze(SharedEventMsg::MARZE_MYSTER_SHOP_GOODS_INIT);
 }
 

@@ -50,6 +50,7 @@ TEST_F(HandBookModelTest, TheHistoryCountsGiftsAndLevelsByKindOfUnit) {
     const auto& book = HandBookManager::Instance();
     server_.Send<pb::S2CNotifyHistoryInfo>(R"(units { unit_id: 1001 level: 20 gift_count: 5 fetter_lv: 2 }
         units { unit_id: 1 level: 50 gift_count: 3 } units { unit_id: 777 gift_count: 10 })");
+    server_.Send<pb::S2CNotifyHistoryUnitAdd>("units { unit_id: 1 level: 50 gift_count: 3 }"); // told twice
     server_.Send<pb::S2CNotifyHistoryUnitGiftCountChange>("unit_id: 1001 gift_count: 4");
     server_.Send<pb::S2CNotifyHistoryUnitGiftCountChange>("unit_id: 1002 gift_count: 2");
     for (const auto& [receivers, gifts] : {std::pair{0, 19}, {1, 6}, {2, 3}}) {

@@ -59,6 +59,7 @@ TEST_F(GuildModelTest, MembersComeAndGo) {
     EXPECT_EQ(Guild().GuildPlayers().size(), 4u);
 
     server_.Send<pb::S2CNotifyRemoveGuildPlayer>("player_id: 2");
+    server_.Send<pb::S2CNotifyRemoveGuildPlayer>("player_id: 2");
     server_.Send<pb::S2CNotifyRemoveDispatchPlayer>("mission_id: 11 player_id: 2");
     EXPECT_EQ(Guild().GuildInfo()->num(), 3);
     EXPECT_EQ(Guild().GuildFightData()->signups_size(), 2);

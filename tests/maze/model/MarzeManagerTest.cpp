@@ -121,6 +121,15 @@ TEST_F(MarzeManagerTest, OnlyARiseOfMoraleIsToasted) {
     EXPECT_EQ(shown_.toasts, Strings{"Morale +3"});
 }
 
+TEST_F(MarzeManagerTest, AnOfferThatIsToldTwiceIsThereOnce) {
+    for (int i = 0; i < 2; ++i) {
+        server_.Send<pb::S2CNotifyMarzeBuffSelectBuff>("box_id: 2 buff_id: [5, 6]");
+        server_.Send<pb::S2CNotifyMarzeMyteryShop>("box_id: 2 goods { goods_id: 12 }");
+    }
+    EXPECT_EQ(maze_.GetBox(2)->SelectBuffIds, (std::vector{5, 6}));
+    EXPECT_EQ(maze_.GetBox(2)->MysteryGoods.size(), 2u) << "beside the goods that were there";
+}
+
 TEST_F(MarzeManagerTest, ABuffThatIsToldTwiceIsThereOnce) {
     for (const int turns : {3, 2})
         server_.Send<pb::S2CNotifyMarzeBuffAdd>(fmt::format("buff {{ buff_id: 5 turn: {} }}", turns));
