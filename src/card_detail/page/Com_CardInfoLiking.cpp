@@ -27,6 +27,9 @@ constexpr float kGiftAnswerWait = 0.5f;
 
 int LikingOfGift(const Item& gift) { return GetValueByIndex(gift.ItemConfig()->Effects(), 0); }
 int PriceOfGift(const Item& gift) { return GetValueByIndex(gift.ItemConfig()->Effects(), 1); }
+void AddOne(GatheredGifts& gathered, const Item& gift) {
+    gathered.AddPiece(gift, LikingOfGift(gift), PriceOfGift(gift));
+}
 int TopLikingLevel() { return CardLikingLevelExpCSVData::Instance().RowCount() - 1; }
 
 std::array<int, 3> LikingAttributes(int cardId, int level) {
@@ -41,12 +44,6 @@ void Com_GiftCell::Refresh(const ItemPtr& gift, bool selected) {
     if (!gift) return;
     icon_->InitItemData(*gift, {.name = true});
     icon_->Select(selected);
-}
-
-void Com_CardInfoLiking::Gathered::Add(const Item& gift) {
-    ++pieces[gift.Uid];
-    liking += LikingOfGift(gift);
-    gold += PriceOfGift(gift);
 }
 
 void Com_CardInfoLiking::OnCreate() {
@@ -88,17 +85,13 @@ void Com_CardInfoLiking::Refresh() {
 void Com_CardInfoLiking::Forget() {
     selected_ = 0;
     gathered_ = {};
-    intercept_ = false;
 }
 
 // --- Showing ---------------------------------------------------------------------------------------------------------
 
 void Com_CardInfoLiking::ShowGifts() {
     gifts_.Show(BackpackManager::Instance().Materials(pb::ITEM_CARD_LIKING, true, [this](ItemList& gifts) {
-        for (const auto& [uid, count] : gathered_.pieces)
-            if (const auto stack = std::ranges::find(gifts, uid, &Item::Uid); stack != gifts.end())
-                (*stack)->Num -= count;
-        std::erase_if(gifts, [](const ItemPtr& gift) { return gift->Num <= 0; });
+        gathered_.TakeFrom(gifts);
         std::ranges::stable_sort(gifts, std::greater(), &Item::Quality);
     }));
 }
@@ -107,8 +100,8 @@ void Com_CardInfoLiking::ShowLiking() {
     const int cardId = ShownCard()->DefId;
     const CardLiking now = CardManager::Instance().GetCardLiking(cardId);
     const ItemPtr gift = SelectedGift();
-    Gathered given = gathered_;
-    if (given.pieces.Empty() && gift) given.Add(*gift);
+    GatheredGifts given = gathered_;
+    if (given.pieces.Empty() && gift) AddOne(given, *gift);
     const int gain = given.liking;
     gold_.Show(pb::SPECIAL_GOLD, given.gold);
     const int level = CardManager::Instance().CanLikingLevelUp(cardId, gain), total = now.LikingExp + gain;
@@ -161,25 +154,18 @@ bool Com_CardInfoLiking::CanGiveOneMore() const {
 
 void Com_CardInfoLiking::GiveOne() {
     if (!CanGiveOneMore()) return;
-    gathered_.Add(*SelectedGift());
+    AddOne(gathered_, *SelectedGift());
     GiveGathered();
 }
 
 void Com_CardInfoLiking::GatherOne() {
-    if (intercept_ || (intercept_ = !CanGiveOneMore())) return;
-    gathered_.Add(*SelectedGift());
+    if (gathered_.stopped || (gathered_.stopped = !CanGiveOneMore())) return;
+    AddOne(gathered_, *SelectedGift());
     Refresh();
 }
 
 void Com_CardInfoLiking::GiveGathered() {
-    intercept_ = false;
-    std::vector<pb::MsgLessItemInfo> gifts;
-    for (const auto& [uid, count] : std::exchange(gathered_, {}).pieces) {
-        const auto stack = BackpackManager::Instance().GetItem(uid);
-        if (!stack) continue;
-        gifts.emplace_back().set_item_uid(uid);
-        gifts.back().set_num(std::min(count, stack->Num));
-    }
+    const auto gifts = std::exchange(gathered_, {}).Items();
     if (gifts.empty()) return;
     const auto send = [&](const CardProBox& before) {
         CardRequestDispatcher::Instance().ReqLikingLevelUp(ShownCard()->DefId, gifts, before);

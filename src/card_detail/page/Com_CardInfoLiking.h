@@ -4,9 +4,8 @@
 #include "common/widgets/Com_Item.h"
 #include "common/widgets/PriceTag.h"
 #include "dormitory/widgets/Com_LikingInfo.h"
-#include "engine/base/OrderedMap.h"
 #include "engine/ui/Slider.h"
-#include "roles/model/Item.h"
+#include "roles/model/GatheredGifts.h"
 #include "ui/kit/RowList.h"
 #include "ui/kit/Strip.h"
 
@@ -30,15 +29,6 @@ public:
     void OnLeave() override { Forget(); }
 
 private:
-    /// The pieces of one press.
-    struct Gathered {
-        /// The number of pieces from each stack, by its uid.
-        OrderedMap<std::int64_t, int> pieces;
-        int liking = 0, gold = 0;
-
-        void Add(const Item& gift);
-    };
-
     void OnCreate() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
@@ -73,9 +63,7 @@ private:
 
     /// The selection is a place in the list, so it passes to the next gift when a stack is used up.
     std::optional<int> selected_ = 0;
-    Gathered gathered_;
-    /// The present press gathers no more.
-    bool intercept_ = false;
+    GatheredGifts gathered_;
 };
 
 } // namespace game

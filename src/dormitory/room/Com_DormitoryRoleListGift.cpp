@@ -8,6 +8,7 @@
 #include "dormitory/room/Com_RoleLikingPanel.h"
 #include "framework/input/EventTriggerListener.h"
 #include "roles/Open.h"
+#include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"
 #include "roles/model/RoleManager.h"
 
@@ -76,9 +77,7 @@ void Com_DormitoryRoleListGift::SetUnit(int unitId) {
 void Com_DormitoryRoleListGift::RefreshLikingItemList(Scroll scroll) {
     if (!unitId_) return;
     const auto arrange = [this](ItemList& items) {
-        for (const auto& item : items)
-            if (const int* counted = hold_.counted.Find(item->Uid)) item->Num -= *counted;
-        std::erase_if(items, [](const auto& item) { return item->Num <= 0; });
+        hold_.TakeFrom(items);
         std::ranges::stable_sort(items, {}, [this](const auto& item) {
             return std::tuple(WorthOfGift(*item, unitId_).grade.value_or(0), -item->Quality, item->DefId);
         });
@@ -118,8 +117,8 @@ void Com_DormitoryRoleListGift::OnUseGift() {
                                           "UI_Gold_Not_Enough");
     if (!mayGive) return;
     if (const auto answer = AnswerToGift(*gift, unitId_)) onAnswer(*answer);
-    OrderedMap<std::int64_t, int> one;
-    one[gift->Uid] = 1;
+    GatheredGifts one;
+    one.AddPiece(*gift, 0, 0);
     Give(one);
 }
 
@@ -129,9 +128,9 @@ void Com_DormitoryRoleListGift::OnUseGiftBegin() {
 }
 
 void Com_DormitoryRoleListGift::OnUseGiftEnd() {
-    const Hold hold = std::exchange(hold_, {});
-    if (!unitId_ || !OwnsUnit() || !Guards::Need(hold.counted.begin() != hold.counted.end(), "NO_GIFT_SEND")) return;
-    Give(hold.counted);
+    const GatheredGifts hold = std::exchange(hold_, {});
+    if (!unitId_ || !OwnsUnit() || !Guards::Need(!hold.pieces.Empty(), "NO_GIFT_SEND")) return;
+    Give(hold);
     settling_.After(kAnswerWait, [this] { onSettled(); });
 }
 
@@ -144,9 +143,7 @@ bool Com_DormitoryRoleListGift::CountOne() {
     const GiftWorth worth = WorthOfGift(*gift, unitId_);
     if (!Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, hold_.gold + worth.gold}, "UI_Gold_Not_Enough"))
         return false;
-    hold_.gold += worth.gold;
-    ++hold_.counted[gift->Uid];
-    hold_.liking += worth.points + worth.bonus;
+    hold_.AddPiece(*gift, worth.points + worth.bonus, worth.gold);
     RefreshLikingItemList(Scroll::Stay);
     return !onPreview(hold_.liking, worth.points + worth.bonus);
 }
@@ -178,12 +175,9 @@ void Com_DormitoryRoleListGift::ShowPrice() {
     price_.Show(pb::SPECIAL_GOLD, gold);
 }
 
-void Com_DormitoryRoleListGift::Give(const OrderedMap<std::int64_t, int>& gifts) const {
-    std::vector<pb::MsgLessItemInfo> items;
-    for (const auto& [uid, count] : gifts) {
-        items.emplace_back().set_item_uid(uid);
-        items.back().set_num(count);
-    }
+void Com_DormitoryRoleListGift::Give(const GatheredGifts& gifts) const {
+    const auto items = gifts.Items();
+    if (items.empty()) return;
     if (IsRoleUnit(unitId_))
         FightRoleDispatcher::Instance().sendRoleLikingLvUp(RoleManager::Instance().GetRoleByDefId(unitId_)->Uid, items);
     else

@@ -1,8 +1,7 @@
 #pragma once
 #include "common/widgets/Com_Item.h"
 #include "common/widgets/PriceTag.h"
-#include "engine/base/OrderedMap.h"
-#include "roles/model/BackpackManager.h"
+#include "roles/model/GatheredGifts.h"
 #include "tables/dormitory/Dialogue.h"
 #include "ui/kit/RowList.h"
 
@@ -47,7 +46,7 @@ private:
     ItemPtr Selected() const;
     /// Shows what the gifts of a hold cost, or else one piece of the selected gift.
     void ShowPrice();
-    void Give(const OrderedMap<std::int64_t, int>& gifts) const;
+    void Give(const GatheredGifts& gifts) const;
 
     View<Node> GO_LvUp{this, "GO_LvUp"};
     View<Text> Txt_UpText{this, "Txt_UpText"};
@@ -57,13 +56,7 @@ private:
     int unitId_ = 0;
     /// The selection is a place in the list, so a hold goes on with the gift that moves up when one runs out.
     int selectedIndex_ = 0;
-
-    struct Hold {
-        /// How many pieces of each item, by its uid.
-        OrderedMap<std::int64_t, int> counted;
-        int liking = 0, gold = 0;
-        bool stopped = false;
-    } hold_;
+    GatheredGifts hold_;
     Scope settling_;
 };
 
