@@ -29,11 +29,11 @@ void Page_SinglePvpGroup::OnCreate() {
             SinglePvpDispatcher::ReqSetSinglePvpGroupLine(slot->lane, slot->index, tile.card->Uid);
     };
     shelf_->Init(
-        *this, {.sortKey = "Page_Group",
-                .chosen = [this](const CardPtr& card, int) { PlaceInFirstFree(*card); },
-                .detailsSwitched = {},
-                .attachDrag = [this, dropped](auto& tile) { CardDrag::Attach<Com_PvpGroupHead>(tile, *this, dropped); },
-                .openDetails = [](const Card& card) { OpenCardInfo(card.Uid); }});
+        *this,
+        {.sortKey = "Page_Group",
+         .chosen = [this](const CardPtr& card, int) { PlaceInFirstFree(*card); },
+         .detailsSwitched = {},
+         .attachDrag = [this, dropped](auto& tile) { CardDrag::Attach<Com_PvpGroupHead>(tile, *this, dropped); }});
 }
 
 void Page_SinglePvpGroup::OnOpenUI() {
@@ -49,7 +49,7 @@ void Page_SinglePvpGroup::Fill() {
     leader_->Refresh(RoleManager::Instance().GetRole(arena.RoleId).get());
     for (const Slot& slot : slots_) slot.head->Refresh(arena.GroupLines[slot.lane][slot.index]);
     Txt_TeamPower->SetText(MiscUtil::NumFormat(std::to_string(arena.CalculateTotalPower())));
-    shelf_->Show(arena.GetCanSelectCard(), {});
+    shelf_->Show(arena.GetCanSelectCard());
 }
 
 void Page_SinglePvpGroup::FindSlots() {

@@ -63,7 +63,7 @@ void Page_MarzeGroup::Fill() {
 
 void Page_MarzeGroup::ShowCards() {
     boxCounter_->Refresh();
-    shelf_->Show(CardManager::Instance().GroupCards(kMazeTeamSortKey, BothMazeTeams()), lineUp_.Team());
+    shelf_->Show(CardManager::Instance().GroupCards(kMazeTeamSortKey, BothMazeTeams()));
 }
 
 void Page_MarzeGroup::PlaceCard(const Card& card, int position) {

@@ -49,7 +49,7 @@ void Page_SetAssistFight::Fill() {
     // A card that is gone would look like an empty slot, and make the server refuse the next save.
     for (auto& [position, uid] : slots_.cardIds)
         if (!CardManager::Instance().GetCard(uid)) uid = 0;
-    shelf_->Show(CardManager::Instance().GroupCards(kLentCardsSortKey, slots_), slots_);
+    shelf_->Show(CardManager::Instance().GroupCards(kLentCardsSortKey, slots_));
     ShowSlots();
 }
 

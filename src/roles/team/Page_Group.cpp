@@ -1,6 +1,7 @@
 #include "roles/team/Page_Group.h"
 
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "card_detail/Open.h"
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
@@ -69,7 +70,8 @@ void Page_Group::InitData(FightEntry entry) {
 void Page_Group::OnCreate() {
     shelf_->Init(*this, {.sortKey = kTeamSortKey,
                          .chosen = [this](const CardPtr& card, int position) { PlaceCard(*card, position); },
-                         .detailsSwitched = [this] { ShowPositions(); }});
+                         .detailsSwitched = [this] { ShowPositions(); },
+                         .openDetails = [this](const Card& card) { OpenCardInfo(card.Uid, Team(), false); }});
     menu_->chosen = [this](int teamId) { SelectGroup(teamId); };
     CreateAssistList();
 
@@ -141,7 +143,7 @@ IGroup Page_Group::Team() const {
 void Page_Group::ShowCards() {
     boxCounter_->Refresh();
     const IGroup team = Team();
-    shelf_->Show(CardManager::Instance().GroupCards(kTeamSortKey, team, entry_.element), team, weak_);
+    shelf_->Show(CardManager::Instance().GroupCards(kTeamSortKey, team, entry_.element), weak_);
 }
 
 void Page_Group::ShowPositions() {
@@ -273,8 +275,8 @@ void Page_Group::Fight() {
 void Page_Group::RepeatFights() {
     const auto& teams = GroupManager::Instance();
     if (!teams.CheckEnterBattle(teamId_, entry_.mission->consumes)) return;
-    BattleContinuousfighting::Instance().StartContinuousFight(
-        [fight = entry_.fight](const IGroup& team) { fight(team.Id); }, teams.GetGroup(teamId_), entry_.Cost());
+    BattleContinuousfighting::Instance().StartContinuousFight(WhileAlive().Guard([this](const IGroup&) { Fight(); }),
+                                                              teams.GetGroup(teamId_), entry_.Cost());
 }
 
 } // namespace game

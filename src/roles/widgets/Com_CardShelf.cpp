@@ -21,7 +21,7 @@ void Com_CardShelf::Init(UIBase& page, Setup setup) {
     });
     cards_.OnTap([this](const CardPtr& card) { setup_.chosen(card, kFirstFree); });
     cards_.OnTap(&Com_CardEntityGroup::Tran_EnterCard, [this](const CardPtr& card) {
-        setup_.openDetails ? setup_.openDetails(*card) : OpenCardInfo(card->Uid, lineUp_, false);
+        setup_.openDetails ? setup_.openDetails(*card) : OpenCardInfo(card->Uid);
     });
     cards_.Prepare([this, &page](Com_CardEntityGroup& tile) {
         if (setup_.attachDrag) return setup_.attachDrag(tile);
@@ -32,8 +32,7 @@ void Com_CardShelf::Init(UIBase& page, Setup setup) {
     });
 }
 
-void Com_CardShelf::Show(CardList cards, const IGroup& lineUp, WeakElements weak) {
-    lineUp_ = lineUp;
+void Com_CardShelf::Show(CardList cards, WeakElements weak) {
     weak_ = std::move(weak);
     GO_Sort->Show(CardSortKeys(), Order(), [this](CompareStruct order) {
         CardManager::Instance().SetCompare(setup_.sortKey, order.Compare, order.Reverse);

@@ -1,6 +1,5 @@
 #pragma once
 #include "common/widgets/SortButton.h"
-#include "roles/model/Group.h"
 #include "roles/widgets/Com_CardEntityGroup.h"
 #include "ui/kit/RowList.h"
 
@@ -19,16 +18,16 @@ public:
         Action detailsSwitched;
         /// See CardDrag::Attach.
         float dragSteepness = 1;
-        /// A line-up that is no team sets these two. They give each tile a CardDrag with another target, and open a
-        /// card's details.
+        /// Gives each tile a CardDrag with another target than a Com_GroupRole.
         std::function<void(Com_CardEntityGroup& tile)> attachDrag{};
+        /// Opens a card's details. Without it, the player can leaf through all of his cards there.
         std::function<void(const Card& card)> openDetails{};
     };
 
     /// Called once, in OnCreate of the page.
     void Init(UIBase& page, Setup setup);
     /// Offers the cards in the order that the player has chosen. The list keeps its place.
-    void Show(CardList cards, const IGroup& lineUp, WeakElements weak = {});
+    void Show(CardList cards, WeakElements weak = {});
     bool ShowsDetails() const { return checkFlag_; }
 
 private:
@@ -42,7 +41,6 @@ private:
     View<Image> Img_CheckBg{this, "Img_CheckBg"}, Img_Check{this, "Img_Check"};
 
     Setup setup_;
-    IGroup lineUp_;
     WeakElements weak_;
     bool checkFlag_ = false;
 };

@@ -217,6 +217,25 @@ TEST_F(TeamWalk, ABorrowedCardStaysWhenTheConnectionIsLost) {
     EXPECT_EQ(PlayerDataManager::Instance().mAssistData->playerid, lender);
 }
 
+TEST_F(TeamWalk, ARunOfFightsBeginsWithTheBorrowedCard) {
+    EnterCity();
+    OpenBeforeFight({.feature = pb::SAND_TABLE_MODEL,
+                     .dungeon = pb::DUNGEON_SANDTABLE,
+                     .mission = Imission{.Status = pb::MISSION_STATUS_FINISH},
+                     .cost = 6});
+    const auto offer = AssistFightManager::Instance().OfferedCards();
+    const auto& lent =
+        *std::ranges::find_if(offer, [](const auto& card) { return !std::ranges::count(KindsIn(1), card->DefId); });
+    Tap("GO_Assist");
+    DragCardTo(Offered(*lent), 5);
+    Tap("Page_Group/GO_Continue");
+    Tap("Btn_Start");
+    Wait(2);
+    EXPECT_EQ(fights_, (std::vector<Ints>{{1, lent->Index, 5}}));
+    ASSERT_TRUE(PlayerDataManager::Instance().mAssistData);
+    EXPECT_EQ(PlayerDataManager::Instance().mAssistData->playerid, lent->playerid);
+}
+
 TEST_F(TeamWalk, ABorrowedCardReplacesOnlyTheOwnCardOfItsKindThatItIsDroppedOn) {
     EnterCity();
     OpenBeforeFight();
@@ -272,6 +291,20 @@ TEST_F(TeamWalk, LentCardsAreSentOnlyWhenTheyAreSaved) {
     ExpectToast("ui_setAssistFight_success");
     const auto marin = CardManager::Instance().GetCardByDefId(kFerris).at(0)->Uid;
     EXPECT_EQ(AssistFightManager::Instance().cardIdList, (std::vector<std::int64_t>{0, marin, 0, 0, 0, 0}));
+}
+
+TEST_F(TeamWalk, TheDetailsOfACardToLendLeadOnToTheNextOfAllCards) {
+    EnterCity();
+    OpenAssistCards();
+    Settle();
+    Tap("GO_CheckBg");
+    const auto button = player_.WaitFor("List_Content/Tran_EnterCard");
+    const auto shown = button->GetInParents<Com_CardEntityGroup>()->card;
+    CardList cards = CardManager::Instance().GetNormalCards();
+    std::ranges::rotate(cards, std::ranges::find(cards, shown));
+    Tap(button);
+    Tap("Img_Right");
+    EXPECT_EQ(TextOf("Header/Txt_Name"), cards.at(1)->Config()->Name.Text());
 }
 
 TEST_F(TeamWalk, AnotherAssistantIsChosen) {
