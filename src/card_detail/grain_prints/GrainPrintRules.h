@@ -17,7 +17,7 @@ ProBox InlaidAttributes(const Card& card, bool withSecond);
 
 /// The highest level with so many stars; 0 when the constants name none, as for a print without stars.
 int LevelCap(int star);
-/// It has the last level that the tables know.
+/// Returns whether the print has the last level that the tables know.
 bool AtMaxLevel(const GrainPrint& print);
 /// Neither its last level nor the cap of its stars would stop it at this level.
 bool CanPass(const GrainPrint& print, int level);

@@ -26,7 +26,7 @@ private:
     View<Node> GO_Strength{this, "GO_Strength"}, GO_Inaly{this, "GO_Inaly"}, GO_Unlay{this, "GO_Unlay"};
     Strip<Com_EquipAttribute> mains_{this, "Tran_MainAttr"}, others_{this, "Tran_OtherAttr"};
     std::int64_t printUid_ = 0, cardUid_ = 0;
-    /// Both are looked up in Fill. The card is null when there is none.
+    /// Fill looks up both. The card is null while the print lies in none.
     GrainPrintPtr print_;
     CardPtr card_;
 };

@@ -45,7 +45,7 @@ private:
     RowList<Com_Item, GrainPrintPtr, ListView> candidates_{this, "Tran_Content", {.cell = {176, 200}, .perLine = 6}};
 
     std::int64_t printUid_ = 0;
-    /// Is looked up in Fill.
+    /// Fill looks it up.
     GrainPrintPtr print_;
     /// The uids of the ticked prints, in the order in which they were ticked.
     std::vector<std::int64_t> ticked_;

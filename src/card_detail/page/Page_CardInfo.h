@@ -73,9 +73,9 @@ private:
     View<Node> Tran_CardLikingMask{this, "Tran_CardLikingMask"}, Tran_LikingContine{this, "Tran_LikingContine"};
 
     std::int64_t cardUid_ = 0;
-    /// What the tip belongs to.
+    /// The widget that the tip explains.
     Ref<Node> explained_;
-    /// Is looked up in Fill.
+    /// Fill looks it up.
     CardPtr card_;
     std::optional<IGroup> group_;
     bool inGroup_ = false;

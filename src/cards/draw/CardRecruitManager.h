@@ -10,7 +10,7 @@ struct CardViewData {
     /// The uid of the card, or 0 while it waits outside the box.
     std::int64_t Uid = 0;
     int CardId = 0;
-    /// It is the first of its kind.
+    /// True when the card is the player's first of its kind.
     bool New = false;
 };
 

@@ -41,7 +41,7 @@ private:
     View<Com_ListCard> GO_Chosen{this, "GO_Chosen"};
 
     int poolId_ = 0, selectedCardId_ = 0;
-    /// Is looked up in Fill.
+    /// Fill looks it up.
     CardPoolPtr pool_;
 };
 

@@ -34,7 +34,7 @@ public:
     CardProBox Pro() const override;
     /// The lender's partners and skins, for RefreshPro and ToView.
     CardProSources Sources() const { return {.fettercardInfo = cardfetterInfo, .CurCardSkinId = SkinList}; }
-    /// A robot's power stands in its row.
+    /// The power of a robot stands in its row.
     int Power() const;
 
 private:

@@ -22,7 +22,7 @@ struct CardSkill {
     bool operator==(const CardSkill&) const = default;
 };
 
-/// A grain print, as far as it counts for attributes.
+/// Holds what a grain print counts for attributes.
 struct GPBrief {
     int DefId = 0, Level = 0, Star = 0;
 
@@ -33,7 +33,7 @@ struct GPBrief {
 /// The card in one fetter slot of another card.
 struct FetterCardInfo {
     int pos = 0, Level = 0, FetterLv = 0;
-    /// Is looked up when attributes are worked out; who describes a foreign card's partners leaves it 0.
+    /// The card looks this up by itself. Whoever describes the partners of a foreign card leaves it 0.
     int DefId = 0;
 };
 

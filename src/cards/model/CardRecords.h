@@ -26,7 +26,7 @@ struct DefendCard {
     /// The player owns a copy.
     bool IsGot = false;
     game::CardLiking CardLiking;
-    /// It guards the room now.
+    /// True when the card guards the room now.
     bool IsDefend = false;
 
     /// Returns less than 0 when this one comes first: the guard, then owned cards, then as CardLiking orders them.

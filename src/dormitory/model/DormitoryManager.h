@@ -43,18 +43,18 @@ public:
     /// The moments at which the daily tasks and the action points are renewed.
     std::int64_t TaskNextFlushTime() const { return taskFlushTime_; }
     std::int64_t ActionFlushTime() const { return actionFlushTime_; }
-    /// How often the player can still ask for a task.
+    /// Returns how often the player can still ask for a task.
     int AskNumber() const { return asksLeft_; }
     int UseExecutionCount() const { return actionsUsed_; }
     void SetUseExecutionCount(int used) { actionsUsed_ = used; }
-    /// The rewards of all levels above `oldLv` up to `nowLv`.
+    /// Returns the rewards of all levels above `oldLv` up to `nowLv`.
     static Resource GetProsperityLevelUpReward(int oldLv, int nowLv);
 
     // --- Rooms -------------------------------------------------------------------------------------------------------
     /// The open rooms in the order in which they came. All others are locked.
     const OrderedMap<int, DormitoryRoom>& Rooms() const { return rooms_; }
     const DormitoryRoom* GetDormitoryRoom(int roomId) const { return rooms_.Find(roomId); }
-    /// The room in which the unit is stationed.
+    /// Returns the room in which the unit is stationed, or null.
     const DormitoryRoom* GetDormitoryRoomByUnitId(int unitId) const;
     /// The open rooms of an area in table order, and those of them in which somebody is stationed.
     std::vector<DormitoryRoom> FindAreaRoom(int areaId) const;
@@ -70,7 +70,7 @@ public:
     // --- Tasks and visitors ------------------------------------------------------------------------------------------
     /// `sort` puts higher statuses first, and within a status higher qualities.
     std::vector<DormitoryTask> TaskList(bool sort = false) const;
-    /// Those that are accepted or finished.
+    /// Returns the tasks that are accepted or finished.
     std::vector<DormitoryTask> GetReceivedTasks(bool sort = false) const;
     std::vector<DormitoryTask> FindAreaTypeTask(int areaId, pb::DormitoryTaskStatus status) const;
     const DormitoryTask* GetTask(int taskId) const { return tasks_.Find(taskId); }
@@ -85,10 +85,10 @@ public:
     // --- Experiences -------------------------------------------------------------------------------------------------
     std::vector<Experience> GetExps() const;
     const Experience* GetExperience(int expId) const { return experiences_.Find(expId); }
-    /// Those that are not complete: of all units, or of one.
+    /// These two return the experiences that are not complete: of all units, or of one.
     std::vector<Experience> GetExperienceList() const;
     std::vector<Experience> GetExperienceList(int unitId) const;
-    /// Takes away its mark as new. Posts DormitoryExperienceChangeUI.
+    /// Takes away the mark of a new experience. Posts DormitoryExperienceChangeUI.
     void MarkExperienceSeen(int expId);
 
     // --- Units -------------------------------------------------------------------------------------------------------
@@ -96,10 +96,10 @@ public:
     static std::vector<ILiking> GetAllUnit();
     /// Returns nothing for a role that the player does not have, and for what is neither a role nor a card.
     static std::optional<ILiking> GetUnitLiking(pb::UnitType type, int unitId);
-    /// The level is 0 for such a unit.
+    /// Returns level 0 for such a unit.
     static LikingProgress GetUnitLiking(int unitId);
     static std::optional<ILikingConf> GetUnitLikingConf(int unitId, int likingLv);
-    /// The rewards of all levels above `oldLv` up to `nowLv`.
+    /// Returns the rewards of all levels above `oldLv` up to `nowLv`.
     static Resource GetUnitLikingUpReward(int unitId, int oldLv, int nowLv);
     /// A unit is at its station, else in the room of its task, else a role is in its own room and a card in one that
     /// was drawn for it once.
@@ -108,7 +108,7 @@ public:
     std::vector<unitState> GetRoomUnits(int roomId);
 
     // --- Dates -------------------------------------------------------------------------------------------------------
-    /// Is true from the request until the page of the date opens and clears it. Meanwhile the reward tips wait in
+    /// True from the request until the page of the date opens and clears it. Meanwhile the reward tips wait in
     /// `mTipsItem` and a change of liking waits in `LinkingObj`; the pages fill and empty both.
     bool IsEnterDate = false;
     std::deque<ResourceItem> mTipsItem;

@@ -11,7 +11,7 @@ namespace guildFight {
 
 inline constexpr int kNoFort = -1;
 
-/// An empty record while the player has no guild.
+/// Returns an empty record while the player has no guild.
 const pb::MsgGuildFightData& StatusInfo();
 pb::GuildFightStatus Phase();
 /// Whether the fights have begun or are over, so that there are rankings.

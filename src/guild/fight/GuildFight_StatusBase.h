@@ -7,9 +7,9 @@ namespace game {
 /// to that view.
 class GuildFight_StatusBase : public UIBase {
 public:
-    /// Is called when the view is shown, before Fill.
+    /// The tab calls this when it shows the view, before Fill.
     virtual void OnOpen() {}
-    /// Is called every second.
+    /// The tab calls this every second.
     virtual void FreshTime() {}
 };
 

@@ -57,7 +57,7 @@ struct MarzeBoxInfo {
     std::vector<int> SelectBuffIds;
     std::vector<game::MysteryGoods> MysteryGoods;
     std::optional<MarzeCamp> Camp;
-    /// An item has weakened its monsters.
+    /// True when an item has weakened the monsters of the box.
     bool MonsterReduce = false;
 
     /// Returns the first function of a type, or null.

@@ -21,7 +21,7 @@ namespace game {
 
 /// The payload of GRAIN_PRINT_LEVEL_EXP_CHANGE and GRAIN_PRINT_STAR_CHANGE.
 struct GrainPrintChange {
-    /// A copy from before the change, and the print in the bag.
+    /// `before` is a copy from before the change, and `now` is the print in the bag.
     GrainPrintPtr before, now;
 };
 
@@ -50,18 +50,18 @@ public:
     ItemPtr GetItem(std::int64_t uid) const;
     EquipPtr GetEquip(std::int64_t uid) const;
     GrainPrintPtr GetGrainPrint(std::int64_t uid) const;
-    /// All stacks of an item, and the pieces in them together.
+    /// These two return all stacks of an item, and the number of pieces in them.
     ItemList GetItemByDefId(int defId) const;
     int GetItemByDefIdNum(int defId) const;
     /// Whether the bag holds so many. A count below 1 is never enough; an empty list is.
     bool CheckEnough(int defId, int count) const;
     bool CheckEnough(const std::vector<LessItem>& items) const;
-    /// It holds something that can be used, other than stamina stones.
+    /// Returns whether the bag holds something that can be used, other than stamina stones.
     bool HasRedPoint() const;
 
     // --- Room --------------------------------------------------------------------------------------------------------
     bool IsFull() const { return std::ssize(items_) >= BoxNum; }
-    /// How many new stacks so many more pieces would take.
+    /// Returns how many new stacks so many more pieces would take.
     int needSpace(const ItemInfo& info, int count) const;
     /// Whether these fit. Each entry is held against the bag as it is now; no items always fit.
     bool PlaceEnough(const std::vector<LessItem>& items) const;
@@ -75,23 +75,23 @@ public:
     /// What the role of that table id could put on in that part (EQUIP_PART_DEFAULT is any). Unlike in all other lists,
     /// the largest come first when Reverse is not set.
     EquipList EquipsNotBindRole(std::string_view key, pb::EquipPart part, int roleId, CompareType defaultType);
-    /// The pieces of a part that nobody wears. Not sorted.
+    /// Returns the pieces of a part that nobody wears, in no order.
     EquipList GetEquipBuyPart(pb::EquipPart part) const;
     /// Whether none of those is better than this equipment: of a higher tier of the same suit, or, when it has no suit,
     /// with a higher main attribute.
     bool CheckMaxMainAttributte(int equipId) const;
-    /// Copies of the stacks of one type, as `sort` leaves them. With `box` an empty slot follows for each free one.
+    /// Returns copies of the stacks of one type, as `sort` leaves them. With `box`, the free slots follow them.
     ItemList Materials(pb::ItemType type, bool box = false, const std::function<void(ItemList&)>& sort = {}) const;
-    /// Copies of the materials that strengthen equipment.
+    /// Returns copies of the materials that strengthen equipment.
     ItemList StrengthenMaterials(std::string_view key, CompareType defaultType);
 
-    /// The prints that could be laid into that position, from 1, of a card of that element. Not sorted.
+    /// Returns the prints that fit into that position, from 1, of a card of that element, in no order.
     GrainPrintList FindGrainPrintCanInlay(int position, pb::AtkElement element) const;
     // These three are sorted as their arguments say, and note the type under the key. Prints that are laid in or
     // locked are listed too.
-    /// All prints of a position.
+    /// Returns all prints of a position.
     GrainPrintList FindGrainPrintPositions(std::string_view key, int position, CompareType type, bool reverse);
-    /// What can raise the level, and the stars, of the print with that uid.
+    /// These two return what can raise the level, and the stars, of the print with that uid.
     GrainPrintList FindGrainPrintExp(std::string_view key, std::int64_t uid, CompareType type, bool reverse);
     GrainPrintList FindGrainPrintStar(std::string_view key, std::int64_t uid, CompareType type, bool reverse);
 
@@ -99,7 +99,7 @@ public:
     /// The materials into which the experience of these pieces turns, the best first. What is too little for the
     /// weakest is lost.
     static Resource GetResolve(const EquipList& equips);
-    /// All that selling these stacks brings: their prices and those materials.
+    /// Returns all that selling these stacks brings: their prices and those materials.
     static Resource SaleProceeds(const ItemList& items);
 
     // --- What the server tells. An entry that names something unknown is skipped ---

@@ -32,18 +32,18 @@ public:
 
     /// Returns the name, icon and limits, whichever table they stand in.
     std::optional<game::ItemInfo> ItemInfo() const;
-    /// The row of a plain item; null for the other two kinds.
+    /// Returns the row of a plain item, and null for the other two kinds.
     const ItemCSVDataInfo* ItemConfig() const;
-    /// Itself as an Equip or a GrainPrint; null when it is none.
+    /// Returns the item as an Equip or a GrainPrint, or null when it is none.
     template <class Kind>
     const Kind* As() const {
         return dynamic_cast<const Kind*>(this);
     }
-    /// A copy of the same class that does not follow the bag.
+    /// Returns a copy of the same class, which does not follow the bag.
     virtual std::shared_ptr<Item> Clone() const { return std::make_shared<Item>(*this); }
 
     ResourceItem ItemToResourceItem() const { return {pb::RESOURCE_ITEM, DefId, Num}; }
-    /// What one piece sells for; none when it can't be sold.
+    /// Returns what one piece sells for, or nothing when it can't be sold.
     std::optional<Resource> GetResolveResource() const;
 
     /// Returns less than 0 when this one comes first in rising order: the lower quality or level, but the newer item
@@ -56,12 +56,12 @@ public:
 class Equip final : public Item {
 public:
     Equip() = default;
-    /// Those who watch Bind stay with the original.
+    /// Copies all but the watchers of Bind.
     Equip(const Equip& other);
 
     /// The level of its strengthening.
     int Level = 0, Exp = 0;
-    /// It is locked.
+    /// True when the player has locked it.
     DataWacher<bool> Bind;
     /// The uid of the role that wears it, or 0.
     std::int64_t RoleId = 0;
@@ -79,7 +79,7 @@ public:
 class GrainPrint final : public Item {
 public:
     int Level = 0, Exp = 0, Star = 0;
-    /// It is locked.
+    /// True when the player has locked it.
     bool Bind = false;
     /// The uid of the card in which it lies, or 0.
     std::int64_t CardId = 0;

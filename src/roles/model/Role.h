@@ -24,7 +24,7 @@ struct RoleQuest {
     pb::RoleQuestStatus Status = pb::ROLE_QUEST_DOING;
 };
 
-/// All those steps. The list is LOCKED during its opening quest, WAIT_LOCKED until the player unlocks it, DOING, FINISH
+/// Holds all those steps. It is LOCKED during its opening quest, WAIT_LOCKED until the player unlocks it, DOING, FINISH
 /// when he may take the role, and then COMPLETE.
 struct RoleQuestList {
     /// The id of the role in its table.

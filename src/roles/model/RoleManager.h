@@ -22,7 +22,7 @@ class RoleManager final : public DataModel<RoleManager> {
 public:
     /// The highest RoleId first.
     const std::vector<RolePtr>& AllRoles() const { return roles_; }
-    // All look-ups give null for what the player does not have.
+    // All look-ups return null for what the player does not have.
     /// The first of them.
     RolePtr GetRole() const;
     RolePtr GetRole(std::int64_t uid) const;

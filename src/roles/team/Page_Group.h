@@ -33,7 +33,7 @@ private:
     // --- The team ---
     /// A team that the player does not have is replaced by the last one shown, or else by his first.
     void SelectGroup(int teamId);
-    /// An empty team when the player has none.
+    /// Returns an empty team when the player has none.
     IGroup Team() const;
     void ShowCards();
     void ShowPositions();
