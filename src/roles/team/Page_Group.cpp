@@ -275,8 +275,12 @@ void Page_Group::Fight() {
 void Page_Group::RepeatFights() {
     const auto& teams = GroupManager::Instance();
     if (!teams.CheckEnterBattle(teamId_, entry_.mission->consumes)) return;
-    BattleContinuousfighting::Instance().StartContinuousFight(WhileAlive().Guard([this](const IGroup&) { Fight(); }),
-                                                              teams.GetGroup(teamId_), entry_.Cost());
+    const auto fight = [this](const IGroup& team) {
+        SelectGroup(team.Id); // the player may have turned to another one since
+        Fight();
+    };
+    BattleContinuousfighting::Instance().StartContinuousFight(WhileAlive().Guard(fight), teams.GetGroup(teamId_),
+                                                              entry_.Cost());
 }
 
 } // namespace game
