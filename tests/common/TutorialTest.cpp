@@ -68,7 +68,7 @@ TEST_F(TutorialWalk, ANewcomerGetsThroughByTappingOnlyWhatIsPointedAt) {
 
 TEST_F(TutorialWalk, WhoIsThrownOutInTheMiddleOfAnyGuideGoesOn) {
     LogInAsNewcomer();
-    for (const int step : {111, 201, 303, 312, 403, 504, 601, 705, 721}) {
+    for (const int step : {111, 201, 303, 311, 403, 504, 601, 705, 721}) {
         FollowTutorialTo(step);
         LogInAgain();
     }

@@ -68,6 +68,7 @@ void Page_BCChanllengeCount::OnBuy() {
 }
 
 void Page_SingleBattleHelper::OnCreate() {
+    SetCloseInfo(Shade);
     rewards_.Bind([](Com_GuildFightRewardPreview& row, const IRank& rank) { row.Refresh(rank); });
     tabs_.Load([this](int) { Fill(); });
     tabs_.Select(0);

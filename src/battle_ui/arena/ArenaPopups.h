@@ -35,7 +35,7 @@ private:
     Tabs tabs_{this, "TogGr_Menu", {"GO_List", "GO_RuleList"}};
     RowList<Com_GuildFightRewardPreview, IRank> rewards_{this, "List_Content", {.cell = {724, 228}, .perLine = 2}};
     View<Text> Txt_Rules{this, "Txt_Rules"};
-    View<Node> GO_Close{this, "GO_Close"};
+    View<Node> Shade{this, "Shade"}, GO_Close{this, "GO_Close"};
 };
 
 } // namespace game

@@ -86,6 +86,7 @@ void Page_CardSkinDetail::ShowSkin() {
     figure_.ShowArt(*skin_, {.showModel = form_});
     figure_.ShowModel(*skin_);
     Txt_Name->SetText(skin_->Name);
+    Txt_Card->SetText(CardCSVData::Instance().getInfoByID(skin_->CardId)->Name);
     Tran_Change->SetActive(stands);
     Tran_LithographyEffect->SetActive(stands);
     Tran_ExtractLithEffect->SetActive(!StringUtil::IsEmpty(skin_->ExtractLith));

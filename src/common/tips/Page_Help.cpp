@@ -21,6 +21,7 @@ void Page_Help::Refresh(std::string_view page) {
 }
 
 void Page_Help::OnCreate() {
+    SetCloseInfo(Shade);
     Tap(Tran_Close, [this] { Close(); });
 }
 

@@ -15,7 +15,7 @@ public:
 private:
     void OnCreate() override;
 
-    View<Node> Tran_Close{this, "Tran_Close"};
+    View<Node> Shade{this, "Shade"}, Tran_Close{this, "Tran_Close"};
     View<Text> Txt_Content{this, "Txt_Content"};
 };
 

@@ -12,6 +12,7 @@ namespace game {
 ENGINE_COMPONENT(Page_GuildFortHelper);
 
 void Page_GuildFortHelper::OnCreate() {
+    SetCloseInfo(Shade);
     Txt_Rules->SetText(HelpTextOf("Page_GuildFight"));
     history_.Bind(&Com_GuildFightHistory::Refresh);
     rewards_.Bind(

@@ -24,7 +24,7 @@ private:
     RowList<Com_GuildFightRewardPreview, const GuildFightRewardCSVDataInfo*> rewards_{
         this, "List_Rewards", {.cell = {732, 228}, .perLine = 2}};
     View<Text> Txt_Rules{this, "Txt_Rules"};
-    View<Node> GO_Close{this, "GO_Close"};
+    View<Node> Shade{this, "Shade"}, GO_Close{this, "GO_Close"};
 };
 
 } // namespace game

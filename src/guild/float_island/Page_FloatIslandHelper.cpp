@@ -21,6 +21,7 @@ void Com_FloatIslandRewardPreview::Refresh(const FloatIslandRankCSVDataInfo* row
 }
 
 void Page_FloatIslandHelper::OnCreate() {
+    SetCloseInfo(Shade);
     Tap(GO_Close, [this] { Close(); });
     rewards_.Bind(&Com_FloatIslandRewardPreview::Refresh);
     tabs_.Load([this](int tab) { Refresh(tab); });

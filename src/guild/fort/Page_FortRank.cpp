@@ -50,6 +50,7 @@ void Com_FortGuildRankItem::Refresh(const pb::MsgFortGuild& guild, int index) {
 }
 
 void Page_FortRank::OnCreate() {
+    SetCloseInfo(Shade);
     Tap(GO_Close, [this] { Close(); });
     players_.Bind(&Com_FortPlayerRankItem::Refresh);
     guilds_.Bind(&Com_FortGuildRankItem::Refresh);

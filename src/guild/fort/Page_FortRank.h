@@ -32,7 +32,7 @@ private:
     void Fill() override;
     pb::FortRankType ShownType() const;
 
-    View<Node> GO_Close{this, "GO_Close"};
+    View<Node> Shade{this, "Shade"}, GO_Close{this, "GO_Close"};
     View<Text> Txt_PlayerRank{this, "Txt_PlayerRank"}, Txt_GuildRank{this, "Txt_GuildRank"};
     Tabs tabs_{this, "UITGP_BigMenu", {"Tran_PlayerList", "Tran_GuildList"}};
     RowList<Com_FortPlayerRankItem, pb::MsgFortPlayer> players_{this, "List_PlayerItem", {.cell = {1715, 155}}};

@@ -9,6 +9,7 @@ namespace game {
 ENGINE_COMPONENT(Page_FortRecord);
 
 void Page_FortRecord::OnCreate() {
+    SetCloseInfo(Shade);
     Tap(GO_Close, [this] { Close(); });
     records_.Bind([](Com_PvpRecordItem& row, const pb::MsgBCPlayer& record) { row.Refresh(record); });
 }

@@ -13,7 +13,7 @@ private:
     void AskServer() override;
     void Fill() override;
 
-    View<Node> GO_Close{this, "GO_Close"};
+    View<Node> Shade{this, "Shade"}, GO_Close{this, "GO_Close"};
     RowList<Com_PvpRecordItem, pb::MsgBCPlayer> records_{this, "List_RecordItem", {.cell = {1534, 145}}};
 };
 

@@ -34,6 +34,7 @@ void Page_MarzeBuffDesc::Init(const MarzeBuff& buff) {
 }
 
 void Page_MarzeBuffDesc::OnCreate() {
+    SetCloseInfo(Shade);
     Tap(Img_Close, [this] { Close(); });
 }
 

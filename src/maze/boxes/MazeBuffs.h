@@ -24,7 +24,7 @@ private:
 
     View<Com_MarzeBuff> icon_{this, "Icon"};
     View<Text> Txt_Content{this, "Txt_Content"};
-    View<Node> Img_Close{this, "Img_Close"};
+    View<Node> Shade{this, "Shade"}, Img_Close{this, "Img_Close"};
 };
 
 /// A buff that is on offer.

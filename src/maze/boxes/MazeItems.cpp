@@ -21,6 +21,7 @@ void Page_MarzeBackpack::Open(bool look) {
 }
 
 void Page_MarzeBackpack::OnCreate() {
+    SetCloseInfo(Shade);
     items_.Bind([](Com_MarzeItem& tile, const MarzeItem& item) { tile.Refresh(item, true); });
     items_.OnTap([this](const MarzeItem& item) { Page_MarzeItemTips::Open(item, look_); });
     Tap(Tran_CloseBtn, [this] { Close(); });

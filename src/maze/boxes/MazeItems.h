@@ -27,7 +27,7 @@ private:
     void Fill() override;
 
     RowList<Com_MarzeItem, MarzeItem> items_{this, "Tran_ItemList", {.cell = {300, 240}, .perLine = 4}};
-    View<Node> Tran_CloseBtn{this, "Tran_CloseBtn"};
+    View<Node> Shade{this, "Shade"}, Tran_CloseBtn{this, "Tran_CloseBtn"};
     bool look_ = false;
 };
 

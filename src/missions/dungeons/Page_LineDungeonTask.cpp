@@ -79,6 +79,7 @@ void Page_LineDungeonTask::Refresh(LineTapType tab) {
 }
 
 void Page_LineDungeonTask::OnCreate() {
+    SetCloseInfo(Shade);
     Tap(Img_Close, kPlain, [this] { Close(); });
     tasks_.Bind(&Com_LineDungeonTask::Refresh);
     tasks_.OnTap(&Com_LineDungeonTask::Btn_Receive, ClaimLineTask);

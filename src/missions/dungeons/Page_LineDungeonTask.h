@@ -55,7 +55,7 @@ private:
     void Fill() override { Refresh(); }
 
     RowList<Com_LineDungeonTask, LineTask> tasks_{this, "Tran_TaskList", {.cell = {1820, 208}}};
-    View<Node> Img_Close{this, "Img_Close"};
+    View<Node> Shade{this, "Shade"}, Img_Close{this, "Img_Close"};
     int typeId_ = 0;
 };
 

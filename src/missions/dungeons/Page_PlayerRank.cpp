@@ -25,6 +25,7 @@ void Page_PlayerRank::Open(int taskId) {
 }
 
 void Page_PlayerRank::OnCreate() {
+    SetCloseInfo(Shade);
     Tap(Img_Close, kPlain, [this] { Close(); });
     players_.Bind(&Com_RankItem::Refresh);
     players_.OnTap(&RankRow::Tran_Head,

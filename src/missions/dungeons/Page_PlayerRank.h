@@ -25,7 +25,7 @@ private:
     void Fill() override;
 
     RowList<Com_RankItem, LinePlayer> players_{this, "Tran_RankList", {.cell = {1280, 144}}};
-    View<Node> Img_Close{this, "Img_Close"};
+    View<Node> Shade{this, "Shade"}, Img_Close{this, "Img_Close"};
     int taskId_ = 0;
 };
 

@@ -9,6 +9,7 @@ ENGINE_COMPONENT(Page_Advertment1);
 ENGINE_COMPONENT(Page_Advertment2);
 
 void Page_Advertment::OnCreate() {
+    Tap(Shade, kPlain, [this] { onClose(); });
     Tap(GO_Close, [this] { onClose(); });
     Tap(GO_Jump, [this] { onJump(); });
 }

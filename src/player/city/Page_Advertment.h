@@ -17,7 +17,7 @@ private:
     void onClose();
     void onJump();
 
-    View<Node> GO_Close{this, "GO_Close"}, GO_Jump{this, "GO_Jump"}, UIAni_Bg{this, "UIAni_Bg"};
+    View<Node> Shade{this, "Shade"}, GO_Close{this, "GO_Close"}, GO_Jump{this, "GO_Jump"}, UIAni_Bg{this, "UIAni_Bg"};
     View<SkeletonGraphic> SkeG_Card{this, "SkeG_Card"};
     View<Text> Txt_Pool{this, "Txt_Pool"}, Txt_Card{this, "Txt_Card"};
     const SummonCSVDataInfo* conf = nullptr;

@@ -42,7 +42,7 @@ void Page_Setting::OnCreate() {
     Tap(Btn_ClearCache, [this] { ClearCache(); });
     Tap(Btn_Exit, [] { QXBridge::Instance().Exit(); });
     Tap(Btn_LogOut, [] { QXBridge::Instance().LogOut(); });
-    Tap(Btn_Service, [] {}); // No platform offers a customer service so far.
+    Btn_Service->SetActive(false); // No platform offers a customer service so far.
 }
 
 void Page_Setting::OnOpenUI() {

@@ -72,7 +72,7 @@ std::vector<TabData> StoreList::Tabs() const {
 TopBarOptions StoreList::TopBar() const {
     TopBarOptions bar{.title = "UI_SHOP_PAGE"};
     for (const auto currency : {pb::SPECIAL_MAZE, pb::SPECIAL_EXECHANGE, pb::SPECIAL_EXECHANGE_LOW, pb::SPECIAL_GUILD,
-                                pb::SPECIAL_WORLD_BOSS, pb::SPECIAL_FORT})
+                                pb::SPECIAL_WORLD_BOSS, pb::SPECIAL_FORT, pb::SPECIAL_FLOAT_ISLAND})
         if (Store() && std::ranges::count(Store()->MoneyTypeArray(), currency) > 0) bar.specials.push_back(currency);
     return bar;
 }
