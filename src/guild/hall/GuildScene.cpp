@@ -58,13 +58,14 @@ void GuildUnit::DoAction() {
 Vec2 GuildUnit::NextPosition() {
     const Vec2 area = Owner().Parent()->Size();
     const auto others = Owner().Parent()->GetBelow<GuildUnit>();
+    // Figures are higher than the floor is deep, so only a place to the side of the others shows their names.
     const auto room = [&](Vec2 place) {
         float nearest = area.x;
         for (const auto& other : others)
-            if (other->playerId_ != playerId_) nearest = std::min(nearest, (place - other->target_).Length());
+            if (other->playerId_ != playerId_) nearest = std::min(nearest, std::abs(place.x - other->target_.x));
         return nearest;
     };
-    std::array<Vec2, 8> places;
+    std::array<Vec2, 16> places;
     for (auto& [x, y] : places) {
         x = (MiscUtil::RandFloat() - 0.5f) * area.x;
         y = (MiscUtil::RandFloat() - 0.5f) * area.y;
