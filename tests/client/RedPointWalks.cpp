@@ -20,6 +20,7 @@
 #include "proto/shop_mall.pb.h"
 #include "proto/stories.pb.h"
 #include "proto/tasks.pb.h"
+#include "social/model/ChatDataManager.h"
 
 namespace game {
 namespace {
@@ -97,6 +98,12 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
          [&] { Tell<pb::S2CNotifyFriendSend>("uid: 77"); }},
         {"Img_FriendRP", [&] { Tell<pb::S2CNotifyFriendInit>(); },
          [&] { Tell<pb::S2CNotifyFriendChecks>("info { uid: 78 nick_name: 'Cy' }"); }},
+        {"Img_FriendRP",
+         [&] {
+             Tell<pb::S2CNotifyFriendInit>("friends { uid: 77 nick_name: 'Bo' }");
+             ChatDataManager::Instance().SetMsgReadByUId(77);
+         },
+         [&] { Tell<pb::S2CNotifyChatContent>("type: CHANNEL_TYPE_PERSONAL content: 'Hello' sender_id: 77"); }},
         {"Img_NewPlayerBookRed",
          [&] { Tell<pb::S2CNotifyNewPlayerBookInit>("puzzle { puzzle_id: 1 } close_time: 9999999999999"); },
          [&] { Tell<pb::S2CNotifyNewPlayerChipChange>("chips: 1"); }},
@@ -128,7 +135,6 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
          [&] { Tell<pb::S2CNotifyFirstRechargeChange>("first_recharge { id: 1 status: FIRST_RECHARGE_WAIT }"); },
          [&] {
              Tell<pb::S2CNotifyFirstRechargeChange>("first_recharge { id: 1 status: FIRST_RECHARGE_WAIT_RECIEVE }");
-             VisitTheProfile();
          }},
         {"Img_roleRP",
          [&] {
@@ -161,10 +167,17 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
     for (const auto& cause : causes) cause.nothing();
     Tap("GO_FuncTool");
     Wait(1);
-    EXPECT_FALSE(Sees("Page_MainCity/Img_toolRP"));
-    Tell<pb::S2CNotifyAddStory>("storys { id: 2 status: STORY_STATUS_UNLOCK }");
-    Settle();
-    EXPECT_TRUE(Sees("Page_MainCity/Img_toolRP"));
+    const std::set<std::string_view> hidden{"Img_ShopRP", "Img_talentRP", "Img_handBookRP", "Img_FriendRP"};
+    for (const auto& [point, nothing, something] : causes) {
+        if (!hidden.contains(point)) continue;
+        SCOPED_TRACE(point);
+        VisitTheProfile();
+        EXPECT_FALSE(Sees("Page_MainCity/Img_toolRP"));
+        something();
+        Settle();
+        EXPECT_TRUE(Sees("Page_MainCity/Img_toolRP"));
+        nothing();
+    }
 }
 
 } // namespace

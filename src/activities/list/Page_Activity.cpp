@@ -2,7 +2,6 @@
 
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
-#include "framework/base/SharedEventMsg.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -40,12 +39,7 @@ void Page_Activity::OnCreate() {
 void Page_Activity::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = viewType_ == ActivityviewModle::kActivities ? "Activity_Top_Title" : "UI_FARE_LOCAL"});
-    using namespace SharedEventMsg;
-    FillAfter({NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_ADD_ACTIVITY_TASK,
-               NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD, ACTIVITY_TASK_RESET, RESOURCE_GIVE_ACTIVITY_UPDATE,
-               SEVEN_DAY_REWARD_ADD, SEVEN_DAY_REWARD_RECEIVED_RETURN, MgrSevenDayActivity_CHANGE,
-               NOTICE_UPDATE_ACTIVITY_GROW_TASK, NOTICE_ACTIVITY_GROW_ACCEPT_CHANGE, FIRST_RECHANGE_UPDATE,
-               Activity_ExtractPayInfoChange, Fresh_Activity_Data});
+    FillAfter(ActivityviewModle::kChanges);
     WhileOpen().Every(kEntryCountDownSeconds, [this] { Fill(); });
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/base/SharedEventMsg.h"
 #include "tables/activities/Activities.h"
 
 /// Decides which entries the activity list shows, with which countdown and which red point. It keeps nothing: the page
@@ -14,6 +15,22 @@ using Entry = ActivityViewListCSVDataInfo;
 
 /// The two views of the list page, as in `ViewType`.
 inline constexpr int kActivities = 1, kWelfare = 2;
+
+/// The events after which the entries, their countdowns or their red points may be others.
+inline const std::vector<std::string_view> kChanges{
+    SharedEventMsg::NOTICE_UPDATE_ACTIVITY_TASK,
+    SharedEventMsg::NOTICE_ADD_ACTIVITY_TASK,
+    SharedEventMsg::NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD,
+    SharedEventMsg::ACTIVITY_TASK_RESET,
+    SharedEventMsg::RESOURCE_GIVE_ACTIVITY_UPDATE,
+    SharedEventMsg::SEVEN_DAY_REWARD_ADD,
+    SharedEventMsg::SEVEN_DAY_REWARD_RECEIVED_RETURN,
+    SharedEventMsg::MgrSevenDayActivity_CHANGE,
+    SharedEventMsg::NOTICE_UPDATE_ACTIVITY_GROW_TASK,
+    SharedEventMsg::NOTICE_ACTIVITY_GROW_ACCEPT_CHANGE,
+    SharedEventMsg::FIRST_RECHANGE_UPDATE,
+    SharedEventMsg::Activity_ExtractPayInfoChange,
+    SharedEventMsg::Fresh_Activity_Data};
 
 /// Returns the first of the entry's `Params`: its activity, paid draw or first recharge. Returns nothing when that is
 /// no number.

@@ -21,7 +21,10 @@ void RedPointManger::Put(AnyNode point, Action refresh, const EventNames& events
     std::erase_if(redPoints_, [](const auto& entry) { return !entry.second->node; });
     const auto entry = redPoints_[point->Id()] = std::make_shared<RedPoint>(point, std::move(refresh));
     const auto refreshed = [this, node = entry->node] { InitUI(node); };
-    for (const auto event : events) entry->handlers.Listen(event, refreshed);
+    for (const auto event : events) {
+        entry->handlers.Listen(event, refreshed);
+        entry->handlers.Listen(EventManagerEx::Instance(), event, refreshed);
+    }
     entry->handlers.Listen(kReconnected, refreshed);
 }
 

@@ -14,13 +14,12 @@ namespace game {
 using EventNames = std::vector<std::string_view>;
 
 /// Shows a red point while `isDue` returns true. Calls `isDue` at once, after each reconnect and after each of these
-/// events of the scene, until the scope ends.
+/// events, on either bus, until the scope ends.
 ///
 ///     WatchRedPoint(WhileOpen(), Img_MailRed, HasUnreadMail, {SharedEventMsg::MailChangeUI});
 void WatchRedPoint(Scope& scope, AnyNode point, std::function<bool()> isDue, const EventNames& events);
 
-/// Runs the action that refreshes a red point after a reconnect, and whenever one of its events is posted on the
-/// bus of the scene.
+/// Runs the action that refreshes a red point after a reconnect, and whenever one of its events is posted.
 class RedPointManger final : public MonoSingleton<RedPointManger> {
 public:
     /// Replaces what the node had. The action does not run yet, and no more once the node is destroyed.

@@ -1,3 +1,5 @@
+#include <array>
+
 #include "activities/model/ActivityviewModle.h"
 #include "card_detail/model/HandBookManager.h"
 #include "cards/model/CardManager.h"
@@ -24,100 +26,121 @@ namespace {
 
 bool Unlocked(pb::ModelType feature) { return ModelManager::Instance().Check(feature, false); }
 
-bool TasksAreRed() { return TaskManager::Instance().hasComplete(); }
+/// What a red point stands for, and the events after which that may have changed.
+struct Reason {
+    bool (*isDue)();
+    EventNames events;
+};
 
-bool RolesAreRed() {
-    const auto& roles = RoleManager::Instance();
-    return (roles.HasCanReplaceOrWearEquip() && Unlocked(pb::ROLE_MODEL)) || roles.HasRoleQuestComplete() ||
-           roles.HasRoleLikingTaskComplete();
-}
+namespace reasons {
 
-bool TalentsAreRed() { return Unlocked(pb::TALENT_MODEL) && TalentManager::AvailableTalent(); }
+using namespace SharedEventMsg;
 
-bool CardDrawIsRed() { return CardManager::Instance().RedPoint(); }
+const Reason kTasks{[] { return TaskManager::Instance().hasComplete(); },
+                    {MgrToData_CHANGE_TASK, MgrToData_ADD_TASK, BackpackItemChangeUI, ROLE_QUEST_INFO_CHANGE}};
 
-bool HandBookIsRed() {
-    return StoryManager::Instance().HaveUnlockStorys() || HandBookManager::Instance().HasEquipComplete();
-}
+const Reason kRoles{
+    [] {
+        const auto& roles = RoleManager::Instance();
+        return (roles.HasCanReplaceOrWearEquip() && Unlocked(pb::ROLE_MODEL)) || roles.HasRoleQuestComplete() ||
+               roles.HasRoleLikingTaskComplete();
+    },
+    {MgrToData_CHANGE_TASK, BackpackItemChangeUI, ROLE_QUEST_INFO_CHANGE, ROLE_LIKING_TASK_LIST_CHANGE}};
 
-bool AdventureIsRed() { return EventMissionManager::Instance().EventRed(EventMissionType::SANDTABLE); }
+const Reason kTalents{[] { return Unlocked(pb::TALENT_MODEL) && TalentManager::AvailableTalent(); },
+                      {RefreshTalentUI, RefreshPlayerProperty, RefreshPlayerLevelChange}};
 
-bool DungeonsAreRed() { return LineDungeonManager::Instance().HasRedPoint(); }
+const Reason kCardDraw{[] { return CardManager::Instance().RedPoint(); }, {TEMP_CARD_CHANGE, REFRESH_CARD_POOL_CHANGE}};
 
-bool ShopIsRed() { return ShopingMallManager::Instance().CheckRedDot() || RechargeManager::Instance().HasCanReceive(); }
+const Reason kHandBook{
+    [] { return StoryManager::Instance().HaveUnlockStorys() || HandBookManager::Instance().HasEquipComplete(); },
+    {STORY_STATUS_MSG, ADD_STORY_MSG, HANDBOOK_EQUIP_RP_REFRESH_MSG}};
 
-bool ProfileIsRed() {
-    return PlayerDataManager::Instance().FreeRename || AssistFightManager::Instance().IsNoneAssist();
-}
+const Reason kAdventure{[] { return EventMissionManager::Instance().EventRed(EventMissionType::SANDTABLE); },
+                        {EVENT_MISSION_FRESH, HIDE_MISSION_REFRESH}};
 
-bool CardListIsRed() { return Unlocked(pb::CARD_MODEL) && CardManager::Instance().HasCardListRedDot(); }
+const Reason kDungeons{[] { return LineDungeonManager::Instance().HasRedPoint(); }, {LINE_DUNGEON_TASK_CHANGE}};
 
-bool FriendsAreRed() {
-    return Unlocked(pb::FRIEND_MODEL) &&
-           (FriendDataManager::Instance().HasRedPoint() || ChatDataManager::Instance().HasNewMsg());
-}
+const Reason kShop{
+    [] { return ShopingMallManager::Instance().CheckRedDot() || RechargeManager::Instance().HasCanReceive(); },
+    {CLICK_SHOPPING_MALL_SMALL_TAB, SHOPPING_MALL_ADD_REDDOT_GOODS, RefreshPlayerLevelChange,
+     CUMRECHARGE_STATU_UPDATE}};
 
-bool BookIsRed() { return NewPlayerBookManager::Instance().HasRoeDot(); }
+const Reason kProfile{
+    [] { return PlayerDataManager::Instance().FreeRename || AssistFightManager::Instance().IsNoneAssist(); },
+    {RENAME_RETURN}};
 
-bool FirstRechargeIsRed() {
-    return PlayerDataManager::Instance().GetFirstRechargeStatuByCfgId(1) == pb::FIRST_RECHARGE_WAIT_RECIEVE;
-}
+const Reason kCardList{[] { return Unlocked(pb::CARD_MODEL) && CardManager::Instance().HasCardListRedDot(); },
+                       {BackpackItemChangeUI, CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty,
+                        GROUP_CHANGE_MSG, ReceiveSetGroup}};
 
-bool LocalChatIsRed() { return LocalChatManager::Instance().HasNewMsg() && Unlocked(pb::LOCAL_CHAT); }
+const Reason kFriends{[] {
+                          return Unlocked(pb::FRIEND_MODEL) && (FriendDataManager::Instance().HasRedPoint() ||
+                                                                ChatDataManager::Instance().HasNewMsg());
+                      },
+                      {MgrToUI_CheckListChange, MgrToUI_PushFriendSendGift, MgrToUI_AddChatContent}};
 
-bool ActivitiesAreRed() { return ActivityviewModle::AllRedPoint(ActivityviewModle::kActivities); }
+const Reason kBook{[] { return NewPlayerBookManager::Instance().HasRoeDot(); },
+                   {NEW_PLAYER_BOOK_CHIP_CHANGE, NEW_PLAYER_BOOK_TASK_CHANED}};
 
-bool WelfareIsRed() { return ActivityviewModle::AllRedPoint(ActivityviewModle::kWelfare); }
+const Reason kFirstRecharge{
+    [] { return PlayerDataManager::Instance().GetFirstRechargeStatuByCfgId(1) == pb::FIRST_RECHARGE_WAIT_RECIEVE; },
+    {FIRST_RECHANGE_UPDATE}};
 
+const Reason kLocalChat{[] { return LocalChatManager::Instance().HasNewMsg() && Unlocked(pb::LOCAL_CHAT); },
+                        {MgrToUI_AddLocalChatContent, MgrToUI_LocalChatContentRead}};
+
+const Reason kActivities{[] { return ActivityviewModle::AllRedPoint(ActivityviewModle::kActivities); },
+                         ActivityviewModle::kChanges};
+const Reason kWelfare{[] { return ActivityviewModle::AllRedPoint(ActivityviewModle::kWelfare); },
+                      ActivityviewModle::kChanges};
+
+/// Those of the tool list. While it is folded, its button stands for all of them.
+const std::array kTools{&kShop, &kTalents, &kHandBook, &kFriends};
+
+} // namespace reasons
 } // namespace
 
 void Page_MainCity::WatchRedPoints() {
-    using namespace SharedEventMsg;
-    const auto watch = [this](AnyNode point, bool (*isDue)(), const EventNames& events) {
-        WatchRedPoint(WhileOpen(), point, isDue, events);
+    const auto withUnlocking = [](EventNames events) {
+        events.push_back(SharedEventMsg::MODEL_OPEN);
+        return events;
     };
-    const EventNames ofTasks{MgrToData_CHANGE_TASK, BackpackItemChangeUI, ROLE_QUEST_INFO_CHANGE};
-    const EventNames ofTalents{MODEL_OPEN, RefreshTalentUI, RefreshPlayerProperty, RefreshPlayerLevelChange};
-    const EventNames ofStories{STORY_STATUS_MSG, ADD_STORY_MSG};
-    const EventNames ofActivities{NOTICE_UPDATE_ACTIVITY_TASK, ACTIVITY_TASK_RESET, RESOURCE_GIVE_ACTIVITY_UPDATE,
-                                  SEVEN_DAY_REWARD_ADD};
-    watch(Img_taskRP, TasksAreRed, ofTasks);
-    watch(Img_roleRP, RolesAreRed, ofTasks);
-    watch(Img_talentRP, TalentsAreRed, ofTalents);
-    watch(Img_questRP, CardDrawIsRed, {TEMP_CARD_CHANGE, REFRESH_CARD_POOL_CHANGE});
-    watch(Img_handBookRP, HandBookIsRed, ofStories);
-    watch(Tran_AdventureRed, AdventureIsRed, {EVENT_MISSION_FRESH, HIDE_MISSION_REFRESH});
-    watch(Tran_FightingRedPoint, DungeonsAreRed, {LINE_DUNGEON_TASK_CHANGE});
-    watch(Img_ShopRP, ShopIsRed,
-          {CLICK_SHOPPING_MALL_SMALL_TAB, SHOPPING_MALL_ADD_REDDOT_GOODS, RefreshPlayerLevelChange});
-    watch(Img_headRp, ProfileIsRed, {RENAME_RETURN});
-    watch(Img_storeRP, CardListIsRed,
-          {BackpackItemChangeUI, CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty, GROUP_CHANGE_MSG,
-           ReceiveSetGroup});
-    watch(Img_FriendRP, FriendsAreRed, {MgrToUI_CheckListChange, MgrToUI_AddChatContent});
-    // This event is posted on the bus of the whole run, and `watch` listens to that of the scene.
-    WhileOpen().Listen(EventManagerEx::Instance(), MgrToUI_PushFriendSendGift,
-                       [this] { RedPointManger::Instance().InitUI(Img_FriendRP); });
-    watch(Img_NewPlayerBookRed, BookIsRed, {NEW_PLAYER_BOOK_CHIP_CHANGE, NEW_PLAYER_BOOK_TASK_CHANED});
-    watch(Img_FirstRechargeRP, FirstRechargeIsRed, {});
-    watch(GO_MainChatRed, LocalChatIsRed, {MgrToUI_AddLocalChatContent, MgrToUI_LocalChatContentRead});
-    watch(Img_ActivityRed, ActivitiesAreRed, ofActivities);
-    watch(Img_FareRed, WelfareIsRed, ofActivities);
+    const auto watch = [&](AnyNode point, const Reason& reason) {
+        WatchRedPoint(WhileOpen(), point, reason.isDue, withUnlocking(reason.events));
+    };
+    watch(Img_taskRP, reasons::kTasks);
+    watch(Img_roleRP, reasons::kRoles);
+    watch(Img_talentRP, reasons::kTalents);
+    watch(Img_questRP, reasons::kCardDraw);
+    watch(Img_handBookRP, reasons::kHandBook);
+    watch(Tran_AdventureRed, reasons::kAdventure);
+    watch(Tran_FightingRedPoint, reasons::kDungeons);
+    watch(Img_ShopRP, reasons::kShop);
+    watch(Img_headRp, reasons::kProfile);
+    watch(Img_storeRP, reasons::kCardList);
+    watch(Img_FriendRP, reasons::kFriends);
+    watch(Img_NewPlayerBookRed, reasons::kBook);
+    watch(Img_FirstRechargeRP, reasons::kFirstRecharge);
+    watch(GO_MainChatRed, reasons::kLocalChat);
+    watch(Img_ActivityRed, reasons::kActivities);
+    watch(Img_FareRed, reasons::kWelfare);
 
-    // The button of the tool list sums up what the list hides, and the lock of the talents follows the same events.
+    // The lock of the talents follows the same events.
     const auto refreshTools = [this] {
         RefreshToolRedPoint();
         ShowTalentLock();
     };
-    EventNames ofTools = ofTalents;
-    ofTools.insert(ofTools.end(), ofStories.begin(), ofStories.end());
-    RedPointManger::Instance().Put(Img_toolRP, WhileOpen().Guard(refreshTools), ofTools);
+    EventNames ofTools;
+    for (const Reason* reason : reasons::kTools)
+        ofTools.insert(ofTools.end(), reason->events.begin(), reason->events.end());
+    RedPointManger::Instance().Put(Img_toolRP, WhileOpen().Guard(refreshTools), withUnlocking(ofTools));
     refreshTools();
 }
 
 void Page_MainCity::RefreshToolRedPoint() {
-    const bool friendsWait = Unlocked(pb::FRIEND_MODEL) && FriendDataManager::Instance().HasRedPoint();
-    Img_toolRP->SetActive(!tools_.Shown() && (ShopIsRed() || TalentsAreRed() || HandBookIsRed() || friendsWait));
+    Img_toolRP->SetActive(!tools_.Shown() &&
+                          std::ranges::any_of(reasons::kTools, [](const Reason* reason) { return reason->isDue(); }));
 }
 
 } // namespace game
