@@ -1,9 +1,11 @@
 #include "PlayFight.h"
 #include "WalkTest.h"
 #include "app/Tour.h"
+#include "battle_ui/model/FightPreferences.h"
 #include "cards/model/CardManager.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/tutorial/PlayerGuideUtil.h"
+#include "framework/util/PlayerPreferences.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
 #include "player/city/CityPopups.h"
@@ -99,6 +101,14 @@ TEST_F(TutorialWalk, TheFirstFightTakesNoTapsBeforeItsFirstHint) {
     player_.Tap("Page_Battle/Tran_AutoFight");
     EXPECT_EQ(Board().CurOperation, eBattleOperation::Manual);
     FollowTutorialTo(103);
+}
+
+TEST_F(TutorialWalk, TheFirstFightBeginsAtTheSlowestSpeed) {
+    LogInAsNewcomer();
+    MiscUtil::SetInt(FightPreferences::kSpeedStep, 1);
+    LogInAgain();
+    FollowTutorialTo(103);
+    EXPECT_EQ(Board().CurTime, 1.5f);
 }
 
 TEST_F(TutorialWalk, AStepBeginsAgainWhenItsRequestIsRefused) {

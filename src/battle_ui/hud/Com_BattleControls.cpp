@@ -6,6 +6,7 @@
 #include "battle/server/BattleNetManager.h"
 #include "battle_ui/hud/HudAssets.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "battle_ui/model/FightPreferences.h"
 #include "common/model/ModelManager.h"
 #include "framework/util/PlayerPreferences.h"
 
@@ -77,8 +78,8 @@ void Com_BattleControls::SetInCharge(bool inCharge) {
 
 void Com_BattleControls::OnCreate() {
     if (BattleContinuousfighting::Instance().IsFighting()) {
-        MiscUtil::SetInt(kAutoKey, static_cast<int>(eBattleOperation::Auto));
-        MiscUtil::SetFloat("BATTLE_SPEED", kSpeeds.front());
+        MiscUtil::SetInt(FightPreferences::kOperation, static_cast<int>(eBattleOperation::Auto));
+        MiscUtil::SetFloat(FightPreferences::kSpeed, kSpeeds.front());
     }
     InitMultiple();
     InitAuto();
@@ -86,8 +87,8 @@ void Com_BattleControls::OnCreate() {
 }
 
 void Com_BattleControls::InitMultiple() {
-    multiple->Init(MiscUtil::GetInt(kSpeedKey, 0), [this](int step) {
-        MiscUtil::SetInt(kSpeedKey, step);
+    multiple->Init(MiscUtil::GetInt(FightPreferences::kSpeedStep, 0), [this](int step) {
+        MiscUtil::SetInt(FightPreferences::kSpeedStep, step);
         Board().CurTime = multiple->Speed();
         ApplySpeed();
     });
@@ -95,11 +96,12 @@ void Com_BattleControls::InitMultiple() {
 
 void Com_BattleControls::InitAuto() {
     using enum eBattleOperation;
-    autoFight->Init(MiscUtil::GetInt(kAutoKey, static_cast<int>(Manual)) == static_cast<int>(Auto), [](bool on) {
-        Board().CurOperation = on ? Auto : Manual;
-        MiscUtil::SetInt(kAutoKey, static_cast<int>(Board().CurOperation));
-        if (on) PostBattleEvent(msg::MgrToState_AutoFight);
-    });
+    autoFight->Init(MiscUtil::GetInt(FightPreferences::kOperation, static_cast<int>(Manual)) == static_cast<int>(Auto),
+                    [](bool on) {
+                        Board().CurOperation = on ? Auto : Manual;
+                        MiscUtil::SetInt(FightPreferences::kOperation, static_cast<int>(Board().CurOperation));
+                        if (on) PostBattleEvent(msg::MgrToState_AutoFight);
+                    });
 }
 
 void Com_BattleControls::InitPause() {

@@ -43,8 +43,6 @@ private:
 /// next fight.
 class Com_BattleControls final : public UIBase {
 public:
-    static constexpr std::string_view kSpeedKey = "BATTLE_SPEED_FLAG", kAutoKey = "BATTLE_AUTO";
-
     /// Whether speed and pause act on the clock. While they don't, time runs normally.
     void SetInCharge(bool inCharge);
     /// Closes the pause menu.

@@ -1,5 +1,6 @@
 #include "battle/BattleDataBorad.h"
 #include "battle_ui/Open.h"
+#include "battle_ui/model/FightPreferences.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/tutorial/Page_Caption.h"
 #include "common/tutorial/PlayerGuideUtil.h"
@@ -47,8 +48,12 @@ void ShowOverlay(bool shown) {
 
 void ResetFightPreferences(int which) {
     enum { kBoth, kSpeed, kManual };
-    if (which == kBoth || which == kSpeed) MiscUtil::SetFloat("BATTLE_SPEED", 1);
-    if (which == kBoth || which == kManual) MiscUtil::SetInt("BATTLE_AUTO", static_cast<int>(eBattleOperation::Manual));
+    if (which == kBoth || which == kSpeed) {
+        MiscUtil::SetInt(FightPreferences::kSpeedStep, 0);
+        MiscUtil::SetFloat(FightPreferences::kSpeed, 1);
+    }
+    if (which == kBoth || which == kManual)
+        MiscUtil::SetInt(FightPreferences::kOperation, static_cast<int>(eBattleOperation::Manual));
 }
 
 void PlayOpeningMovie() {
