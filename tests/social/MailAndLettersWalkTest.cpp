@@ -125,6 +125,7 @@ TEST_F(LetterWalk, SeriesAreFiledUnderTags) {
     Tap("Btn_AddTag");
     NameTag("Lights");
     EXPECT_EQ(Received<pb::ReqAddPrivateLetterTag>().size(), 1u);
+    ExpectToast("标签名已被使用，请输入其它的");
     NameTag("Other");
     EXPECT_EQ(TextsOf("Tran_Tags"), (std::vector<std::string>{"Light...", "Other"}));
 

@@ -12,6 +12,7 @@ constexpr int kInPairs = -1;
 
 /// The functions that take the key of a text, and which of their arguments it is.
 constexpr std::pair<std::string_view, int> kKeyTakers[] = {{"Toast", 0},
+                                                           {"FixedToast", 0},
                                                            {"GetLocalString", 0},
                                                            {"GetFormatLocalString", 0},
                                                            {"SetTextDesc", 1},

@@ -27,7 +27,7 @@ std::string KeyOfLine(std::string_view line) {
     game::FastCSVFile file({}, line);
     if (!file.readRow() || file.mCsvRow().ColNum() != 2) return {};
     const auto key = file.mCsvRow()[0];
-    return std::ranges::all_of(key, IsKeyLetter) ? std::string(key) : std::string();
+    return key.find(' ') == key.npos ? std::string(key) : std::string();
 }
 
 std::set<std::string, std::less<>> KeysOfTable(const Source& table) {

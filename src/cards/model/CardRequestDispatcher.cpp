@@ -2,10 +2,10 @@
 
 #include "cards/model/CardManager.h"
 #include "framework/base/AtStart.h"
-#include "framework/base/Prompts.h"
 #include "framework/base/SharedEventMsg.h"
 #include "net/login/LoginDataDispatcher.h"
 #include "tables/cards/CardLiking.h"
+#include "ui/kit/Toast.h"
 
 namespace game {
 namespace {
@@ -20,11 +20,11 @@ void OnSkinSet(const pb::ResSetCardSkin& answer) {
         case pb::ResSetCardSkin::SUCCESS:
             return CardManager::Instance().ResSetCardSkin(answer);
         case pb::ResSetCardSkin::CARD_SKIN_CONF_NOT_EXSIT:
-            return prompts::toast("皮肤配置不存在");
+            return FixedToast("皮肤配置不存在");
         case pb::ResSetCardSkin::CARD_SKIN_NOT_EXSIT:
-            return prompts::toast("您未拥有该皮肤");
+            return FixedToast("您未拥有该皮肤");
         case pb::ResSetCardSkin::CARD_NOT_EXSIT:
-            return prompts::toast("卡牌不存在");
+            return FixedToast("卡牌不存在");
     }
 }
 

@@ -238,8 +238,8 @@ void PlayerDataManager::S2CNotifyMysteryTraderLikingChange_handler(const pb::S2C
     const int oldLiking = std::exchange(specials_[pb::SPECIAL_MYSTERY_TRADER_LIKING], data.liking_val());
     const auto gain = static_cast<int>(std::int64_t{data.liking_val()} - oldLiking);
     EventManager::Instance().PostNotification(SharedEventMsg::MYSTERY_TRADER_LIKING_CHANGE, gain);
-    prompts::toast(fmt::format("神秘商人增加好感度+{}", gain));
-    if (data.liking_lv() != oldLevel) prompts::toast(fmt::format("神秘商人好感升级Lv{}", data.liking_lv()));
+    FixedToast("神秘商人增加好感度+{0}", gain);
+    if (data.liking_lv() != oldLevel) FixedToast("神秘商人好感升级Lv{0}", data.liking_lv());
 }
 
 void PlayerDataManager::S2CNotifyFirstRechargeChange_change(const pb::S2CNotifyFirstRechargeChange& data) {

@@ -65,8 +65,7 @@ void Page_ChangeTag::Confirm() {
     if (UsesInput()) {
         if (CheckIncorrect(name, /*isCheck=*/false)) return;
         const auto tags = PrivateLetterManager::Instance().GetTagList(question_.type);
-        if (std::ranges::count(tags, name, &TagData::TagName) > 0)
-            return prompts::toast("标签名已被使用，请输入其它的");
+        if (std::ranges::count(tags, name, &TagData::TagName) > 0) return FixedToast("标签名已被使用，请输入其它的");
     }
     if (question_.confirmed) question_.confirmed(name);
 }

@@ -1,10 +1,10 @@
 #include "social/model/ChatDispatcher.h"
 
 #include "framework/base/AtStart.h"
-#include "framework/base/Prompts.h"
 #include "framework/base/SharedEventMsg.h"
 #include "social/model/ChatDataManager.h"
 #include "social/model/LocalChatManager.h"
+#include "ui/kit/Toast.h"
 
 namespace game {
 namespace {
@@ -18,11 +18,11 @@ void OnChatAnswer(const pb::ResSendChat& answer) {
         case Answer::SUCCESS:
             return EventManager::Instance().PostNotification(SharedEventMsg::MgrToUI_LocalChatSEND);
         case Answer::PLAYER_NOT_YOUR_FRIEND:
-            return prompts::toast("该玩家不是你的好友");
+            return FixedToast("该玩家不是你的好友");
         case Answer::YOU_NOT_IN_GUILD:
-            return prompts::toast("你不在该公会");
+            return FixedToast("你不在该公会");
         case Answer::YOUR_CONTENT_TOO_LONG:
-            return prompts::toast("聊天信息太长");
+            return FixedToast("聊天信息太长");
     }
 }
 
