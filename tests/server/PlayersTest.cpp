@@ -93,6 +93,22 @@ TEST_F(PlayersTest, ANewDayBeginsForThoseWhoArePlayingButNotInAFight) {
     EXPECT_EQ(sheet.day(), 2);
 }
 
+const Feature kFailsOnDemand([](Rules& rules) {
+    rules.NewDay([](Player& player) { Require(player.Counter("test.fails") == 0, 1); });
+});
+
+TEST_F(PlayersTest, ANewDayThatFailsEndsOnlyThatConnection) {
+    auto& player = LogIn();
+    player.Counter("test.fails") = 1;
+    player.Counter("day") -= kDay;
+    realm_->Flush();
+    EXPECT_NE(TakeLog().find("exception: "), std::string::npos);
+    Send<pb::C2SNotifyHeatBeat>();
+    EXPECT_TRUE(received_.empty());
+    LogIn("bob");
+    EXPECT_FALSE(received_.empty());
+}
+
 TEST_F(PlayersTest, TheVeteranHasEveryFeatureOpen) {
     auto& veteran = LogIn(kVeteran);
     EXPECT_EQ(Last<pb::S2CNotifyModelInit>().model_id_size(), std::ssize(Rows<ModelConditionCSVData>()));

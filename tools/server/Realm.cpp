@@ -87,8 +87,11 @@ Player& Realm::PlayerOf(const std::string& account) {
 void Realm::Flush() {
     host_.ForEach([this](Session& session) {
         if (!session.player) return;
-        Deliver(session, nullptr);
-        if (session.player->Counter("day") != StartOfDay() && !IsFighting(*session.player)) FillClient(session);
+        const auto flush = [&] {
+            Deliver(session, nullptr);
+            if (session.player->Counter("day") != StartOfDay() && !IsFighting(*session.player)) FillClient(session);
+        };
+        if (!engine::Fenced("a server step without a request", flush)) session.Close();
     });
 }
 
@@ -106,13 +109,7 @@ void Realm::LogIn(Session& session, const pb::ReqUserLogin& request) {
         other.Close();
     });
 
-    try {
-        FillClient(session);
-    } catch (const std::exception& error) {
-        // The client only sees that the connection ends.
-        log::Write(log::Level::Error, fmt::format("the server fails at the log-in: {}", error.what()));
-        throw;
-    }
+    if (!engine::Fenced("the server's part of a log-in", [&] { FillClient(session); })) session.Close();
 }
 
 void Realm::FillClient(Session& session) {
