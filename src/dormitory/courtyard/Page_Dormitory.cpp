@@ -4,7 +4,6 @@
 #include "common/widgets/TopBar.h"
 #include "dormitory/courtyard/DormitorySceneMgr.h"
 #include "dormitory/courtyard/Page_DormitoryMap.h"
-#include "dormitory/courtyard/Page_DormitoryTask.h"
 #include "dormitory/courtyard/Page_Lounge.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -123,10 +122,6 @@ void Page_Dormitory::OnOpenUI() {
 
     using namespace SharedEventMsg;
     FillAfter({DormitoryTaskDramaChangeUI, DormitoryNpcChangeUI});
-    WhileOpen(DormitoryTaskDramaAcceptAvaliableUI, [](const Event& played) {
-        const auto& offer = played.Data<OfferedTask>();
-        Page_DormitoryTask::Show(offer.taskId, offer.scenario);
-    });
     WhileOpen(MsgHidenDomritoryUI, [this] { FoldPanels(); });
 }
 

@@ -8,7 +8,8 @@
 
 namespace game {
 
-/// The payload of DormitoryTaskDramaAcceptAvaliableUI: a task whose offer has just been played, and its scenario.
+/// The payload of DormitoryTaskDramaAcceptAvaliableUI, which tells that a task has been offered: the task, and the
+/// scenario in which a unit did so.
 struct OfferedTask {
     int taskId = 0;
     const DailyQuestScenarioCSVDataInfo* scenario = nullptr;
