@@ -397,8 +397,7 @@ Routine ResZipFetcher::DownloadParts(std::set<int> indices) {
 Routine ResZipFetcher::DownloadPart(int index, std::int64_t total, Done done) {
     const auto start = index * partSize_, wanted = PartLen(index, total);
     if (wanted == 0) co_return done(true);
-    engine::HttpRequest request{
-        .url = ResBaseUrl() + ZIP_NAME, .file = PartPath(index) += ".tmp", .totalLimit = PART_TIMEOUT};
+    engine::HttpRequest request{.url = ResBaseUrl() + ZIP_NAME, .file = PartPath(index) += ".tmp"};
     request.headers.emplace_back("Range", fmt::format("bytes={}-{}", start, start + wanted - 1));
 
     for (int attempt = 1; attempt <= MaxRetry; ++attempt) {

@@ -34,9 +34,8 @@ public:
     static constexpr char ZIP_NAME[] = "res.zip", CRC_FILE[] = "res.zip.crc", LIST_FILE[] = "res.lst";
     /// The beginning of all names in the archive.
     static constexpr std::string_view ZIP_PREFIX = "assets/Assets/";
-    /// The sizes of parts, and the seconds that one may take.
+    /// The sizes of parts. A part may take as long as it likes while its bytes keep coming.
     static constexpr std::int64_t SEG_MIN = 2 << 20, SEG_MAX = 16 << 20;
-    static constexpr int PART_TIMEOUT = 180;
 
     /// Parts that are downloaded at once, and tries for each in one of the three passes.
     int MaxThreads = 8, MaxRetry = 3;
