@@ -54,8 +54,7 @@ private:
     size_t read_ = 0;
     /// An entry may have several lines.
     std::vector<std::string> untaken_;
-    /// The stand-in of the platform notes its calls as errors.
-    std::vector<std::string> allowed_{"error: QXEditor."};
+    std::vector<std::string> allowed_;
 };
 
 } // namespace game

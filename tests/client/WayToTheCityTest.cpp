@@ -29,14 +29,6 @@ protected:
         tour_.UntilSeen(Saying(LocalizationManager::GetLocalString(key)));
         EXPECT_FALSE(player_.Sees("Page_NetMask"));
     }
-    /// The stand-in of the platform notes its calls in the same log.
-    std::string Errors() {
-        std::string errors;
-        const auto log = TakeLog();
-        for (const auto line : Split(log, "\n"))
-            if (!line.empty() && !line.starts_with("error: QXEditor.")) errors.append(line).append("\n");
-        return errors;
-    }
 
     std::string stations_;
     app::Tour tour_{[this](const std::string& station) { stations_ += station + " "; }};
@@ -55,7 +47,7 @@ TEST_F(WayToTheCityTest, AFlippedBitInAStoredBundleIsMended) {
     Until([&] { return !files::Exists(file); });
     Until([&] { return player_.Sees("Page_Notice"); });
     EXPECT_TRUE(files::Read(file) == sound);
-    EXPECT_NE(Errors().find("will be fetched again"), std::string::npos);
+    EXPECT_NE(TakeErrors().find("will be fetched again"), std::string::npos);
 }
 
 TEST_F(WayToTheCityTest, ItLeadsThereBackToTheLogInAndInAgainWithoutAnError) {
@@ -76,7 +68,7 @@ TEST_F(WayToTheCityTest, ItLeadsThereBackToTheLogInAndInAgainWithoutAnError) {
     ASSERT_EQ(logIns.size(), 2u);
     EXPECT_EQ(logIns[1].open_id(), "ann");
     EXPECT_FALSE(logIns[1].reconn());
-    EXPECT_EQ(Errors(), "");
+    EXPECT_EQ(TakeErrors(), "");
 }
 
 TEST_F(WayToTheCityTest, ARestartInAFightLeavesNothingToTheNextFight) {
@@ -94,7 +86,7 @@ TEST_F(WayToTheCityTest, ARestartInAFightLeavesNothingToTheNextFight) {
     tour_.EnterCity();
     begin();
     WinFight();
-    EXPECT_EQ(Errors(), "");
+    EXPECT_EQ(TakeErrors(), "");
 }
 
 TEST_F(WayToTheCityTest, TheTourEndsAtTheStationThatIsAskedFor) {
@@ -115,7 +107,7 @@ TEST_F(WayToTheCityTest, TheMiniGameNeedsOnlyWhatThePackageCarries) {
     tour_.UntilSeen("Page_Notice");
     tour_.LogOn("ann");
     tour_.EnterCity();
-    EXPECT_EQ(Errors(), "");
+    EXPECT_EQ(TakeErrors(), "");
 }
 
 TEST_F(WayToTheCityTest, EachStepThatFailsSaysSoAndCanBeTriedAgain) {

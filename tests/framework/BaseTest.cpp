@@ -279,7 +279,7 @@ TEST_F(DataWacherTest, AHandlerMayThrowOrWriteAgainAndTheOthersStillHearEachChan
 
 using LogUtilTest = GameTest;
 
-TEST_F(LogUtilTest, AfterInitOnlyErrorsAreWrittenAndBracesAsTheyAre) {
+TEST_F(LogUtilTest, AfterInitInformationIsDroppedAndBracesStayAsTheyAre) {
     DLog::LogError("a", 1, true), DLog::Log("b"), DLog::LogWarning("c");
     EXPECT_EQ(TakeLog(), "info: a, 1, True\n");
     LogUtil::Init();

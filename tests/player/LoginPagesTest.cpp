@@ -54,12 +54,12 @@ protected:
         Until([&] { return player_.Sees(thing); }, line);
         player_.Frames();
     }
-    /// The log, without what each request and the stand-in platform write there.
+    /// The log, without what each request writes there.
     std::string Complaints() {
         std::istringstream log(TakeLog());
         std::string rest;
         for (std::string line; std::getline(log, line);)
-            if (line.find("HTTP Request") == line.npos && line.find("QXEditor") == line.npos) rest += line + '\n';
+            if (line.find("HTTP Request") == line.npos) rest += line + '\n';
         return rest;
     }
     /// How often the web server was asked for it.

@@ -27,13 +27,12 @@ protected:
     }
     ~LogInTest() override { log::SetLowestLevel(log::Level::Info); }
 
-    /// The log without the lines that web requests and the platform's tracking always leave.
+    /// The log without the lines that web requests always leave.
     std::string Complaints() {
         std::string complaints;
         const auto logged = TakeLog();
         for (const auto line : Split(logged, "\n"))
-            if (!line.empty() && line.find("HTTP Request") == line.npos && line.find("TrackingEvent") == line.npos)
-                complaints += fmt::format("{}\n", line);
+            if (!line.empty() && line.find("HTTP Request") == line.npos) complaints += fmt::format("{}\n", line);
         return complaints;
     }
 

@@ -2,7 +2,6 @@
 
 #include "engine/base/Json.h"
 #include "engine/device/HostActivity.h"
-#include "framework/base/LogUtil.h"
 #include "framework/base/Singleton.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
@@ -47,7 +46,7 @@ const std::string& QXEditor::AccountId() { return Singleton<TypedAccount>::Insta
 void QXEditor::SetAccountId(std::string accountId) { Singleton<TypedAccount>::Instance().id = std::move(accountId); }
 
 void QXEditor::Init() { QXBridge::Instance().SetSdkInfo("300"); }
-void QXEditor::InitSDK(const std::string& skuIdStr) { LogUtil::Log("QXEditor.InitSDK skuIdStr=" + skuIdStr); }
+void QXEditor::InitSDK(const std::string& skuIdStr) { log::Info("QXEditor.InitSDK skuIdStr={}", skuIdStr); }
 
 void QXEditor::Logon() {
     const Json account{{"accountId", AccountId()}, {"accessToken", "placeholder"}};
@@ -68,13 +67,13 @@ void QXEditor::Pay(const std::string& sku, const std::string& usermark, float pr
     bridge.DelayTimeAction(finish, 3);
 }
 
-void QXEditor::SaveCharactor() { LogUtil::Log("QXEditor.SaveCharactor"); }
+void QXEditor::SaveCharactor() { log::Info("QXEditor.SaveCharactor"); }
 
 void QXEditor::TrackingEvent(const std::string& trackingEventType, const std::string& arg) {
-    log::Error("QXEditor.TrackingEvent: trackingEventType={}, arg={}", trackingEventType, arg);
+    log::Info("QXEditor.TrackingEvent: trackingEventType={}, arg={}", trackingEventType, arg);
 }
 
-void QXEditor::Restart() { LogUtil::Log("QXEditor.Restart"); }
+void QXEditor::Restart() { log::Info("QXEditor.Restart"); }
 void QXEditor::Exit() { Engine::Get().Quit(); }
 std::string QXEditor::ReInstall(const std::string& targetUrl) { return "编辑器不支持换包 targetUrl=" + targetUrl; }
 
