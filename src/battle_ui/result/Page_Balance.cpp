@@ -227,12 +227,10 @@ void Page_Balance::AddAssistFriendCheck() {
     const auto ask = [=](auto) {
         if (!robot) FriendDispatcher::Instance().SendApplyAddFriend(lender);
     };
-    // The dialog reads tags, and the name was written by another player.
-    std::string name = assist->nickName;
-    std::ranges::replace(name, '<', '(');
-    Page_Dialog::Show(LocalizationManager::GetLocalString("ui_add_friend"),
-                      LocalizationManager::GetFormatLocalString("ui_friend_AddFriend_Desc", name), {},
-                      {{"UI_CANCLE"}, {"UI_OK", ask, true}});
+    Page_Dialog::Show(
+        LocalizationManager::GetLocalString("ui_add_friend"),
+        RichTextAbout(LocalizationManager::GetFormatLocalString("ui_friend_AddFriend_Desc"), assist->nickName), {},
+        {{"UI_CANCLE"}, {"UI_OK", ask, true}});
 }
 
 // --- Runs of repeated fights -----------------------------------------------------------------------------------------

@@ -9,11 +9,6 @@ std::string TextAbout(const std::string& text, std::string_view name) {
     return Replaced(text, "{0}", Replaced(name, "\n", " "));
 }
 
-std::string RichTextAbout(const std::string& text, std::string_view name) {
-    // With an empty pair of tags behind it, a bracket begins no tag.
-    return TextAbout(text, Replaced(name, "<", "<<b></b>"));
-}
-
 std::string DescriptionOf(const pb::MsgBreifGuildInfo& guild) {
     return Trimmed(guild.desc()).empty() ? LocalizationManager::GetLocalString("GUILD_DEFAULT_DESC") : guild.desc();
 }

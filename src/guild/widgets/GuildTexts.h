@@ -6,8 +6,6 @@ namespace game {
 
 /// A text with a name that a player has chosen in the place of {0}. An "@" in the name breaks no line.
 std::string TextAbout(const std::string& text, std::string_view name);
-/// Puts a name into a text for a dialog, which reads tags. Tags in the name are shown as they are written.
-std::string RichTextAbout(const std::string& text, std::string_view name);
 
 /// What a guild says of itself, or the text for one that says nothing.
 std::string DescriptionOf(const pb::MsgBreifGuildInfo& guild);

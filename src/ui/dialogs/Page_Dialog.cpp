@@ -1,6 +1,7 @@
 #include "ui/dialogs/Page_Dialog.h"
 
 #include "framework/objects/Util.h"
+#include "framework/util/StringUtil.h"
 #include "ui/Palette.h"
 #include "ui/dialogs/ButtonLook.h"
 #include "ui/effects/TextTagHook.h"
@@ -21,6 +22,11 @@ constexpr std::pair<std::string_view, Color> kButtons[]{{"button_off", colors::k
                                                         {"button_green", colors::kText}};
 
 } // namespace
+
+std::string RichTextAbout(std::string_view text, std::string_view name) {
+    // With an empty pair of tags behind it, a bracket begins no tag.
+    return Replaced(text, "{0}", Replaced(Replaced(name, "\n", " "), "<", "<<b></b>"));
+}
 
 void Com_DialogBtn::OnCreate() {
     Tap(this, kPlain, [this] {

@@ -34,10 +34,16 @@ private:
     DialogCallback callback_;
 };
 
+/// Puts a name that a player has chosen into the text of a dialog, in the place of {0}. Tags in the name are shown as
+/// they are written.
+std::string RichTextAbout(std::string_view text, std::string_view name);
+
 /// Asks the player a question, with a title, one or two texts and a row of buttons. A later dialog takes the place of
 /// one that is open. "Cancel" stands left of the button that confirms.
 ///
 ///     Page_Dialog::Show(title, text, {}, {{"UI_CANCLE"}, {"UI_OK", [](auto) { Leave(); }, true}});
+///
+/// The texts may have tags in them. So what other players have written goes through RichTextAbout.
 class Page_Dialog final : public UIBase {
 public:
     /// Opens the page with this question.
