@@ -2,7 +2,7 @@
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
 # Where the client turns while its file "net" names nothing else. Whoever publishes it sets both.
-set(LOGIN_SERVICE "https://login.invalid" CACHE STRING "Scheme and host of the log-in web service, without a port")
+set(LOGIN_SERVICE "https://login.invalid" CACHE STRING "Scheme and host of the log-in web service; the port is 7070")
 set(RESOURCE_HOST "https://resources.invalid" CACHE STRING "Scheme and host from which updates come")
 # Mixed into the session key when payloads are scrambled, which they are not unless NetClient::SetSessionKey is called.
 set(SCRAMBLE_KEY "8hTq2mZx" CACHE STRING "Eight characters that the client and the server share")

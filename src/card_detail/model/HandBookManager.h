@@ -18,7 +18,6 @@ public:
     int Group() const { return group_; }
     pb::HandBookEquipStatus Status() const { return status_; }
     bool CheckPart(pb::EquipPart part) const { return parts_.contains(part); }
-    int PartCount() const { return static_cast<int>(parts_.size()); }
 
     /// Fires after each change of the parts or the status.
     Signal<> OnDataChange;
