@@ -171,6 +171,7 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
     for (const auto& [point, nothing, something] : causes) {
         if (!hidden.contains(point)) continue;
         SCOPED_TRACE(point);
+        nothing();
         VisitTheProfile();
         EXPECT_FALSE(Sees("Page_MainCity/Img_toolRP"));
         something();

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <future>
 #include <nlohmann/json.hpp>
-#include <sstream>
 
 #include "ServerTest.h"
 #include "UITest.h"
@@ -53,14 +52,6 @@ protected:
     void UntilSeen(const Thing& thing, std::source_location line = std::source_location::current()) {
         Until([&] { return player_.Sees(thing); }, line);
         player_.Frames();
-    }
-    /// The log, without what each request writes there.
-    std::string Complaints() {
-        std::istringstream log(TakeLog());
-        std::string rest;
-        for (std::string line; std::getline(log, line);)
-            if (line.find("HTTP Request") == line.npos) rest += line + '\n';
-        return rest;
     }
     /// How often the web server was asked for it.
     int Asked(std::string_view path) {
@@ -126,7 +117,7 @@ TEST_F(LoginPagesTest, ATypedAccountLeadsIntoTheGameOnceHoweverOftenTheButtonIsT
     UntilSeen("GO_EnterGamebtn");
     EXPECT_FALSE(player_.Sees("GO_Account") || player_.Sees("GO_EnterLogin"));
     EXPECT_EQ(player_.Texts("GO_curServer"), (Texts{"Lantern Harbour", "Change", "New"}));
-    EXPECT_EQ(Complaints(), "");
+    EXPECT_EQ(TakeLog(), "");
 
     std::promise<void> tapped;
     server_.Web().Tamper([held = tapped.get_future().share()](auto&&...) { held.wait(); });
@@ -165,7 +156,7 @@ TEST_F(LoginPagesTest, TheNextPageGoesOnWithTheAccountOrOffersItsName) {
     player_.Tap("GO_Logout");
     EXPECT_EQ(player_.Text("Ipt_Account"), "ann");
     EXPECT_EQ(Asked("/player/serverlist"), 2);
-    EXPECT_EQ(Complaints(), "");
+    EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(LoginPagesTest, AFailedVersionCheckIsToldAndCanBeTriedAgain) {
@@ -383,7 +374,7 @@ TEST_F(NoticesTest, ANoticeUnfoldsAndMakesRoomAndIsFoldedAgainNextTime) {
     Reopen();
     EXPECT_FALSE(player_.Sees("Txt_Text"));
     EXPECT_EQ(notices[0]->Parent()->AnchoredPosition().y, 0);
-    EXPECT_EQ(Complaints(), "");
+    EXPECT_EQ(TakeLog(), "");
 }
 
 TEST_F(NoticesTest, SwipesLeadFromTheFirstBannerToTheLastAndPastAMissingOne) {

@@ -27,15 +27,6 @@ protected:
     }
     ~LogInTest() override { log::SetLowestLevel(log::Level::Info); }
 
-    /// The log without the lines that web requests always leave.
-    std::string Complaints() {
-        std::string complaints;
-        const auto logged = TakeLog();
-        for (const auto line : Split(logged, "\n"))
-            if (!line.empty() && line.find("HTTP Request") == line.npos) complaints += fmt::format("{}\n", line);
-        return complaints;
-    }
-
     RecordedPrompts shown_;
 };
 
@@ -45,14 +36,14 @@ TEST_P(LogInTest, NoModelComplainsOfWhatTheServerTells) {
     player.Get<pb::S2CNotifhMonthSignInit>().set_rewarded(true); // or the city signs in, with a toast
     LogIn(GetParam());
     player_.Wait(3);
-    EXPECT_EQ(Complaints(), "");
+    EXPECT_EQ(TakeLog(), "");
     EXPECT_EQ(shown_.toasts, std::vector<std::string>{});
 
     // A reward of every kind that brings no page with it.
     server::Grant(player, MiscUtil::ParseResource("1,3,5;2,1020,2;3,101,1000;3,5001,1;3,6001,1;4,3,1;5,4,1;6,2,1;7,2,1;"
                                                   "8,1,9;10,1,2;11,21020,1"));
     player_.Frames(30);
-    EXPECT_EQ(Complaints(), "");
+    EXPECT_EQ(TakeLog(), "");
     for (const auto& card : server::CardBox(player).card()) EXPECT_TRUE(CardManager::Instance().GetCard(card.uid()));
 }
 
