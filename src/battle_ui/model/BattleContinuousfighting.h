@@ -22,7 +22,7 @@ public:
 
     /// The three pages of a run set it too: closing the start page gives None, and closing the stop dialog Fighting.
     ContinuousFightType State = ContinuousFightType::None;
-    /// The settings. None outside a run.
+    /// The settings of the run. They are empty outside of one.
     std::optional<ContinuousFightData> mCurFightData;
     /// The totals. The result page counts the victories and the rewards.
     BattleResultAwardData mBattleResultData;

@@ -8,13 +8,13 @@ namespace game::BattleLayerUtil {
 
 inline constexpr std::string_view kHighLayer = "HightRole";
 
-/// Notes a unit for ChangeLayer; with `clear` in the place of all others.
+/// Notes a unit for ChangeLayer. With `clear` it takes the place of all that were noted before.
 void AddController(Ref<AnimationController> role, bool clear);
-/// Raises those that were noted.
+/// Raises the noted units above the others.
 void ChangeLayer();
-/// Raises one more at once.
+/// Notes one more unit and raises it at once.
 void Append(Ref<AnimationController> role);
-/// Each goes back to the layer that it came from, and is forgotten.
+/// Puts each raised unit back on the layer that it came from, and forgets it.
 void ResetLayer();
 
 } // namespace game::BattleLayerUtil

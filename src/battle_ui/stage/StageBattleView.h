@@ -9,7 +9,7 @@ namespace game {
 /// answered by Page_Battle. What has no art is played without.
 class StageBattleView : public BattleView {
 public:
-    /// While the buff of the crystal lasts.
+    /// The figure of the crystal, which is set while its buff lasts.
     Ref<CrystalRoleController> CurCrystal;
 
     void LoadStage(const StageCSVDataInfo& stage, Action done) override;

@@ -4,9 +4,10 @@
 /// What flies between the floating islands.
 namespace game {
 
-/// Where an island lies on the map. None for one without a row, or whose Position is not three numbers.
+/// Returns where an island lies on the map. Returns nothing when it has no row, or when its Position is not three
+/// numbers.
 std::optional<Vec2> IslandPosition(int fiId);
-/// Where the own boat waits: beside the island, on the side from which it comes.
+/// Returns where the own boat waits: beside the island, on the side from which it comes.
 Vec2 MooringAt(Vec2 island, Vec2 from);
 
 /// The base of the boats. It flies its node in a straight line.

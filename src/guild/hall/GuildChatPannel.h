@@ -36,7 +36,7 @@ private:
     View<Text> Txt_Announce{this, "Txt_Announce"}, Txt_DonateText{this, "Txt_DonateText"},
         Txt_DonateNum{this, "Txt_DonateNum"};
     View<InputField> Ipt_Chat{this, "Ipt_Chat"};
-    /// The first row in sight when the panel was hidden; none when the log was at its end.
+    /// The first row that was in sight when the panel was hidden. It is nothing when the log was at its end.
     std::optional<int> leftAt_;
     Scope shown_;
 };

@@ -11,12 +11,12 @@ class FortDispatcher final : public Dispatcher<FortDispatcher> {
 public:
     void Regist() override;
 
-    /// The first page of a fort's stations.
+    /// Asks for the first page of a fort's stations.
     void ReqStations(int fortId);
-    /// Another page, or the same one again.
+    /// Asks for any page of them.
     void ReqSlipStations(int fortId, int page);
     void ReqEnterFort(int fortId);
-    /// The line-up of a player. A success posts FORT_FIGHT_PLAYER_INFO with the pb::MsgFortChangeView.
+    /// Asks for the line-up of a player. A success posts FORT_FIGHT_PLAYER_INFO with the pb::MsgFortChangeView.
     void ReqFortChanlengeView(int fortId, std::int64_t playerId);
     /// Challenges a player. The fight arrives as an arena fight.
     void ReqFortFight(int fortId, std::int64_t playerId);

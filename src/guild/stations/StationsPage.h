@@ -23,7 +23,7 @@ protected:
     int page_ = 1;
     View<Text> Txt_Title{this, "Txt_Title"}, Txt_Page{this, "Txt_Page"};
     View<Node> Tran_Ensure{this, "Tran_Ensure"}, GO_Refresh{this, "GO_Refresh"};
-    /// While it is on, the stations of the own side are shown empty.
+    /// While this is on, the stations of the own side are shown as empty.
     View<Toggle> Tog_CanAttack{this, "Tog_CanAttack"};
 
 private:

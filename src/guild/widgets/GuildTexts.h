@@ -7,7 +7,7 @@ namespace game {
 /// A text with a name that a player has chosen in the place of {0}. An "@" in the name breaks no line.
 std::string TextAbout(const std::string& text, std::string_view name);
 
-/// What a guild says of itself, or the text for one that says nothing.
+/// Returns how a guild describes itself, or the text for a guild that says nothing.
 std::string DescriptionOf(const pb::MsgBreifGuildInfo& guild);
 
 } // namespace game

@@ -84,8 +84,8 @@ Call RequestAnnounce(int channelId, Callback callBack);
 Call RequestGiftCode(const std::string& giftCode, const std::string& signature, int areaId, std::int64_t roleId,
                      const std::string& accountId, int channelId, Callback callBack);
 
-/// The reply as one of those five. None when the request failed, when the text is no such record, or when it tells of a
-/// success and lacks its `data`.
+/// Returns the reply as one of those five. Returns nothing when the request failed, when the text is no such record, or
+/// when it tells of a success and lacks its `data`.
 template <class Record>
 std::optional<Record> Read(const HttpRequest& request);
 

@@ -14,7 +14,8 @@ class LocalChatManager final : public DataModel<LocalChatManager> {
 public:
     /// Event: MgrToUI_AddLocalChatContent, after each new line.
     const ChatLines& ChatContentList() const { return lines_; }
-    /// The player as he is now, and others as they were at their latest line; none for a player who has no line.
+    /// Returns the player as he is now, and others as they were at their latest line. Returns nothing for somebody who
+    /// hasn't written.
     std::optional<ChatPlayerDataInfo> FindChatPlayerInfo(std::int64_t playerId) const;
 
     bool HasNewMsg() const { return hasNewMsg_; }

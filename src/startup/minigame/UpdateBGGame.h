@@ -31,7 +31,7 @@ struct MonTemplateCfg : TemplateCfg {
     }
 };
 
-/// From this combo on, so many seconds lie between two figures.
+/// Says how many seconds lie between two figures from this combo on.
 struct RefCDCfg {
     int combo = 0;
     float cd = 1;

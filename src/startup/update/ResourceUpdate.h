@@ -16,7 +16,7 @@ class ResourceUpdate {
 public:
     using List = std::shared_ptr<FileListParser>;
 
-    /// What the update shows and asks. Where it waits for an action that is never run, it stays for ever.
+    /// Shows how the update gets on and asks the player. The update waits until the action that it has passed is run.
     class Screen {
     public:
         virtual void ShowChecking() = 0;
