@@ -5,6 +5,7 @@
 #include "shop/model/ShopManager.h"
 #include "shop/stores/MallRows.h"
 #include "shop/stores/Page_Shop.h"
+#include "tables/cards/Card.h"
 #include "tables/cards/CardSkin.h"
 #include "ui/kit/Toast.h"
 
@@ -18,7 +19,9 @@ void Com_ShopCardSkin::Fresh(const CardSkinShopCSVDataInfo& row, bool selected) 
     const auto* goods = ShopManager::Instance().GetCardSkinById(row.ID);
     const auto* skin = CardSkinCSVData::Instance().Lookup(row.CardSkinId);
     ShowSprite(Img_Item, row.Bundle, row.Asset);
+    const auto* card = skin ? CardCSVData::Instance().Lookup(skin->CardId) : nullptr;
     Txt_Name->SetText(skin ? std::string(skin->Name) : "");
+    Txt_Card->SetText(card ? std::string(card->Name) : "");
     ShowMallPrice(Img_MoneyType, *Txt_MoneyNum, row.MoneyType, row.MoneyNum);
     Img_Hot->SetActive(row.TagType == kHot);
     Img_New->SetActive(row.TagType == kNew);

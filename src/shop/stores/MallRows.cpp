@@ -45,7 +45,7 @@ std::string GiftPackLimitText(const ShopingMallGoods& pack) {
 void ShowMallPrice(Ref<Image> icon, Text& amount, int moneyType, std::optional<float> price) {
     const bool real = moneyType == pb::SPECIAL_REAL_MONEY, free = price == 0;
     icon->Owner().SetActive(!real && !free);
-    if (!real) ShowSmallIcon(icon, pb::RESOURCE_SPECIAL, moneyType);
+    if (!real && !free) ShowSmallIcon(icon, pb::RESOURCE_SPECIAL, moneyType);
     amount.SetText(!price ? "-"
                    : free ? LocalizationManager::GetLocalString("UI_SHOP_FREE")
                    : real ? LocalizationManager::GetFormatLocalString("UI_CURRENCY", *price)
