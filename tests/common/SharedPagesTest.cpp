@@ -228,7 +228,7 @@ TEST_F(SharedPagesWalk, TheBarOffersTheHelpOfItsPageAndAPageWithoutOneShowsNone)
     OpenHelp("Page_UnderBar");
     Settle();
     EXPECT_EQ(UIManagerEx::Instance().GetTopUI()->GetChildObj<Text>("Txt_Content")->GetText(), "");
-    Tap("Page_Help/Tran_Close");
+    Tap("Page_Help/Shade");
     ExpectClosed("Page_Help");
 }
 

@@ -178,6 +178,7 @@ TEST_F(ProfileWalk, SignatureSexFrameAndIdAreAtHand) {
     Tap(player_.All("Com_UserHead").at(1));
     Tap("Page_UserHead/Btn_Sure");
     EXPECT_EQ(Me().HeadFrame, 2);
+    EXPECT_EQ(TextOf("Page_UserHead/Txt_Sure"), "Worn");
     EXPECT_EQ(Me().PortraitId, 1) << "a pick that was not confirmed is dropped";
 }
 

@@ -117,7 +117,8 @@ float Page_HandBookEquip::HiddenWidth() const {
 void Page_HandBookEquip::MoveStrip(float way) {
     const auto content = items_.Parent();
     KillTweens(content);
-    WhileOpen().Own(MoveAnchoredXTo(content, std::clamp(content->AnchoredPosition().x + way, -HiddenWidth(), 0.f), 0.1f));
+    WhileOpen().Own(
+        MoveAnchoredXTo(content, std::clamp(content->AnchoredPosition().x + way, -HiddenWidth(), 0.f), 0.1f));
 }
 
 void Page_HandBookEquipTip::Fresh(int equipId) {

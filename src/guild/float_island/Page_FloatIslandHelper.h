@@ -26,7 +26,8 @@ private:
     void OnOpenUI() override;
     void Refresh(int tab);
 
-    View<Node> Shade{this, "Shade"}, GO_Close{this, "GO_Close"}, GO_JLList{this, "GO_JLList"}, GO_RuleList{this, "GO_RuleList"};
+    View<Node> Shade{this, "Shade"}, GO_Close{this, "GO_Close"}, GO_JLList{this, "GO_JLList"},
+        GO_RuleList{this, "GO_RuleList"};
     View<Text> Txt_Rules{this, "Txt_Rules"};
     Tabs tabs_{this, "TogGr_Menu"};
     RowList<Com_FloatIslandRewardPreview, const FloatIslandRankCSVDataInfo*> rewards_{
