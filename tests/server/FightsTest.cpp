@@ -1,6 +1,7 @@
 #include "proto/sand_table.pb.h"
 #include "proto/system.pb.h"
 #include "server/RealmTest.h"
+#include "server/services/Duels.h"
 #include "server/services/Fights.h"
 #include "tables/fights/Stage.h"
 
@@ -43,6 +44,25 @@ TEST_F(FightsTest, FirstRewardsAndEachStarAreGivenOnce) {
     EXPECT_FALSE(balance.pass_condition(2).complete());
     EXPECT_EQ(Last<pb::S2CNotifySandTableAreaStarChange>().star(), 3);
     EXPECT_EQ(Amount(ann_, pb::SPECIAL_GOLD), 5000 + 2 * 300 + 200);
+}
+
+TEST(DuelTest, OnATieTheSideWithMoreCardsLeftWins) {
+    const auto lanes = [](const std::vector<Ints>& powers) {
+        pb::MsgSFightFormation formation;
+        for (int index = 0; index < kDuelLanes; ++index) {
+            auto& lane = *formation.add_line();
+            lane.set_index(index);
+            for (const int power : powers.at(index)) lane.add_unit()->set_power(power);
+        }
+        return formation;
+    };
+    const auto strong = lanes({{1000}, {10}, {}}), many = lanes({{10}, {100, 100}, {}});
+    const auto fight = Duel(strong, many, pb::SP_BATTLE_CLOUD);
+    EXPECT_EQ(fight.atker_num(), 1);
+    EXPECT_EQ(fight.defer_num(), 1);
+    EXPECT_FALSE(fight.win());
+    EXPECT_TRUE(Duel(many, strong, pb::SP_BATTLE_CLOUD).win());
+    EXPECT_TRUE(Duel(lanes({{1000}, {10}, {}}), lanes({{10}, {100}, {}}), pb::SP_BATTLE_CLOUD).win());
 }
 
 TEST_F(FightsTest, ALossAndLeavingGiveNothing) {

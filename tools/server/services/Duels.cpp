@@ -73,6 +73,12 @@ int EndTurn(DuelSide& side, pb::MsgSFightTurnFormation& record) {
     return record.dead_cards_size();
 }
 
+size_t CardsLeft(const DuelSide& side) {
+    size_t cards = 0;
+    for (const auto& queue : side) cards += queue.size();
+    return cards;
+}
+
 } // namespace
 
 pb::MsgSFightFormation ArenaLanes(Player& player) {
@@ -127,7 +133,8 @@ pb::S2CNotifySinglePvpBattle Duel(const pb::MsgSFightFormation& atker, const pb:
     }
     fight.set_atker_num(felled);
     fight.set_defer_num(lost);
-    fight.set_win(felled != lost ? felled > lost : PowerOf(atker) > PowerOf(defer));
+    fight.set_win(std::tuple(felled, CardsLeft(attackers), PowerOf(atker)) >
+                  std::tuple(lost, CardsLeft(defenders), PowerOf(defer)));
     fight.set_type(type);
     return fight;
 }

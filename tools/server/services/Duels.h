@@ -16,7 +16,8 @@ pb::MsgSFightFormation LanesOf(const Person& person);
 int PowerOf(const pb::MsgSFightFormation& lanes);
 
 /// In each turn the front cards of a lane strike each other at once, and each takes a part of the other's health that
-/// grows with its share of their power. The side that fells more cards wins; on a tie the stronger line-up does.
+/// grows with its share of their power. The side that fells more cards wins. On a tie, the side with more cards left
+/// wins, and after that the stronger line-up.
 pb::S2CNotifySinglePvpBattle Duel(const pb::MsgSFightFormation& atker, const pb::MsgSFightFormation& defer,
                                   pb::SPType type);
 
