@@ -9,6 +9,7 @@
 #include "proto/login.pb.h"
 #include "proto/shop_mall.pb.h"
 #include "proto/weekly_card.pb.h"
+#include "server/services/Deeds.h"
 #include "server/services/Economy.h"
 
 namespace game {
@@ -126,7 +127,9 @@ TEST_F(ActivityListWalk, OneOfThreeFreeDrawsIsChosenAndBought) {
 
     Tap(result + "/Tran_Back");
     Tap("Com_ActivityExtractPay/Img_Go");
+    const int drawn = server::Tally(OnServer(), pb::EXTRACT_CARD_COUNT);
     Tap(result + "/Tran_Go");
+    EXPECT_EQ(server::Tally(OnServer(), pb::EXTRACT_CARD_COUNT), drawn + 10);
     ExpectClosed(result);
     ExpectClosed("Page_ExtractAnim");
     EXPECT_TRUE(Sees("Com_ActivityExtractPay/Tran_Off"));

@@ -88,6 +88,8 @@ bool BuyPaidDraw(Player& player, int goodsId) {
     Resource cards;
     for (const int cardId : offer.list(offer.index() - 1).card_id()) cards.AddCard(cardId, 1);
     GrantAndShow(player, cards);
+    Report(player, pb::EXTRACT_CARD_COUNT, {}, kCardsOfAPaidDraw);
+    Report(player, pb::EXTRACT_CARD_COUNT_HISTORY, {}, kCardsOfAPaidDraw);
     offer.set_status(pb::EXTRACT_PAY_PAYED);
     *player.Push<pb::S2CNotifyExtractPayChange>().add_info() = offer;
     return true;
