@@ -14,6 +14,7 @@
 #include "tables/items/Item.h"
 #include "tables/rewards/CsvUtil.h"
 #include "tables/system/Features.h"
+#include "tables/system/Player.h"
 #include "tables/system/SelfType.h"
 #include "ui/kit/Toast.h"
 
@@ -102,8 +103,10 @@ void Page_ItemTips::ShowDetails() {
     const auto& entry = tip_.entry;
     const auto info = CsvUtil::GetResourceInfo(entry.Type, entry.Id).value_or(ResourceInfo());
     icon_->Refresh(entry, {.count = false});
-    Txt_ItemName->SetText(info.Name);
-    Txt_ItemDesc->SetText(info.Desc);
+    const bool isPortrait = entry.Type == pb::RESOURCE_HEAD_PORTRIAT, isFrame = entry.Type == pb::RESOURCE_HEAD_FRAME;
+    const auto* portrait = isPortrait ? UserHeadPortraitCSVData::Instance().Lookup(entry.Id) : nullptr;
+    Txt_ItemName->SetText(portrait ? portrait->Name.Text() : info.Name);
+    Txt_ItemDesc->SetText(isPortrait || isFrame ? LocalizationManager::GetLocalString("UI_HEAD_TIP") : info.Desc);
     Txt_ItemDesc->Owner().SetAnchoredPosition({});
 }
 

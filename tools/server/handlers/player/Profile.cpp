@@ -26,8 +26,7 @@ void StartProfile(Player& player) {
         SetAmount(player, currency, 0);
     Grant(player,
           Gold(5000).Merge(Gems(300)).AddSpecail(pb::SPECIAL_PHYSICAL, 60).AddSpecail(pb::SPECIAL_EXECUTION, 30));
-    Grant(player,
-          Resource().AddHeadPortrait(1).AddHeadPortrait(2).AddHeadPortrait(3).AddHeadFrame(profile.head_frame()));
+    Grant(player, Resource().AddHeadPortrait(profile.portrait_id()).AddHeadFrame(profile.head_frame()));
     Reach(player, pb::PLAYER_TO_LEVEL, {}, 1);
 }
 
