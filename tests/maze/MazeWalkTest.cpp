@@ -55,7 +55,10 @@ protected:
         Settle();
     }
     void Fight(bool win) {
+        const int points = std::stoi(TextOf("Page_MarzeMissionTeam/Txt_Ap"));
         Tap("Page_MarzeMissionTeam/GO_Fight");
+        FightUntil([] { return Board().FightStart; });
+        EXPECT_EQ(Board().CurAp, std::min(points + Board().Sent().ApRecover, Board().MaxAp));
         win ? WinFight() : LoseFight();
         ExpectPage("Page_Balance", 30);
         Wait(6);

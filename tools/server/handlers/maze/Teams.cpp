@@ -35,8 +35,7 @@ void CarryIntoFight(const pb::MsgMarzeMapInfo& map, const pb::MsgMarzeGroupAttri
                     pb::S2CNotifyPveBattleInit& init) {
     auto& side = *init.mutable_atker();
     ScaleProperty(side.mutable_player_pros(), pb::HP, Share(team.hp(), kFullTeamHealth));
-    auto& points = PropertyIn(side.mutable_player_pros(), pb::CurAp);
-    points.set_value(std::max(points.value(), static_cast<float>(team.ap())));
+    PropertyIn(side.mutable_player_pros(), pb::CurAp).set_value(static_cast<float>(team.ap()));
 
     const int penalty = MoralePenalty(DiscreteCSVData::Instance().GetMoraleAttributeLower(), map.morale());
     for (auto& unit : *side.mutable_cart_units())
@@ -90,7 +89,9 @@ void EnterMazeFight(Player& player, const pb::ReqEnterMarzeMission& request, pb:
         if (!Mazes(player).has_map()) return;
         auto& after = MazeTeamState(player, index, noFight);
         const auto left = std::lround(Share(outcome.record.atker_hp().end_battle_hp(), fullHealth) * kFullTeamHealth);
-        after.set_ap(outcome.record.ap().left_ap());
+        // Between two fights the team rests until it has at least as many points as it set out with.
+        const int rested = Row<MarzeCSVData>(Mazes(player).explore_marze_id()).InitAp;
+        after.set_ap(std::max(outcome.record.ap().left_ap(), rested));
         SetTeamHealth(player, after, outcome.won ? std::max(left, 1L) : 0);
         WearOffBuffs(player);
         if (!outcome.won) return;
