@@ -93,16 +93,20 @@ void AddSkins(ProBox& box, Player& player, int cardId) {
             for (const auto property : {pb::MaxHP, pb::AP, pb::DP}) box.Add(property, skin.Attribute->Get(property));
 }
 
-/// What the attributes add to a power, when the attack counts for one of so many cards.
-float Worth(const ProBox& attributes, float cards) {
+/// The power of a unit whose attack counts for one of so many cards.
+int Power(ProBox attributes, float cards, int skills) {
+    // The client holds the rates as fractions.
+    for (const auto rate : {pb::Hit, pb::Ev, pb::Boost}) attributes.Set(rate, attributes.Get(rate) / kWhole);
     float sum = 0;
     for (const auto& row : Rows<PropertyCSVData>()) {
         if (row.UnitVal == 0) continue;
         const auto property = row.GetProperty();
         sum += attributes.Get(property) * row.Value / (property == pb::AP ? cards * row.UnitVal : row.UnitVal);
     }
-    return sum;
+    return RoundUp(sum * (static_cast<float>(skills) / kWhole));
 }
+
+int PowerOfSkill(int id, int level) { return Row<SkillCSVData>(CompositeKey(id, level)).Power; }
 
 } // namespace
 
@@ -152,23 +156,25 @@ ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role) {
     return box;
 }
 
-int PowerOf(const ProBox& attributes) { return RoundUp(Worth(attributes, 1)); }
+int PowerOf(const pb::MsgRoleInfo& role, const ProBox& attributes) {
+    int skills = 0;
+    for (const auto& skill : Row<RoleLevelAttributeCSVData>(CompositeKey(role.role_id(), role.liking_lv())).Skills())
+        skills += PowerOfSkill(skill.SkillId, skill.Level);
+    return Power(attributes, 1, skills);
+}
 
 int PowerOf(const pb::MsgCardInfo& card, ProBox attributes, const ProBox& leader, LeaderGives gives) {
     constexpr float kCardsOfATeam = 6;
     attributes.Merge(leader);
     if (gives == LeaderGives::Attack)
         for (const auto shared : {pb::MaxHP, pb::DP}) attributes.Sub(shared, leader.Get(shared));
-    // The client holds the rates of cards as fractions.
-    for (const auto rate : {pb::Hit, pb::Ev, pb::Boost}) attributes.Set(rate, attributes.Get(rate) / kWhole);
     int skills = 0;
-    for (const auto& skill : card.skills())
-        skills += Row<SkillCSVData>(CompositeKey(skill.skill_id(), skill.skill_lv())).Power;
-    return RoundUp(Worth(attributes, kCardsOfATeam) * (static_cast<float>(skills) / kWhole));
+    for (const auto& skill : card.skills()) skills += PowerOfSkill(skill.skill_id(), skill.skill_lv());
+    return Power(attributes, kCardsOfATeam, skills);
 }
 
 void UpdateRolePower(Player& player, pb::MsgRoleInfo& role) {
-    role.set_power(PowerOf(AttributesOf(player, role)));
+    role.set_power(PowerOf(role, AttributesOf(player, role)));
     auto& push = player.Push<pb::S2CNotifyRolePowerChange>();
     push.set_role_id(role.uid());
     push.set_power(role.power());

@@ -16,8 +16,8 @@ ProBox AttributesOf(const pb::MsgRoleInfo& role);
 /// Returns the attributes also by the player's equipment and talents.
 ProBox AttributesOf(Player& player, const pb::MsgRoleInfo& role);
 
-/// The power of a role.
-int PowerOf(const ProBox& attributes);
+/// The power of a role, which also depends on its skills.
+int PowerOf(const pb::MsgRoleInfo& role, const ProBox& attributes);
 /// What a card has of its leader. The health and defence of a leader count once for a team, but in the arena for each
 /// card.
 enum class LeaderGives { Attack, Everything };

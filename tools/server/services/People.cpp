@@ -43,7 +43,7 @@ Lineup MadeUpTeam(size_t index, int level) {
     team.role.set_role_id(roles[index % roles.size()].ID);
     team.role.set_liking_lv(level / 3);
     team.roleAttributes = AttributesOf(team.role);
-    team.role.set_power(PowerOf(team.roleAttributes));
+    team.role.set_power(PowerOf(team.role, team.roleAttributes));
 
     const auto& kinds = CardCSVData::Instance().GetNomalCard();
     for (int position = 1; position <= kTeamSize; ++position) {

@@ -26,7 +26,7 @@ void AddRole(Player& player, int roleId) {
     role.set_mood(pb::ROLE_MOOD_GENERAL);
     role.set_create_time(Now());
     role.mutable_task_list()->set_status(pb::ROLE_LIKING_LIST_COMPLETE);
-    role.set_power(PowerOf(AttributesOf(role)));
+    role.set_power(PowerOf(role, AttributesOf(role)));
     *player.Push<pb::S2CNotifyAddRole>().mutable_role() = role;
     Report(player, pb::GET_UNIT, {pb::UNIT_TYPE_ROLE, roleId});
 }
