@@ -2,6 +2,7 @@
 
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
+#include "common/model/Screens.h"
 #include "missions/map/Sweeping.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/cards/CardGrowth.h"
@@ -25,6 +26,12 @@ void ShowWayToNextLevel(Image& bar, Text& label, const auto& levels, int level, 
     const int gained = exp - totalOf(*row), span = totalOf(*next) - totalOf(*row);
     bar.SetFill(span > 0 ? std::clamp(static_cast<float>(gained) / span, 0.f, 1.f) : 1);
     label.SetText(fmt::format("{}/{}", gained, span));
+}
+
+/// In the scene of a fight nobody else announces a new level.
+void AnnounceLevel() {
+    const auto& player = PlayerDataManager::Instance();
+    if (player.LastLevel < player.Level) screens::openLevelUp(player.LastLevel, player.Level);
 }
 
 } // namespace
@@ -55,6 +62,8 @@ void Page_SweepReward::OnOpenUI() {
     // The new levels may come after the answer.
     FillAfter({SharedEventMsg::RefreshPlayerProperty, SharedEventMsg::RefreshPlayerLevelChange});
     WhileOpen().Listen(EventManagerEx::Instance(), SharedEventMsg::MsgGuideCardLevel, [this] { Refill(); });
+    WhileOpen(SharedEventMsg::RefreshPlayerLevelChange, AnnounceLevel);
+    AnnounceLevel();
 }
 
 void Page_SweepReward::Fill() {

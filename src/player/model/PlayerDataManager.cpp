@@ -164,7 +164,7 @@ float PlayerDataManager::LevelProgress(int level, int exp) {
 // --- What the server tells -------------------------------------------------------------------------------------------
 
 void PlayerDataManager::S2CNotifyPlayerInit_init(const pb::S2CNotifyPlayerInit& data) {
-    PlayerId = data.player_id();
+    if (std::exchange(PlayerId, data.player_id()) != data.player_id()) LastLevel = data.level();
     PlayerName = data.nick_name();
     Sign = data.sign();
     FreeRename = data.free_rename();
