@@ -1,5 +1,6 @@
 #include "common/tutorial/Page_Caption.h"
 
+#include "battle/record/BattleCaches.h"
 #include "missions/model/MissionDispatchers.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
@@ -77,6 +78,10 @@ void Page_Caption::OnFight() {
     skip->SetActive(false);
     // When the request is lost or refused, the button comes back and asks again.
     countdown_.After(kSecondsUntilRetry, [this] { skip->SetActive(true); });
+    // The result page reads here what was fought. The team page, which notes it for all other fights, isn't shown.
+    auto& fight = BattleGlobalCacheManager::Instance();
+    fight.DungeonType = pb::DUNGEON_SANDTABLE;
+    fight.MissionId = kOpeningMission;
     SandTableDataDispatcher::Instance().SendEnterFightSandTable(kOpeningTeam, kOpeningMission, kNoAssist, kNoAssist);
 }
 
