@@ -1,5 +1,6 @@
 #include "common/popups/Page_LikingUp.h"
 
+#include "cards/model/ProBoxes.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/ui/Canvas.h"
 #include "tables/cards/CardLiking.h"
@@ -64,7 +65,7 @@ std::vector<SkillInfo> UnlockedSkills(int roleId, int oldLv, int nowLv) {
 void Com_LikingAttrValue::Refresh(const ProVal& gain) {
     const auto* row = PropertyCSVData::Instance().OfProperty(gain.Pro);
     Txt_Name->SetText(row ? row->Name.Text() : "");
-    Txt_Add->SetText(Format("+{0}", gain.Val));
+    Txt_Add->SetText("+" + ProUtil::ProToString(gain.Pro, gain.Val, 1));
 }
 
 void Page_LikingUp::InitData(int unitId, int oldLikingLv, int nowLikingLv) {
