@@ -77,6 +77,12 @@ TEST_F(TutorialWalk, WhoIsThrownOutInTheMiddleOfAnyGuideGoesOn) {
     tour_.FollowTutorial();
 }
 
+TEST_F(TutorialWalk, TheFirstResultListsTheRewardsOfItsStars) {
+    LogInAsNewcomer();
+    FollowTutorialTo(202);
+    EXPECT_EQ(Count("Tran_Rewards/Img_StarReward"), 2);
+}
+
 TEST_F(TutorialWalk, WhoLosesTheFirstFightIsLedBackToItWithoutTheOpening) {
     LogInAsNewcomer();
     const auto heads = std::ssize(Guides().Steps);
