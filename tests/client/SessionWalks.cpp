@@ -86,6 +86,8 @@ TEST_F(SessionWalk, WhoComesBackToAFullServerWaitsInItsQueue) {
     });
     CutConnection();
     ExpectPage("Page_LoginLine");
+    // Stamina that is due must wait, since the server hangs up on requests from outside.
+    PlayerDataManager::Instance().PhysicalNextFlushTime = 1;
     Wait(60);
     EXPECT_EQ(TextOf("Page_LoginLine/Txt_LineNum"), "7");
     Tap("GO_Exit");

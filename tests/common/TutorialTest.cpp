@@ -34,7 +34,8 @@ protected:
     }
     void LogInAgain() {
         QXBridge::Instance().LogOut();
-        Until([this] { return IsOpen("Page_Login"); });
+        // The page may still be open from before, and what is logged in too soon is cleared with the scene.
+        Until([this] { return IsOpen("Page_Login") && !LoginDataManager::Instance().EnterGame(); });
         LogInAsNewcomer();
     }
     /// Taps what is pointed at until it is this step's turn.

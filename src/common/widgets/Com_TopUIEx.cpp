@@ -12,6 +12,7 @@
 #include "guild/Open.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataDispatcher.h"
+#include "net/login/LoginDataManager.h"
 #include "player/Open.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
@@ -199,8 +200,10 @@ void Com_TopUIEx::GoBack() {
 }
 
 void Com_TopUIEx::AskForStaminaIfDue() {
+    // Nobody answers without a connection, or before the player is let in again.
+    if (!NetworkManager::Instance().Connected() || LoginDataManager::Instance().Reconnecting()) return;
     const auto due = PlayerDataManager::Instance().PhysicalNextFlushTime;
-    if (due != -1 && due <= MiscUtil::CurrentTimestap() && NetworkManager::Instance().Connected())
+    if (due != -1 && due <= MiscUtil::CurrentTimestap())
         PlayerDataDispatcher::Instance().SendFlushPhysical(shown_.Guard([this] { ShowTimes(); }));
 }
 

@@ -45,7 +45,7 @@ void RecevRepeatUserLogin() {
 
 void RecevInitOver() {
     auto& login = LoginDataManager::Instance();
-    login.StartHeatBeatThread();
+    login.EndLogin();
     // First, so that a feature that fails below doesn't leave it up.
     prompts::waitMask(false);
     if (loginPorts::fightGoesOn())

@@ -48,6 +48,7 @@ void LoginDataManager::SendHttpGameServer() {
 void LoginDataManager::SendUserLogin(bool reconnectFlag) {
     if (!gameToken_) return log::Error("there is no key to log in with");
     if (++unprovenLogins_ > kMostUnprovenLogins) return GiveUp();
+    loggingIn_ = true;
     WatchLogin();
     LoginDataDispatcher::Instance().SendUserLogin(login_.userId, login_.loginTime, gameToken_->data.serverKey,
                                                   selected_->serverId, reconnectFlag);
@@ -86,8 +87,14 @@ void LoginDataManager::StartHeatBeatThread() {
     beating_ = true;
 }
 
+void LoginDataManager::EndLogin() {
+    StartHeatBeatThread();
+    loggingIn_ = false;
+}
+
 void LoginDataManager::StopHeatBeatThread() {
     EndWatch();
+    loggingIn_ = false;
     if (thread_) thread_->Pause();
     beating_ = false;
 }

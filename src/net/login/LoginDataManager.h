@@ -46,10 +46,12 @@ public:
     bool EnterGame() const { return enterGame_; }
     void SetEnterGame(bool entered) { enterGame_ = entered; }
     /// Whether a new connection is bringing the records of the player. It ends with kReconnected.
-    bool Reconnecting() const { return enterGame_ && watch_; }
+    bool Reconnecting() const { return enterGame_ && loggingIn_; }
 
     /// Called when the server has taken the player in, or into its queue.
     void StartHeatBeatThread();
+    /// Called when all records of the player have come.
+    void EndLogin();
     void StopHeatBeatThread();
 
 private:
@@ -67,7 +69,7 @@ private:
     std::optional<ServerData> selected_;
     std::optional<GameToken> gameToken_;
     std::shared_ptr<HttpRequest> request_;
-    bool enterGame_ = false;
+    bool enterGame_ = false, loggingIn_ = false;
 
     std::optional<HeatBeatThread> thread_;
     bool beating_ = false;
