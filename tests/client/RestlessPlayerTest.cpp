@@ -103,6 +103,8 @@ protected:
         if (GetParam().cuts) CutTheConnectionNowAndThen();
         // A record that can't be used costs a line in the log, but never an exception.
         if (Damages()) AllowErrors("error: ");
+        // So does an applicant who is taken off the list a second time.
+        if (GetParam().weather == Weather::Repeats) AllowErrors("NotifyRemoveGuildApplyPlayer Error");
         if (GetParam().weather == Weather::Gaps) watch_.onFlaw = [](const std::string&) {};
         ChangeWeather();
         inspect_ = [this] { return ++moves_ % kMovesBetweenLooks == 0 ? Look() : ""; };
@@ -181,9 +183,14 @@ private:
         Wait(1);
         auto findings = Difference("The player had", owned, OwnedOnServer(OnServer())) + CompareWithServer();
         const auto after = ShownNow();
-        for (const auto& [page, lines] : before)
-            findings +=
-                after.contains(page) ? Difference(page + " showed", lines, after.at(page)) : page + " is gone\n";
+        // The map of the islands is opened anew, without the pages that lay on it.
+        const bool mayBeGone = IsOpen("Page_FloatIslandMain");
+        for (const auto& [page, lines] : before) {
+            if (after.contains(page))
+                findings += Difference(page + " showed", lines, after.at(page));
+            else if (!mayBeGone)
+                findings += page + " is gone\n";
+        }
         return findings;
     }
 
