@@ -75,7 +75,7 @@ void Page_CardList::OnOpenUI() {
     FillAfter({CARD_BOX_NUM_CHANGE});
     WhileOpen(CARD_ADD_CHANGE_UI, [this] {
         SelectRaisable();
-        Fill();
+        Refill();
     });
     WhileOpen(RESOLVE_CARD_RESULT_RETURN, [this](const Event& event) {
         if (const auto* reward = event.Find<pb::MsgReward>()) CommonRewardManager::Instance().Reward(*reward);

@@ -23,7 +23,7 @@ public:
     void DoAction();
 
 private:
-    /// Chooses a place for the figure: of a few random ones, that with the most room around it.
+    /// Chooses a place for the figure: of a few random ones, that with the most room to its sides.
     Vec2 NextPosition();
     void Walk();
 

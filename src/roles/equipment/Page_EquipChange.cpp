@@ -63,7 +63,7 @@ void Page_EquipChange::OnOpenUI() {
     FillAfter({SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE});
     WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] {
         SortAnew();
-        Fill();
+        Refill();
     });
     SortAnew();
 }
