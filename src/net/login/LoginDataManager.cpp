@@ -48,7 +48,6 @@ void LoginDataManager::SendHttpGameServer() {
 void LoginDataManager::SendUserLogin(bool reconnectFlag) {
     if (!gameToken_) return log::Error("there is no key to log in with");
     if (++unprovenLogins_ > kMostUnprovenLogins) return GiveUp();
-    loggingIn_ = true;
     WatchLogin();
     LoginDataDispatcher::Instance().SendUserLogin(login_.userId, login_.loginTime, gameToken_->data.serverKey,
                                                   selected_->serverId, reconnectFlag);
@@ -56,6 +55,7 @@ void LoginDataManager::SendUserLogin(bool reconnectFlag) {
 
 void LoginDataManager::WatchLogin() {
     EndWatch();
+    loggingIn_ = true;
     const auto received = [] { return Traffic::Instance().received; };
     auto tick = [self = Ref(this), received, heard = received(), silent = 0]() mutable {
         silent = std::exchange(heard, received()) == received() ? silent + 1 : 0;
@@ -68,6 +68,7 @@ void LoginDataManager::WatchLogin() {
 void LoginDataManager::LeaveServer() {
     HttpRequestManager::Instance().Release(std::exchange(request_, nullptr));
     EndWatch();
+    loggingIn_ = false;
     NetworkManager::Instance().HangUp();
     prompts::waitMask(false);
     EventManager::Instance().PostNotification(kServerLeft);
