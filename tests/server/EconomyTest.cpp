@@ -1,4 +1,6 @@
 #include "proto/dormitory.pb.h"
+#include "proto/float_island.pb.h"
+#include "proto/fort.pb.h"
 #include "proto/handbook.pb.h"
 #include "proto/maze.pb.h"
 #include "proto/shop_mall.pb.h"
@@ -111,6 +113,25 @@ TEST_F(EconomyTest, StaminaComesBackUpToItsLimit) {
         EXPECT_EQ(Amount(player, pb::SPECIAL_PHYSICAL), stamina);
         EXPECT_GT(Last<pb::ResFlushPhysical>().next_flush_time(), Now());
     }
+}
+
+TEST_F(EconomyTest, APlaceInAContestPaysForWholeMinutesSpentThere) {
+    auto& player = LogIn(kVeteran);
+    const auto pass = [&player](std::int64_t time) {
+        for (const auto* paid : {"fort.paid", "island.paid"}) player.Counter(paid) -= time;
+    };
+    const auto paid = [&, this] {
+        Send<pb::ReqFortRanks>("type: FORT_RANK_PLAYER");
+        Send<pb::ReqFIRanks>("type: FI_RANK_PLAYER_LOCAL");
+        return std::pair(player.Counter("fort.score") > 0, player.Counter("island.score") > 0);
+    };
+    for (const auto* before : {"fort.paid", "island.paid"}) player.Counter(before) = Now() - 40 * kSecond;
+    Send<pb::ReqEnterFort>("fort_id: 2");
+    Send<pb::ReqEnterFI>("fi_id: 2");
+    pass(40 * kSecond);
+    EXPECT_EQ(paid(), std::pair(false, false));
+    pass(40 * kSecond);
+    EXPECT_EQ(paid(), std::pair(true, true));
 }
 
 TEST_F(EconomyTest, ACardRisesNoFurtherThanItsBreakThroughAllows) {

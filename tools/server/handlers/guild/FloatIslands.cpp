@@ -53,6 +53,7 @@ void MoveToIsland(Player& player, const Person& person, int id) {
     }
     if (!FindPerson(person.id)) {
         CollectIslandScore(player);
+        player.Counter("island.paid") = Now();
         IslandMap(player).set_fi_id(id);
     }
     if (!HoldsStations(id)) return;

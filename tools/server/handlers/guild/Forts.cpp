@@ -47,7 +47,10 @@ void MoveToFort(Player& player, const Person& person, int fortId) {
     FortScore(player);
     for (const auto& row : Rows<FortCSVData>()) Erase(&Garrison(player, row.ID), &pb::MsgStation::player_id, person.id);
     Seat(player, person, Garrison(player, fortId).Add());
-    if (!FindPerson(person.id)) Forts(player).set_fort_id(fortId);
+    if (!FindPerson(person.id)) {
+        player.Counter("fort.paid") = Now();
+        Forts(player).set_fort_id(fortId);
+    }
     UpdateFortHolders(player);
 }
 
