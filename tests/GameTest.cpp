@@ -2,6 +2,8 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
+#include <fmt/format.h>
 #include <regex>
 #include <sstream>
 
@@ -15,6 +17,14 @@
 
 namespace game {
 namespace {
+
+/// The tests run in a zone where it is noon, so that no midnight gives the player a new day in the middle of one.
+const bool kNoon = [] {
+    const auto hour = std::time(nullptr) / 3600 % 24;
+    setenv("TZ", fmt::format("NOON{:+}", hour - 12).c_str(), 1);
+    tzset();
+    return true;
+}();
 
 /// Draws when pictures are asked for, and at another size when `SCREEN` names one, such as "720x540".
 Engine::Options AbleToDrawPictures(Engine::Options options) {
