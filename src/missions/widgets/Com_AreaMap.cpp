@@ -54,9 +54,11 @@ void Com_AreaMap::PlaceFigure(Vec2 position) {
 void Com_AreaMap::CenterOn(Vec2 position) {
     // From this height both rows of islands can be seen whole between the bars at the top and at the bottom.
     constexpr float kMiddleOfBothRows = -30;
-    // A spot may lie so far below the middle before the lower bar covers its stars.
-    constexpr float kLowestInView = 145;
-    drag_->FreshPosition({position.x, std::min(kMiddleOfBothRows, position.y + kLowestInView)});
+    // A spot may lie so far below the middle before the lower bar covers its stars, and so far above it before the
+    // upper one covers its arrow.
+    constexpr float kLowestInView = 145, kHighestInView = 75;
+    const float height = std::clamp(kMiddleOfBothRows, position.y - kHighestInView, position.y + kLowestInView);
+    drag_->FreshPosition({position.x, height});
 }
 
 void Com_AreaMap::WalkTo(Vec2 position) {
