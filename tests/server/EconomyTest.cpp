@@ -81,6 +81,9 @@ TEST_F(EconomyTest, CardsWaitBesideAFullBox) {
     EXPECT_EQ(Last<pb::S2CNotifyTempCardChange>().temp_card(0).num(), 2);
     EXPECT_EQ(Last<pb::S2CNotifyCommonReward>().reward().cards(0).num(), 3);
     EXPECT_EQ(Last<pb::S2CNotifyCardRecruitList>().infos(0).card_id(), 1005);
+    Grant(player, Gems(900));
+    Send<pb::ReqExtractCard>("pool_id: 1 type: EXTRACT_TYPE_TEN");
+    EXPECT_EQ(All<pb::S2CNotifyTempCardChange>().size(), 1u) << "the player is told of each";
 }
 
 TEST_F(EconomyTest, LevelsBringTheirRewardsAndOpenFeatures) {

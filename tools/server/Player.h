@@ -56,6 +56,13 @@ public:
     M& Push() {
         return static_cast<M&>(*outbox.before.emplace_back(std::make_unique<M>()));
     }
+    /// Returns the push of this type that is queued already, for a list whose client tells the player of each push.
+    template <messages::WithId M>
+    M& PushOnce() {
+        for (const auto& queued : outbox.before)
+            if (auto* const same = dynamic_cast<M*>(queued.get())) return *same;
+        return Push<M>();
+    }
     /// Adds a push that follows the response.
     template <messages::WithId M>
     M& PushAfter() {

@@ -25,7 +25,7 @@ void PutBesideBox(Player& player, int cardId, int count) {
     if (!waiting) waiting = CardBox(player).add_temp_backs();
     waiting->set_card_id(cardId);
     waiting->set_num(waiting->num() + count);
-    *player.Push<pb::S2CNotifyTempCardChange>().add_temp_card() = *waiting;
+    *player.PushOnce<pb::S2CNotifyTempCardChange>().add_temp_card() = *waiting;
 }
 
 } // namespace
