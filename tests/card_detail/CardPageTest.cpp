@@ -78,6 +78,20 @@ TEST_F(CardPageWalk, FeedingStopsAtTheCapAndTheBreakThroughSetsTheRestFree) {
     EXPECT_GT(std::stoi(TextOf("Txt_power")), power);
 }
 
+TEST_F(CardPageWalk, TheRedPointOfATabFollowsWhatItsUpgradeCosts) {
+    EnterCity([](server::Player& player) {
+        server::Grant(player, server::Items(161, 5));
+        server::AddCardExp(player, *server::FindCardOfKind(player, kPip), 1'000'000);
+    });
+    Open(kPip);
+    EXPECT_TRUE(Sees("Strengthen/Img_RedDot"));
+    pb::S2CNotifyPlayerSpecailChange poor;
+    poor.add_currencies()->set_type(pb::SPECIAL_GOLD);
+    poor.mutable_currencies(0)->set_num(0);
+    Push(poor);
+    EXPECT_FALSE(Sees("Strengthen/Img_RedDot"));
+}
+
 TEST_F(CardPageWalk, ARareCardIsOnlyFedAfterAWarning) {
     EnterCity([](server::Player& player) {
         while (const auto* card = server::FindCardOfKind(player, kExpCard)) server::RemoveCard(player, card->uid());

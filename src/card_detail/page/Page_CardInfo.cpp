@@ -78,6 +78,10 @@ void Page_CardInfo::OnOpenUI() {
     FillAfter({CardLockMsgResult, CARD_RESET_RETURN, CARD_CHANGE_SKIN_UI, SWEEP_MISSION_RETURN, BackpackItemChangeUI,
                GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY, GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_STAR_CHANGE});
     WhileOpen(CARD_DELETE_RETURN, [this] { cards_ = Neighbours(); });
+    for (const auto event :
+         {CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty, GROUP_CHANGE_MSG, ReceiveSetGroup})
+        WhileOpen(event, [this] { ShowTabBar(); });
+    WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideCardLevel, [this] { ShowTabBar(); });
     PlayEntrance();
 
     // The tab that was shown last is there at once; only the first one always plays in.
@@ -99,11 +103,15 @@ void Page_CardInfo::Fill() {
     header_->Refresh(card_);
     ShowFigure();
     PlaceBeside(*Img_Tips, explained_);
-    for (const auto& item : FindChild<CardInfoTap>()) item->Refresh(*card_);
+    ShowTabBar();
     if (const auto tab = PresentTab()) {
         tab->Show(*this, card_);
         TellTutorial();
     }
+}
+
+void Page_CardInfo::ShowTabBar() {
+    for (const auto& item : FindChild<CardInfoTap>()) item->Refresh(*card_);
 }
 
 void Page_CardInfo::OnCloseUI() {

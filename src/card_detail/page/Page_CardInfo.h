@@ -43,6 +43,8 @@ private:
     void OnCloseUI() override;
     void BindSwipe();
     void PlayEntrance();
+    /// Each tab with its lock and its red point.
+    void ShowTabBar();
 
     void ShowFigure();
     void ShowDrawing();
