@@ -147,6 +147,18 @@ TEST_F(SharedPagesWalk, TheItemTipShowsWhatFitsItsEntry) {
     EXPECT_TRUE(Sees("Txt_ItemDesc"));
 }
 
+TEST_F(SharedPagesWalk, TheItemTipCountsWhatComesWhileItIsOpen) {
+    EnterCity();
+    for (const auto type : {pb::RESOURCE_ITEM, pb::RESOURCE_CARD}) {
+        const int id = type == pb::RESOURCE_ITEM ? 171 : 1005;
+        OpenItemTip({type, id, 1});
+        Settle();
+        const auto owned = TextOf("Txt_ItemNum");
+        Gm(fmt::format("give {} {} 1", static_cast<int>(type), id));
+        EXPECT_NE(TextOf("Txt_ItemNum"), owned);
+    }
+}
+
 TEST_F(SharedPagesWalk, TheActionsOfTwoRewardsBothRunEachAfterItsDelay) {
     EnterCity();
     Strings ran;

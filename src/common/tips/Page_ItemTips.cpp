@@ -83,7 +83,8 @@ void Page_ItemTips::OnOpenUI() {
 
     ShowDetails();
     ShowSources(tip_.needed);
-    WhileOpen(SharedEventMsg::BackpackItemChangeUI, [this] { ShowOwned(); });
+    for (const auto event : {SharedEventMsg::BackpackItemChangeUI, SharedEventMsg::CARD_ADD_CHANGE_UI})
+        WhileOpen(event, [this] { ShowOwned(); });
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN,
               [](const Event& swept) { OpenSweepReward(swept.Data<pb::ResSweepMission>()); });
 }
