@@ -164,8 +164,9 @@ private:
         shown.erase("Page_MainCity"); // its offers take turns
         // The answer to its request empties the map, so the islands are lost when their push comes before it.
         if (GetParam().weather == Weather::Disorder) shown.erase("Page_FloatIslandMain");
-        // A rival with an unknown id is a player like any other, and stays until the rivals are asked for again.
-        if (GetParam().weather == Weather::Strangers) shown.erase("Page_SinglePvpMain");
+        // Somebody with an unknown id is a player like any other, and is shown until the next connection.
+        if (GetParam().weather == Weather::Strangers)
+            for (const auto* page : {"Page_SinglePvpMain", "Page_GuildHall"}) shown.erase(page);
         shown.erase("Page_ExtractAnim"); // a film runs there
         return shown;
     }
