@@ -44,7 +44,6 @@ TEST_F(ClickEffectTest, EachPressHasAnEffectUnderItAndThePoolGrowsToTheMostAtOnc
     const auto seen = camera_->WorldToScreen(canvas_->Child(5)->Position());
     EXPECT_NEAR(seen.x, 100, 0.5);
     EXPECT_NEAR(seen.y, 400, 0.5);
-    engine_.SetTimeScale(0); // as a paused fight does
     player_.Wait(1);
     EXPECT_EQ(canvas_->ChildCount(), 0);
     EXPECT_EQ(Parked(), 6);

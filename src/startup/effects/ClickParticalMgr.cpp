@@ -2,7 +2,6 @@
 
 #include "engine/assets/Template.h"
 #include "engine/input/Touches.h"
-#include "engine/motion/TweenValue.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/objects/Util.h"
 #include "startup/StartupPorts.h"
@@ -55,11 +54,9 @@ void ClickParticalMgr::PlayAt(Vec2 screen) {
     if (!effect) return;
     Util::SetParent(effect, canvas);
     effect->Owner().SetLocalPosition({point->x, point->y, 0});
-    const float length = effect->Length("animation");
-    TweenValue(effect, 0.f, length, length, [effect](float time) { effect->PoseAt("animation", time); })
-        .Owner(Ref(this))
-        .Unscaled() // a paused fight is touched, too
-        .OnComplete([this, effect] { Release(effect); });
+    const auto animation = effect->Play("animation");
+    if (!animation) return Release(effect);
+    animation.Completed().Add(Ref(this), [this, effect] { Release(effect); });
 }
 
 } // namespace game
