@@ -2,13 +2,13 @@
 
 #include <cstdio>
 #include <cstdlib>
-#include <ctime>
 #include <fmt/format.h>
 #include <regex>
 #include <sstream>
 
 #include "InstallContent.h"
 #include "engine/assets/BundleFile.h"
+#include "engine/base/Dates.h"
 #include "engine/draw/Renderer.h"
 #include "framework/assets/AssetFolders.h"
 #include "framework/assets/AssetPoolManager.h"
@@ -18,13 +18,11 @@
 namespace game {
 namespace {
 
-/// The tests run in a zone where it is noon, so that no midnight gives the player a new day in the middle of one.
-const bool kNoon = [] {
-    const auto hour = std::time(nullptr) / 3600 % 24;
-    setenv("TZ", fmt::format("NOON{:+}", hour - 12).c_str(), 1);
-    tzset();
-    return true;
-}();
+/// Returns a zone in which it is noon now. Such names count the hours from there to UTC.
+std::string ZoneAtNoon() {
+    constexpr std::int64_t kHour = 3'600'000;
+    return fmt::format("NOON{:+}", DeviceTime() / kHour % 24 - 12);
+}
 
 /// Draws when pictures are asked for, and at another size when `SCREEN` names one, such as "720x540".
 Engine::Options AbleToDrawPictures(Engine::Options options) {
@@ -56,8 +54,9 @@ files::Path GameTest::PictureFolder() {
 }
 
 GameTest::GameTest(const Engine::Options& options) : engine_(AbleToDrawPictures(options)) {
-    files::SetPackaged({});  // what the build has packed
-    MiscUtil::SeedRandom(1); // so that a walk goes the same way each time
+    files::SetPackaged({});    // what the build has packed
+    SetTimeZone(ZoneAtNoon()); // so that no midnight brings the player a new day during a test
+    MiscUtil::SeedRandom(1);   // so that a walk goes the same way each time
     if (engine_.GetOptions().draw && !options.draw) Renderer::Get().SetDrawsFrames(false);
 }
 
