@@ -56,7 +56,8 @@ public:
     M& Push() {
         return static_cast<M&>(*outbox.before.emplace_back(std::make_unique<M>()));
     }
-    /// Returns the push of this type that is queued already, for a list whose client tells the player of each push.
+    /// Returns the queued push of this type, or a new one. It is for lists, when the client shows a message for each
+    /// push.
     template <messages::WithId M>
     M& PushOnce() {
         for (const auto& queued : outbox.before)

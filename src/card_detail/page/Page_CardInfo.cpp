@@ -78,6 +78,7 @@ void Page_CardInfo::OnOpenUI() {
     FillAfter({CardLockMsgResult, CARD_RESET_RETURN, CARD_CHANGE_SKIN_UI, SWEEP_MISSION_RETURN, BackpackItemChangeUI,
                GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY, GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_STAR_CHANGE});
     WhileOpen(CARD_DELETE_RETURN, [this] { cards_ = Neighbours(); });
+    // These may bring an upgrade within reach, or out of it.
     for (const auto event :
          {CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty, GROUP_CHANGE_MSG, ReceiveSetGroup})
         WhileOpen(event, [this] { ShowTabBar(); });

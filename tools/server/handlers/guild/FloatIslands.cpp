@@ -53,7 +53,7 @@ void MoveToIsland(Player& player, const Person& person, int id) {
     }
     if (!FindPerson(person.id)) {
         CollectIslandScore(player);
-        player.Counter("island.paid") = Now();
+        player.Counter("island.paid") = Now(); // the new island pays for whole minutes spent there
         IslandMap(player).set_fi_id(id);
     }
     if (!HoldsStations(id)) return;

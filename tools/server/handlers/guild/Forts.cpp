@@ -48,7 +48,7 @@ void MoveToFort(Player& player, const Person& person, int fortId) {
     for (const auto& row : Rows<FortCSVData>()) Erase(&Garrison(player, row.ID), &pb::MsgStation::player_id, person.id);
     Seat(player, person, Garrison(player, fortId).Add());
     if (!FindPerson(person.id)) {
-        player.Counter("fort.paid") = Now();
+        player.Counter("fort.paid") = Now(); // the new fort pays for whole minutes spent there
         Forts(player).set_fort_id(fortId);
     }
     UpdateFortHolders(player);
