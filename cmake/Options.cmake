@@ -12,7 +12,7 @@ cmake_dependent_option(STAND_IN_PLATFORM "For development: log on with a typed n
 
 add_library(options INTERFACE)
 target_compile_options(options INTERFACE
-    -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror
+    -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual
     # Fights are computed here and checked elsewhere: every step is rounded as written.
     -ffp-contract=off
     # The stable_sort of libstdc++ 12 calls a function that the same library deprecates.

@@ -20,6 +20,8 @@ class SortButton;
 /// `param` holds the id of a mission, an activity, a draw pool or a type of line dungeon, the kind of an event mission,
 /// or a tab of the mall.
 void JumpTo(pb::ModelType feature, std::vector<int> param = {});
+/// Jumps to the feature that a row of the table Source names. 0 leads nowhere.
+void GoToSource(int sourceId);
 /// Jumps to ModelManager::FightSource with ModelManager::param. Called by the city after a fight.
 void JumpToFightSource();
 /// Opens the team page for the last fight if the player has asked to try again. Called one frame after that jump.

@@ -24,12 +24,12 @@ void ShowShare(Ref<Slider> bar, Ref<Text> label, float share) {
 
 float HealthOfTeam(int index) {
     const auto& mazes = MarzeManager::Instance();
-    return Share(mazes.Groups.at(index).Hp(mazes.Map()), GroupAttrubute::kFullHp);
+    return MiscUtil::Share(mazes.Groups.at(index).Hp(mazes.Map()), GroupAttrubute::kFullHp);
 }
 
 void MazeQuestion::Ask(Action agreed) const {
-    Page_Dialog::Show(LocalizationManager::GetLocalString("ui_marze_group_tips"), text, secondText,
-                      {{noKey}, {yesKey, [agreed = std::move(agreed)](auto) { agreed(); }, true}});
+    Page_Dialog::Show(LocalizationManager::GetLocalString("ui_marze_group_tips"), text,
+                      {{noKey}, {yesKey, [agreed = std::move(agreed)](auto) { agreed(); }, true}}, secondText);
 }
 
 void AskForPortalJump(int boxId) {

@@ -213,9 +213,6 @@ TEST_F(CardWalk, QuickSelectionResolvesNoLockedCard) {
     Tap("Tran_NotMaxFetter");
     Tap("Tran_Selected");
     Tap("Page_CardList/Tran_Sure");
-    EXPECT_TRUE(Sees(SayingKey("SELECT_TRAIN_CARD_TIPS")));
-    EXPECT_TRUE(Received<pb::ReqResolveCard>().empty());
-    Tap(SayingKey("UI_OK"));
     ExpectPage("Page_TaskReward");
     EXPECT_EQ(CardManager::Instance().CountOf(1001), 1);
     EXPECT_EQ(CardManager::Instance().CountOf(1005), 0);

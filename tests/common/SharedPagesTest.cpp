@@ -7,6 +7,7 @@
 #include "common/widgets/TopBar.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/draw/Screen.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/items.pb.h"
 #include "proto/player.pb.h"
@@ -71,7 +72,7 @@ TEST_F(SharedPagesWalk, TheTopBarFollowsThePlayerAndLeadsBack) {
     ExpectPage("Page_MainCity");
 }
 
-TEST_F(SharedPagesWalk, TheTopBarAsksForStaminaOnlyWhenItIsDue) {
+TEST_F(SharedPagesWalk, TheTopBarAsksForStaminaOnlyWhenItIsDueAndThePlayerIsIn) {
     EnterCity();
     OpenPageWithBar();
     auto& due = PlayerDataManager::Instance().PhysicalNextFlushTime;
@@ -80,6 +81,11 @@ TEST_F(SharedPagesWalk, TheTopBarAsksForStaminaOnlyWhenItIsDue) {
     Wait(3);
     EXPECT_EQ(Received<pb::ReqFlushPhysical>().size(), asked);
     due = 1;
+    auto& login = LoginDataManager::Instance();
+    login.WatchLogin();
+    Wait(3);
+    EXPECT_EQ(Received<pb::ReqFlushPhysical>().size(), asked);
+    login.EndLogin();
     Wait(3);
     EXPECT_EQ(Received<pb::ReqFlushPhysical>().size(), asked + 1);
 }

@@ -208,7 +208,7 @@ TEST_F(MazeWalk, AFallenTeamIsRevivedAndPortalsAndDoorsWork) {
     WalkTo(10108, true);
     WalkTo(10109);
     TapBox(10110);
-    Answer("UI_OK");
+    Answer("UI_CLOSE");
     Tap("Tran_MiniMap");
     Tap("Page_MarzeMiniMap/MiniBox10108");
     Answer("UI_OK");

@@ -41,14 +41,14 @@ protected:
 };
 
 TEST_F(DialogsTest, ADialogShowsExactlyItsOwnTextsAndButtons) {
-    Page_Dialog::Show("Leave", "Sure?", "It is final.", {{"UI_CANCLE"}, {"UI_OK", Noting("lost"), true}});
+    Page_Dialog::Show("Leave", "Sure?", CancelAndOk(Noting("lost")), "It is final.");
     EXPECT_EQ(Shown("Page_Dialog"), (Texts{"Leave", "Sure?", "It is final.", "Cancel", "OK"}));
-    Page_Dialog::Show("Three", "Which?", {}, {{"UI_OK"}, {"UI_BASIC_HINT"}, {"UI_CANCLE"}});
+    Page_Dialog::Show("Three", "Which?", {{"UI_OK"}, {"UI_BASIC_HINT"}, {"UI_CANCLE"}});
     EXPECT_EQ(Shown("Page_Dialog"), (Texts{"Three", "Which?", "OK", "Notice", "Cancel"}));
     player_.Tap(Saying("Notice"));
     EXPECT_FALSE(IsOpen<Page_Dialog>());
 
-    Page_Dialog::Show("One", "Done.", {}, {{"UI_OK", Noting("lost")}});
+    Page_Dialog::Show("One", "Done.", {{"UI_OK", Noting("lost")}});
     EXPECT_EQ(Shown("Page_Dialog"), (Texts{"One", "Done.", "OK"}));
     player_.Tap("Tran_CloseBtn");
     EXPECT_FALSE(IsOpen<Page_Dialog>());
@@ -57,10 +57,10 @@ TEST_F(DialogsTest, ADialogShowsExactlyItsOwnTextsAndButtons) {
 
 TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
     const auto askAgain = [this, mark = std::string(40, '!')](auto) {
-        Page_Dialog::Show("Second", "Really?", {}, {{"UI_OK", Noting("yes")}});
+        Page_Dialog::Show("Second", "Really?", {{"UI_OK", Noting("yes")}});
         done_ += mark.back();
     };
-    Page_Dialog::Show("First", "Sure?", {}, {{"UI_OK", askAgain}});
+    Page_Dialog::Show("First", "Sure?", {{"UI_OK", askAgain}});
     player_.Frames();
     player_.Tap(Saying("OK"));
     EXPECT_EQ(Shown("Page_Dialog"), (Texts{"Second", "Really?", "OK"}));
@@ -72,8 +72,8 @@ TEST_F(DialogsTest, TheMessageBoxLiesAboveTheWaitMaskAndIsAnsweredOnce) {
     prompts::messageBox("Connect again?", Noting("sure "), Noting("cancel "));
     prompts::waitMask(true);
     const auto box = pages_.GetUI<Page_DialogTip>();
-    EXPECT_EQ(Shown("Page_DialogTip"), (Texts{"Connect again?", "Cancel", "OK"}));
-    EXPECT_EQ(player_.WaitFor("sure")->AnchoredPosition(), Vec2(300, 100));
+    EXPECT_EQ(Shown("Page_DialogTip"), (Texts{"Connect again?", "OK", "Cancel"}));
+    EXPECT_EQ(player_.WaitFor("sure")->AnchoredPosition(), Vec2(-300, 100));
     player_.Tap("cancle");
     box->OnClickCancle(), box->OnClickSure();
     EXPECT_EQ(done_, "cancel ");
@@ -88,7 +88,7 @@ TEST_F(DialogsTest, TheMessageBoxLiesAboveTheWaitMaskAndIsAnsweredOnce) {
 }
 
 TEST_F(DialogsTest, TheWaitMaskKeepsTouchesOffAndDoesNotCount) {
-    Page_Dialog::Show("Buy", "Sure?", {}, {{"UI_OK", Noting("bought")}});
+    Page_Dialog::Show("Buy", "Sure?", {{"UI_OK", Noting("bought")}});
     player_.Frames();
     const Vec2 button = player_.PointOf(Saying("OK"));
     prompts::waitMask(false);

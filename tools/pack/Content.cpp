@@ -17,6 +17,7 @@ namespace pack {
 
 using engine::AssetKind;
 using engine::Json;
+using engine::LowerCase;
 using engine::MemberOf;
 using engine::ParseJson;
 namespace files = engine::files;
@@ -44,11 +45,6 @@ constexpr std::pair<std::string_view, AssetKind> kEndings[] = {{".scene.json", A
 constexpr std::string_view kBuiltInFolder = "builtin", kServerFolder = "server", kTextFolder = "texts";
 
 constexpr std::string_view kHelpFolder = "helpinfo", kStoryFolder = "storyconfigdata";
-
-std::string LowerCase(std::string name) {
-    for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return name;
-}
 
 /// The client takes only CR LF for the end of a line in the story script. Its author need not think of that.
 std::string WithStoryLineEnds(std::string_view script) {

@@ -134,8 +134,7 @@ void CheckWords(const engine::files::Path& content, Problems& problems) {
         const bool told = *relative.begin() == "server" && ending == ".json";
         if (!relative.has_parent_path() || (ending != ".csv" && ending != ".txt" && !told)) continue;
         ForEachText(ending, engine::files::Read(file), [&](std::string_view key, std::string_view text) {
-            std::string plain(text);
-            std::ranges::transform(plain, plain.begin(), [](unsigned char c) { return std::tolower(c); });
+            const std::string plain = engine::LowerCase(text);
             for (const auto& [word, instead, elsewhere] : words)
                 if (HasWord(plain, word) && !HasWord(elsewhere, key) && !HasWord(elsewhere, file.stem().string()))
                     problems.Add((content.filename() / relative).string(),

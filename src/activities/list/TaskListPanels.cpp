@@ -4,6 +4,7 @@
 #include "activities/list/ListedTask.h"
 #include "activities/model/ActivityGrowManager.h"
 #include "activities/model/ListDispatchers.h"
+#include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "framework/util/StringUtil.h"
@@ -25,7 +26,7 @@ public:
                                                                       : State::Doing;
         const bool leadsNowhere = state == State::Doing && !SourceCSVData::Instance().Lookup(task.source);
         if (leadsNowhere) state = State::Unknown;
-        Show(task.name, task.Progress, task.target, task.award ? task.award->ToItem() : ResourceItems(), state);
+        Show(task.name, task.Progress, task.target, ItemsOf(task.award), state);
         Txt_Progress->SetText(fmt::format("{}/{}", task.Progress, task.target));
         Txt_NotComplete->SetActive(leadsNowhere);
     }

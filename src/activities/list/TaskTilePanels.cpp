@@ -5,7 +5,6 @@
 #include "activities/model/ActivityTaskManager.h"
 #include "common/Open.h"
 #include "common/widgets/Com_Item.h"
-#include "shop/widgets/TaskRow.h"
 #include "tables/maze/MazeFormulas.h"
 #include "ui/kit/RowList.h"
 #include "ui/kit/Strip.h"
@@ -101,7 +100,7 @@ public:
 
         const auto* list = ActivityTaskManager::Instance().GetActivityTaskList(Subject());
         const int current = list ? list->GetMaxProgress() : 0, total = table.MaxProgressAcitivtyTask(Subject());
-        Sli_Progress->SetValue(Share(current, total));
+        Sli_Progress->SetValue(MiscUtil::Share(current, total));
         Txt_Progress->SetText(fmt::format("{}/{}", current, total));
     }
 

@@ -25,7 +25,7 @@ namespace {
 
 /// A boss without a cost has a count of 0.
 ResourceItem TicketOf(const ActivityBossMissionCSVDataInfo& boss) {
-    const auto cost = boss.Tickets() ? boss.Tickets()->ToItem() : ResourceItems();
+    const auto cost = ItemsOf(boss.Tickets());
     return cost.empty() ? ResourceItem() : cost.front();
 }
 
@@ -82,7 +82,7 @@ void Page_ActivityBossSandtableEnter::ShowBoss(int hp) {
     ShowBossFigure(SkeG_BossRole, *conf_);
     const auto* enemy = EnemyCSVData::Instance().getInfoByID(conf_->BossId);
     if (!enemy) return;
-    Sli_BossHpSlider->SetValue(Share(hp, enemy->MaxHP));
+    Sli_BossHpSlider->SetValue(MiscUtil::Share(hp, enemy->MaxHP));
     LocalizationManager::SetFormatTextDesc(Txt_CurBossHp, "ui_current_Max", hp, enemy->MaxHP);
     LocalizationManager::SetFormatTextDesc(Txt_BossLv, "ui_lv_format", enemy->Lv);
     ShowElement(Img_expose, enemy->AtkElement());

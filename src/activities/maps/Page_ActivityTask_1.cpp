@@ -3,6 +3,7 @@
 #include "activities/maps/EventPages.h"
 #include "activities/maps/MapRules.h"
 #include "activities/model/ListDispatchers.h"
+#include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
@@ -35,8 +36,6 @@ TaskRow::State RowStateOfEventTask(ActivityTaskState state) {
     return TaskRow::State::Unknown;
 }
 
-ResourceItems IconsOfAward(const std::optional<Resource>& award) { return award ? award->ToItem() : ResourceItems(); }
-
 } // namespace
 
 void Com_ActivityTaskTypeBtn::Refresh(ActivityTaskType1 kind, bool selected, bool redPoint) {
@@ -52,7 +51,7 @@ void Com_ActivityTaskTypeBtn::Refresh(ActivityTaskType1 kind, bool selected, boo
 
 void Com_ActivityTask::Refresh(const ActivityTaskInfo& task) {
     const auto& row = RowOfEventTask(task);
-    Show(row.Name, task.Progress, row.Progress(), IconsOfAward(row.Award()), RowStateOfEventTask(task.Status));
+    Show(row.Name, task.Progress, row.Progress(), ItemsOf(row.Award()), RowStateOfEventTask(task.Status));
     Txt_TaskDesc->SetText(row.Desc);
     ShowProgress(task.Progress, row.Progress(), task.Status != ActivityTaskState::InProgress);
 }
@@ -60,7 +59,7 @@ void Com_ActivityTask::Refresh(const ActivityTaskInfo& task) {
 void Com_ActivityTask::RefreshCount(const ActivityTaskManager::CountReward& reward) {
     const int count = EventTasks().GetCompleteTaskCount(reward.ActivityId, ActivityTaskType1::Brance);
     const auto state = EventTasks().StateOf(reward);
-    Show(reward.Title, count, reward.CompleteCount, IconsOfAward(reward.Award()),
+    Show(reward.Title, count, reward.CompleteCount, ItemsOf(reward.Award()),
          state == ActivityTaskState::Collected ? State::Claimed : State::Complete);
     Txt_TaskDesc->SetText(reward.Desc);
     ShowProgress(count, reward.CompleteCount, count >= reward.CompleteCount);

@@ -6,7 +6,6 @@
 #include "common/widgets/TopBar.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
-#include "tables/fights/Stage.h"
 #include "ui/effects/UIGray.h"
 #include "ui/kit/Toast.h"
 
@@ -99,8 +98,7 @@ void Page_ActivityTrial::Fill() {
     Txt_MissionDesc->SetText(trial.Desc);
     ShowSprite(Img_Trial, trial.MissionImgBundle, trial.MissionImg);
     panel_->Show(FactsOfEventMission(trial, kind_->Manager().GetActivityTrialMission(trial.ID)));
-    const auto* stage = StageCSVData::Instance().getInfoByID(trial.StageId);
-    stage ? backdrop_.Show(stage->StageRes) : backdrop_.Clear();
+    backdrop_.ShowStage(trial.StageId);
 }
 
 Page_ActivityTrial::Trial Page_ActivityTrial::FirstSelection(const std::vector<Trial>& rows) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/base/Hold.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 
@@ -14,19 +15,6 @@ using namespace EvaluationConstants;
 
 /// Functions and resolvers may evaluate formulas that call them again.
 constexpr int kMaxDepth = 64;
-
-class Nesting {
-public:
-    explicit Nesting(int& depth) : depth_(depth) {
-        if (depth_ == kMaxDepth) throw EvaluationError(kInvalidExpression);
-        ++depth_;
-    }
-    Nesting(const Nesting&) = delete;
-    ~Nesting() { --depth_; }
-
-private:
-    int& depth_;
-};
 
 std::optional<double> ReadNumber(std::string_view text) {
     if (text.find(',') != text.npos) return {}; // ParseNumber would read "1,5" as 15
@@ -60,7 +48,8 @@ auto CallOut(Callback callback) {
 } // namespace
 
 std::string Evaluator::evaluate(std::string_view expression) {
-    const Nesting nesting(depth_);
+    if (depth_ == kMaxDepth) throw EvaluationError(kInvalidExpression);
+    const Hold nesting(depth_);
     // Taken out while it runs, since a function may evaluate another text meanwhile.
     ParsedFormula formula = std::move(previous_);
     formula.Parse(expression, quoteCharacter_, functions_);

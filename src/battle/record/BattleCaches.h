@@ -4,7 +4,6 @@
 #include "framework/base/DataModel.h"
 #include "framework/base/Port.h"
 #include "framework/base/Singleton.h"
-#include "tables/Descriptions.h"
 #include "tables/rewards/Resource.h"
 
 /// What is kept around a fight, for the pages that come after it.

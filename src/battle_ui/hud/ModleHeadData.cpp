@@ -28,7 +28,7 @@ ENGINE_COMPONENT(EnemyHpData);
 ENGINE_COMPONENT(ModleHeadData);
 
 void EnemyHpData::SetHpData(const EntityTemplateEx& enemy) {
-    const float fraction = enemy.MaxHp > 0 ? static_cast<float>(enemy.curShowHp) / static_cast<float>(enemy.MaxHp) : 0;
+    const float fraction = MiscUtil::Share(enemy.curShowHp, enemy.MaxHp);
     bar->SetWidth(kSmallBarWidth * std::clamp(fraction, 0.f, 1.f));
     hp->SetText(ToText(enemy.curShowHp));
     ShowElementBadge(atkElemix, enemy.ATKElemix);

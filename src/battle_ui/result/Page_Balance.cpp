@@ -224,13 +224,13 @@ void Page_Balance::AddAssistFriendCheck() {
     const std::int64_t lender = robot ? assist->robotId : assist->playerid;
     if (friends.IsFriend(lender) || friends.HasAppliedTo(lender)) return;
 
-    const auto ask = [=](auto) {
+    const auto ask = [=] {
         if (!robot) FriendDispatcher::Instance().SendApplyAddFriend(lender);
     };
     Page_Dialog::Show(
         LocalizationManager::GetLocalString("ui_add_friend"),
-        RichTextAbout(LocalizationManager::GetFormatLocalString("ui_friend_AddFriend_Desc"), assist->nickName), {},
-        {{"UI_CANCLE"}, {"UI_OK", ask, true}});
+        RichTextAbout(LocalizationManager::GetFormatLocalString("ui_friend_AddFriend_Desc"), assist->nickName),
+        OkAndCancel(ask));
 }
 
 // --- Runs of repeated fights -----------------------------------------------------------------------------------------

@@ -66,8 +66,7 @@ Tween Com_StarConditionItem::SlideIn(float delay) {
 ENGINE_COMPONENT(Com_StarConditionItem);
 
 void Com_BalanceExp::Refresh(const pb::MsgTalentAddition& addition) {
-    const auto* property = PropertyCSVData::Instance().OfProperty(addition.pro());
-    Txt_Name->SetText(property ? std::string(property->Name) : "");
+    Txt_Name->SetText(PropertyCSVData::Instance().NameOf(addition.pro()));
     Txt_Value->SetText(MiscUtil::ToPercent(addition.val() / 10000.0, 1));
 }
 ENGINE_COMPONENT(Com_BalanceExp);

@@ -4,10 +4,10 @@
 #include "battle_ui/stage/BattleCamera.h"
 #include "battle_ui/stage/BattleLayerUtil.h"
 #include "battle_ui/stage/EffectParts.h"
-#include "battle_ui/stage/StageRandom.h"
 #include "engine/motion/Routine.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "framework/assets/AssetPoolManager.h"
+#include "framework/util/Chance.h"
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Stage.h"
 
@@ -79,9 +79,10 @@ void Scatter(Node& node, const Bools& flags) {
         return flags.size() == 1 ? flags[0] : index < flags.size() && flags[index];
     };
     if (wanted(0))
-        node.SetLocalPosition(node.LocalPosition() + Vec3{StageRandom(-0.2f, 0.2f), StageRandom(-0.5f, 0.5f)});
-    if (wanted(1)) node.SetLocalScale(node.LocalScale() * StageRandom(0.8f, 1.2f));
-    if (wanted(2)) node.SetLocalRotation({0, 0, StageRandom(0, 360)});
+        node.SetLocalPosition(node.LocalPosition() +
+                              Vec3{MiscUtil::StageRandom(-0.2f, 0.2f), MiscUtil::StageRandom(-0.5f, 0.5f)});
+    if (wanted(1)) node.SetLocalScale(node.LocalScale() * MiscUtil::StageRandom(0.8f, 1.2f));
+    if (wanted(2)) node.SetLocalRotation({0, 0, MiscUtil::StageRandom(0, 360)});
 }
 
 Ref<ClipPlayer> CameraClipsOf(const Point& info) {

@@ -4,7 +4,6 @@
 #include "battle/BattleTypes.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/ClipPlayer.h"
-#include "tables/Protocol.h"
 
 namespace game {
 

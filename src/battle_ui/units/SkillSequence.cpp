@@ -6,9 +6,9 @@
 #include "battle/stage/SkillPerformance.h"
 #include "battle_ui/stage/BattleEffect.h"
 #include "battle_ui/stage/StageManager.h"
-#include "battle_ui/stage/StageRandom.h"
 #include "battle_ui/units/BossSkill.h"
 #include "framework/motion/AnimationExtendUtil.h"
+#include "framework/util/Chance.h"
 
 namespace game {
 namespace {
@@ -199,7 +199,7 @@ void SkillSequence::MoveToSkillPoint() {
     for (const auto& target : unit_->CurTargetControler)
         if (target) depth = std::min(depth, target->Owner().Position().z);
     const bool toTarget = movePos > kOtherSide && movePos != kMiddleOfTargetsRow;
-    const float spread = StageRandom(-kSpread, 0);
+    const float spread = MiscUtil::StageRandom(-kSpread, 0);
     const Vec3 end{point.x + (toTarget ? FrontOffset(point) : 0), point.y + spread, depth + spread};
     move_.Kill();
     move_ = MoveInWorldTo(Owner(), end, Between2AnimationTime(MoveClip(), "JumpStart", "JumpEnd", true));

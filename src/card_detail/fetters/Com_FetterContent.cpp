@@ -119,9 +119,11 @@ void Com_FetterContent::OnCandidate(const CardPtr& copy) {
     if (!Guards::Need(!copy->Lock, "UI_BASE_CARD_LOCKED")) return;
     const bool raised = copy->FetterLv >= 1 || copy->Level > 1;
     if (IsSelected(*copy) || !raised) return Toggle(copy);
-    const auto ask = AskFirst(
-        "UI_BASIC_HINT", copy->FetterLv >= 1 ? "UI_BASE_CARD_SEL_CARD_ARLD_FETTER" : "UI_BASE_CARD_SEL_CARD_LV_HIGHT");
-    ask(WhileOpen().Guard([this, copy] { Toggle(copy); }));
+    using LocalizationManager::GetLocalString;
+    Page_Dialog::Show(
+        GetLocalString("UI_BASIC_HINT"),
+        GetLocalString(copy->FetterLv >= 1 ? "UI_BASE_CARD_SEL_CARD_ARLD_FETTER" : "UI_BASE_CARD_SEL_CARD_LV_HIGHT"),
+        CancelAndOk(WhileOpen().Guard([this, copy] { Toggle(copy); })));
 }
 
 void Com_FetterContent::Toggle(const CardPtr& copy) {

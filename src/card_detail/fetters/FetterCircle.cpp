@@ -75,7 +75,7 @@ void Com_FetterSlot::ShowEffect(const CardFettersCSVDataInfo* fetter) {
 void Com_FetterRelation::Refresh(const FetterMember& member) {
     const auto& card = member.card;
     ShowFetterPortrait(Img_Head, member.cardConf);
-    ShowQualityMark(Img_Q, member.cardConf);
+    CardArt::ShowQualityMark(Img_Q, member.cardConf);
     Txt_CardName->SetText(member.cardConf ? member.cardConf->Name.Text() : "");
     Txt_FettersLevel->SetText(card ? fmt::format("Lv.{}", card->Level) : "");
     Tran_Lv->SetActive(card != nullptr);
@@ -121,11 +121,6 @@ void ShowFetterPortrait(Ref<Image> image, const CardCSVDataInfo* card) {
         ShowSprite(image, skin->BundlePortraitRes, skin->PortraitRes);
     else
         ShowSprite(image, "atlas/head.bundle", "head_0000");
-}
-
-void ShowQualityMark(Ref<Image> image, const CardCSVDataInfo* card) {
-    const auto* quality = card ? QualityCSVData::Instance().getInfoByID(card->Rank) : nullptr;
-    ShowSprite(image, quality ? quality->CardQIconBundle : "", quality ? quality->CardQIcon : "");
 }
 
 } // namespace game

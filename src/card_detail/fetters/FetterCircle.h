@@ -74,7 +74,5 @@ private:
 
 /// Shows the portrait of the skin that a kind of card wears, or a blank head without one.
 void ShowFetterPortrait(Ref<Image> image, const CardCSVDataInfo* card);
-/// Shows the mark of its quality, or hides the image.
-void ShowQualityMark(Ref<Image> image, const CardCSVDataInfo* card);
 
 } // namespace game

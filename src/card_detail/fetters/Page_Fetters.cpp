@@ -61,7 +61,7 @@ void Page_Fetters::Fill() {
 
 void Page_Fetters::ShowCard(const CardPtr& card) {
     ShowFetterPortrait(Img_Head, card->Config());
-    ShowQualityMark(Img_Q, card->Config());
+    CardArt::ShowQualityMark(Img_Q, card->Config());
     CardArt::ShowFetter(Img_Lv, card->FetterLv);
     Txt_CardName->SetText(card->Config()->Name.Text());
     Txt_FettersLevel->SetText(fmt::format("Lv.{}", card->Level));

@@ -5,6 +5,7 @@
 #include "card_detail/widgets/AttributeLines.h"
 #include "tables/cards/GrainPrint.h"
 #include "tables/system/Localization.h"
+#include "tables/system/Property.h"
 
 namespace game {
 
@@ -15,7 +16,9 @@ ENGINE_COMPONENT(Page_GrainPrintUp);
 
 namespace {
 
-std::string MainAttributeName(const ProVal& main) { return main.Val != 0 ? AttributeName(main.Pro) : ""; }
+std::string MainAttributeName(const ProVal& main) {
+    return main.Val != 0 ? PropertyCSVData::Instance().NameOf(main.Pro) : "";
+}
 
 } // namespace
 

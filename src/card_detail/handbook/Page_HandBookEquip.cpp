@@ -106,7 +106,7 @@ void Page_HandBookEquip::ShowProgress(int collected) {
     const int total = HandBookEquipCSVData::Instance().Total();
     Txt_Info->SetText(LocalizationManager::GetFormatLocalString("UI_HANDBOOK_EQUIP_INFO", collected, total));
     Txt_Progress->SetText(fmt::format("{}%", CollectedPercent(collected, total)));
-    Sli_Progress->SetValue(total > 0 ? static_cast<float>(collected) / static_cast<float>(total) : 0);
+    Sli_Progress->SetValue(MiscUtil::Share(collected, total));
 }
 
 float Page_HandBookEquip::HiddenWidth() const {

@@ -45,8 +45,7 @@ void Com_CardInfoHeader::OnCreate() {
 void Com_CardInfoHeader::Refresh(CardPtr card) {
     card_ = std::move(card);
     const auto& row = *card_->Config();
-    if (const auto* quality = QualityCSVData::Instance().getInfoByID(row.Rank))
-        ShowSprite(Img_Q, quality->CardQIconBundle, quality->CardQIcon);
+    CardArt::ShowQualityMark(Img_Q, &row);
     CardArt::ShowElement(Img_Atkelement, row);
     Txt_Name->SetText(row.Name);
     ShowSprite(Img_lock, atlas::kCommon, card_->Lock ? "00_icon_lock02" : "00_icon_lock01");

@@ -193,9 +193,14 @@ void Com_CardInfoStrengthen::OnStrengthenLvUp() {
     const CardList fodder = Fodder();
     const Feeding::Yield yield = Feeding::YieldOf(fodder);
     if (fodder.empty() || !yield.complete) return;
+    const auto ask = [warning = Feeding::WarningKey(*ShownCard(), fodder)](Action agreed) {
+        if (warning.empty()) return agreed();
+        using LocalizationManager::GetLocalString;
+        Page_Dialog::Show(GetLocalString("UI_Card_Strengthen_Page"), GetLocalString(warning), OkAndCancel(agreed));
+    };
     Raise(WhileOpen(), ShownCard(),
           {.allowed = Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, yield.gold}, "UI_Gold_Not_Enough"),
-           .question = AskFirst("UI_Card_Strengthen_Page", Feeding::WarningKey(*ShownCard(), fodder)),
+           .question = ask,
            .send = [uid = ShownCard()->Uid, materials = fodder_](const CardProBox& before) {
                CardRequestDispatcher::Instance().ReqStrengthenCard(uid, materials, before);
            }});

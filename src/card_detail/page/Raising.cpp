@@ -14,12 +14,4 @@ void Raise(Scope& scope, const CardPtr& card, Raising raising) {
         send();
 }
 
-Raising::Question AskFirst(std::string titleKey, std::string textKey) {
-    if (textKey.empty()) return {};
-    return [titleKey, textKey](Action agreed) {
-        Page_Dialog::Show(LocalizationManager::GetLocalString(titleKey), LocalizationManager::GetLocalString(textKey),
-                          {}, {{"UI_CANCLE"}, {"UI_OK", [agreed](auto) { agreed(); }, true}});
-    };
-}
-
 } // namespace game

@@ -13,20 +13,15 @@ namespace game {
 ///     Raise(WhileOpen(), card, {.allowed = Need(hasGold, "UI_Gold_Not_Enough") && Need(hasItems, "..."),
 ///                               .send = [uid](const CardProBox& before) { ...ReqBreakCard(uid, level, before); }});
 struct Raising {
-    /// Asks the player, and runs the action if he agrees.
-    using Question = std::function<void(Action agreed)>;
-
     /// The result of the checks, which have told the player what is missing (see Guards.h).
     bool allowed = true;
-    Question question{};
+    /// Asks the player, and runs the action if he agrees. Without it he isn't asked.
+    std::function<void(Action agreed)> question{};
     std::function<void(const CardProBox& before)> send;
 };
 
 /// Nothing is sent when the scope has ended before the player agrees.
 void Raise(Scope& scope, const CardPtr& card, Raising raising);
-
-/// The usual dialog with "OK" and "Cancel". Without the key of a text there is no question.
-Raising::Question AskFirst(std::string titleKey, std::string textKey);
 
 /// How full a bar of experience is. It is full when there is nothing to gather.
 inline float LevelRatio(double gathered, double needed) {

@@ -5,20 +5,16 @@
 
 namespace game {
 
-std::string AttributeName(pb::Property property) {
-    const auto* row = PropertyCSVData::Instance().OfProperty(property);
-    return row ? row->Name.Text() : std::string();
-}
-
 std::vector<AttributeLine> AttributeLines(const ProBox& box, ValueStyle style) {
     std::vector<AttributeLine> lines;
     for (int index = 0; index < pb::Property_ARRAYSIZE; ++index) {
         const float value = box.Pros()[index];
         if (value == 0) continue;
         const auto property = static_cast<pb::Property>(index);
-        lines.push_back({AttributeName(property), style == ValueStyle::Shown   ? ProUtil::ProToString(property, value)
-                                                  : style == ValueStyle::Whole ? ToText(Cut(value))
-                                                                               : Format("+{0}", value)});
+        lines.push_back({PropertyCSVData::Instance().NameOf(property),
+                         style == ValueStyle::Shown   ? ProUtil::ProToString(property, value)
+                         : style == ValueStyle::Whole ? ToText(Cut(value))
+                                                      : Format("+{0}", value)});
     }
     return lines;
 }

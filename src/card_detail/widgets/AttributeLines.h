@@ -6,9 +6,6 @@
 
 namespace game {
 
-/// The localised name of an attribute.
-std::string AttributeName(pb::Property property);
-
 /// How a value is written.
 enum class ValueStyle {
     Shown, ///< as ProUtil::ProToString does, with rates in per cent

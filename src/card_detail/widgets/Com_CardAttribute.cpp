@@ -8,14 +8,13 @@ namespace game {
 ENGINE_COMPONENT(Com_CardAttribute);
 
 void Com_CardAttribute::ShowChange(const ProAttribute& attribute) {
-    const auto* row = PropertyCSVData::Instance().getInfoByID(pb::Property_Name(attribute.Pro));
     const pb::Property pro = attribute.Pro;
     ShowSprite(Img_Icon, "art/icons.bundle",
                pro == pb::MaxHP ? "heart"
                : pro == pb::AP  ? "sword"
                : pro == pb::DP  ? "shield"
                                 : "star");
-    Txt_Name->SetText(row ? row->Name.Text() : "");
+    Txt_Name->SetText(PropertyCSVData::Instance().NameOf(attribute.Pro));
     Txt_Val->SetText(attribute.Val);
     Txt_UpVal->SetText(attribute.UpVal);
     Txt_UpVal->Owner().SetActive(attribute.UpView);

@@ -11,6 +11,7 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/RedPointManger.h"
 #include "framework/util/TimeTexts.h"
+#include "net/login/LoginDataManager.h"
 #include "tables/rewards/CsvUtil.h"
 #include "tables/system/Discrete.h"
 #include "ui/kit/LoadInto.h"
@@ -142,6 +143,10 @@ void Com_ExtractCardTap::RefreshFreeDraw() {
 
 void Com_ExtractCardTap::AskForFreeDraw() {
     countdown_.End();
+    if (!LoginDataManager::Instance().MayAsk()) {
+        countdown_.After(kSecondsToAskAgain, [this] { AskForFreeDraw(); });
+        return;
+    }
     CardRequestDispatcher::Instance().ReqExtractCardInfo(shown_.Guard([this](bool success) {
         if (!success) return;
         ShowFreeDraw();

@@ -107,8 +107,8 @@ void Page_CardRecruit::SayPhrase() {
     showing_.Own(ScaleTo(Tran_Phrase, 1, 1).Ease(Ease::OutBack));
 
     const std::string phrase = Greeting(curCardView_.CardId);
-    const auto letters = std::ranges::count_if(phrase, [](char byte) { return (byte & 0xC0) != 0x80; });
-    showing_.Own(TypeText(Txt_Phrase, phrase, kSecondsPerLetter * static_cast<float>(letters)).Delay(0.5f));
+    const float typing = kSecondsPerLetter * static_cast<float>(utf8::Count(phrase));
+    showing_.Own(TypeText(Txt_Phrase, phrase, typing).Delay(0.5f));
 }
 
 void Page_CardRecruit::Skip() {

@@ -15,7 +15,7 @@ ENGINE_COMPONENT(Com_ExtractSkill);
 ENGINE_COMPONENT(Page_ExtractPreview);
 
 void Com_ExtractAttribute::Refresh(const std::pair<pb::Property, int>& attribute) {
-    if (const auto* row = PropertyCSVData::Instance().OfProperty(attribute.first)) Name->SetText(row->Name);
+    Name->SetText(PropertyCSVData::Instance().NameOf(attribute.first));
     Val->SetText(MiscUtil::NumFormat(std::to_string(attribute.second)));
 }
 

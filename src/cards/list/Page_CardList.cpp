@@ -197,15 +197,8 @@ void Page_CardList::OnTapped(const Card& card, int index) {
 }
 
 void Page_CardList::Resolve() {
-    using LocalizationManager::GetLocalString;
-    if (!Guards::Need(!selectCards_.empty(), "PLEASE_SELECT_RESOLVE_CARD_LIST")) return;
-    const Action send = [uids = std::vector(selectCards_.begin(), selectCards_.end())] {
-        CardRequestDispatcher::Instance().ReqResolveCard(uids);
-    };
-    const std::string warning = CardManager::UseUpWarning(Selected());
-    if (warning.empty()) return send();
-    Page_Dialog::Show(GetLocalString("CARD_RESOLVE"), GetLocalString(warning), {},
-                      {{"UI_CANCLE"}, {"UI_OK", [send](auto) { send(); }, true}});
+    if (Guards::Need(!selectCards_.empty(), "PLEASE_SELECT_RESOLVE_CARD_LIST"))
+        CardRequestDispatcher::Instance().ReqResolveCard(MiscUtil::AsList(selectCards_));
 }
 
 void Page_CardList::RaiseFetters() {

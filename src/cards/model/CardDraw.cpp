@@ -29,7 +29,7 @@ void TellDrawShortage(const DrawCosts& costs) {
     const ResourceItems last = costs.empty() ? ResourceItems() : costs.back().ToItem();
     if (last.empty()) return Toast("UI_Resource_Not_Enough");
     if (IsSpecial(last.back(), pb::SPECIAL_DIAMOND))
-        return Page_Dialog::Show(GetLocalString("DIAMOND_NOT_ENOUGH"), GetFormatLocalString("UI_GO_BUY_DIAMOND"), {},
+        return Page_Dialog::Show(GetLocalString("DIAMOND_NOT_ENOUGH"), GetFormatLocalString("UI_GO_BUY_DIAMOND"),
                                  {{"UI_CANCLE"}, {"UI_COMMON_GO_TO", [](auto) { screens::openDiamondShop(); }, true}});
     const auto info = CsvUtil::GetResourceInfo(last.back().Type, last.back().Id);
     info ? Toast("MONEY_NOT_ENOUGH", info->Name) : Toast("UI_Resource_Not_Enough");

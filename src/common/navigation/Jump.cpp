@@ -27,6 +27,7 @@
 #include "tables/missions/EventMission.h"
 #include "tables/shop/Mall.h"
 #include "tables/system/Discrete.h"
+#include "tables/system/Features.h"
 #include "ui/kit/Toast.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -69,7 +70,7 @@ void JumpToActivityMap(ActivityModuleType map, const Ints& param) {
     }
     auto& gate = ModelManager::Instance();
     gate.NeedSandTableLoading = false;
-    // An advert without parameters passes one 0.
+    // A last parameter of 0 stands for none.
     if (param.empty() || param.back() == 0) return OpenActivityMap(map);
     OpenMapActivity(param[0], param.size() > 1 ? param[1] : param[0]);
     gate.NeedSandTableLoading = true;
@@ -203,7 +204,7 @@ void OpenHubOf(pb::ModelType feature) {
 
 /// The boss of an activity costs tickets, and has one team for all its fights.
 void MakeBossFight(FightEntry& entry) {
-    const auto cost = entry.mission && entry.mission->consumes ? entry.mission->consumes->ToItem() : ResourceItems();
+    const auto cost = entry.mission ? ItemsOf(entry.mission->consumes) : ResourceItems();
     entry.feature = pb::ACTIVITY_TRIAL_MODEL_2;
     entry.subType = 0;
     entry.cost = cost.empty() ? 0 : cost.front().Num;
@@ -222,6 +223,12 @@ void JumpTo(pb::ModelType feature, std::vector<int> param) {
         LeaveFightForCity([feature, param] { OpenFeature(feature, param); });
     else
         OpenFeature(feature, param);
+}
+
+void GoToSource(int sourceId) {
+    const auto* source = sourceId == 0 ? nullptr : SourceCSVData::Instance().getInfoByID(sourceId);
+    if (source && pb::ModelType_IsValid(source->JumpTo))
+        JumpTo(static_cast<pb::ModelType>(source->JumpTo), source->Arguments());
 }
 
 void JumpToFightSource() {

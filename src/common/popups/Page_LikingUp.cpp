@@ -63,8 +63,7 @@ std::vector<SkillInfo> UnlockedSkills(int roleId, int oldLv, int nowLv) {
 } // namespace
 
 void Com_LikingAttrValue::Refresh(const ProVal& gain) {
-    const auto* row = PropertyCSVData::Instance().OfProperty(gain.Pro);
-    Txt_Name->SetText(row ? row->Name.Text() : "");
+    Txt_Name->SetText(PropertyCSVData::Instance().NameOf(gain.Pro));
     Txt_Add->SetText("+" + ProUtil::ProToString(gain.Pro, gain.Val, 1));
 }
 

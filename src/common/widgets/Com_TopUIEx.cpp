@@ -10,7 +10,6 @@
 #include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
 #include "guild/Open.h"
-#include "net/NetworkManager.h"
 #include "net/login/LoginDataDispatcher.h"
 #include "net/login/LoginDataManager.h"
 #include "player/Open.h"
@@ -200,10 +199,8 @@ void Com_TopUIEx::GoBack() {
 }
 
 void Com_TopUIEx::AskForStaminaIfDue() {
-    // Nobody answers without a connection, or before the player is let in again.
-    if (!NetworkManager::Instance().Connected() || LoginDataManager::Instance().Reconnecting()) return;
     const auto due = PlayerDataManager::Instance().PhysicalNextFlushTime;
-    if (due != -1 && due <= MiscUtil::CurrentTimestap())
+    if (due != -1 && due <= MiscUtil::CurrentTimestap() && LoginDataManager::Instance().MayAsk())
         PlayerDataDispatcher::Instance().SendFlushPhysical(shown_.Guard([this] { ShowTimes(); }));
 }
 

@@ -11,7 +11,8 @@ namespace game {
 
 /// The atlases whose pictures the code names.
 namespace atlas {
-inline constexpr std::string_view kCommon = "atlas/00_common.bundle", kKnapsack = "atlas/04_knapsack.bundle";
+inline constexpr std::string_view kCommon = "atlas/00_common.bundle", kKnapsack = "atlas/04_knapsack.bundle",
+                                  kCourtyard = "atlas/13_courtyard.bundle";
 } // namespace atlas
 
 /// Shows a picture that a table names. Without one the image is hidden, so a recycled view keeps nothing old.

@@ -1,8 +1,14 @@
 #pragma once
+#include <algorithm>
+#include <limits>
+
 #include "common/widgets/RewardStrip.h"
 #include "ui/kit/PlayerHead.h"
 
 namespace game {
+
+/// Returns the place, from 1 on, for a rank of the server, which counts from 0. Who is not ranked has place 0.
+inline int PlaceOf(int rank) { return rank < 0 ? 0 : std::min(rank, std::numeric_limits<int>::max() - 1) + 1; }
 
 /// One line of a ranking.
 struct RankEntry {

@@ -40,8 +40,6 @@ void RewardStrip::Show(ResourceItems items, bool received) {
     }
 }
 
-void RewardStrip::Show(const std::optional<Resource>& reward, bool received) {
-    Show(reward ? reward->ToItem() : ResourceItems(), received);
-}
+void RewardStrip::Show(const std::optional<Resource>& reward, bool received) { Show(ItemsOf(reward), received); }
 
 } // namespace game

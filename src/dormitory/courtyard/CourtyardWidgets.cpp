@@ -5,6 +5,7 @@
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/base/Numbers.h"
 #include "framework/util/Chance.h"
+#include "net/login/LoginDataManager.h"
 #include "ui/effects/ShowGray.h"
 
 namespace game {
@@ -79,10 +80,10 @@ void Com_DormitoryRatioPanel::CountDown(Scope& scope) {
 
 void Com_DormitoryRatioPanel::ShowTimeLeft() {
     const auto left = DormitoryManager::Instance().TaskNextFlushTime() - MiscUtil::CurrentTimestap();
-    if (left < 1)
-        DormitoryManager::SendFlushTime();
-    else
+    if (left >= 1)
         Txt_FlushTime->SetText(MiscUtil::TimeLeftToString(left, 1));
+    else if (LoginDataManager::Instance().MayAsk())
+        DormitoryManager::SendFlushTime();
 }
 
 std::string TaskQualityLabel(int quality) {

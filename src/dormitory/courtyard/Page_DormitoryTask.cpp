@@ -150,12 +150,11 @@ void Page_DormitoryTask::GiveUp() {
     const auto givenUp = WhileOpen().Guard([task = task_, story = scenario_->AbandonDrama](const auto&) {
         PlayTaskStory(story, task, [task] { LeaveTaskForRoom(task.RoomId, true); });
     });
-    const auto send = [taskId = task_.TaskId, givenUp](auto) {
+    const auto send = [taskId = task_.TaskId, givenUp] {
         DormitoryRequstDispatcher::Instance().ReqGiveUpDormitoryTask(taskId, givenUp);
     };
     using LocalizationManager::GetLocalString;
-    Page_Dialog::Show(GetLocalString("UI_HOUYUAN_TASK"), GetLocalString("UI_ENSURE_GIVE_UP_TASK"), {},
-                      {{"UI_CANCLE"}, {"UI_OK", send, true}});
+    Page_Dialog::Show(GetLocalString("UI_HOUYUAN_TASK"), GetLocalString("UI_ENSURE_GIVE_UP_TASK"), OkAndCancel(send));
 }
 
 void Page_DormitoryTask::Submit() const {

@@ -4,10 +4,6 @@
 
 namespace game {
 
-namespace atlas {
-inline constexpr std::string_view kCourtyard = "atlas/13_courtyard.bundle";
-}
-
 /// The head of a unit in a room, with the marks of its task: quality and type while that is on offer, then its state.
 class TaskHead : public UIBase {
 protected:

@@ -66,8 +66,8 @@ void Page_DormitoryInteraction::EnterMode(FunctionTag mode) {
 
 void Page_DormitoryInteraction::AskToEnd() {
     using LocalizationManager::GetLocalString;
-    Page_Dialog::Show(GetLocalString("UI_Interaction_Close_Title"), GetLocalString("UI_Interaction_Close_Desc"), {},
-                      {{"UI_CANCLE"}, {"UI_OK", WhileOpen().Guard([this](auto) { EndDate(); }), true}});
+    Page_Dialog::Show(GetLocalString("UI_Interaction_Close_Title"), GetLocalString("UI_Interaction_Close_Desc"),
+                      OkAndCancel(WhileOpen().Guard([this] { EndDate(); })));
     Util::SetEnabled(figure_, false);
 }
 

@@ -115,13 +115,12 @@ void Page_DormitoryRole::OfferDate() {
     const int cost = DormitoryNumber("DEFAILT_DORMITORY_DATE_EXECUTE_CONSUME");
     if (DormitoryManager::Instance().IsEnterDate) return;
     if (!Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_EXECUTION, cost}, "UI_EXECUTION_NOT_ENOUGH")) return;
-    const auto invite = WhileOpen().Guard([this, invitation = Invitation{unitId_, places_->SelectInfo()}](auto) {
+    const auto invite = WhileOpen().Guard([this, invitation = Invitation{unitId_, places_->SelectInfo()}] {
         invitation_ = invitation;
         DormitoryManager::Instance().SendDormitoryDate(invitation.unitId);
     });
     using LocalizationManager::GetLocalString;
-    Page_Dialog::Show(GetLocalString("UI_Date_Tips_Title"), GetLocalString("UI_Date_Desc"), {},
-                      {{"UI_CANCLE"}, {"UI_OK", invite, true}});
+    Page_Dialog::Show(GetLocalString("UI_Date_Tips_Title"), GetLocalString("UI_Date_Desc"), OkAndCancel(invite));
 }
 
 void Page_DormitoryRole::BeginDate() {

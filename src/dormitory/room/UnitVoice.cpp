@@ -42,7 +42,7 @@ void Com_DormitoryPhrase::SetText(const std::string& line) {
     bg->SetSize({width + 75, 88});
     text->SetText("");
     Owner().SetLocalScale({0, 0, 1});
-    typing_.Own(TypeText(text, line, 0.05f * static_cast<float>(utf8::Decode(line).size())));
+    typing_.Own(TypeText(text, line, 0.05f * static_cast<float>(utf8::Count(line))));
     typing_.Own(ScaleTo(Owner(), 1, 0.5f).Ease(Ease::OutBack));
 }
 

@@ -110,6 +110,11 @@ std::string_view Part(std::string_view text, int start, int count) {
 } // namespace engine::utf8
 
 namespace engine {
+namespace {
+
+char ToLower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
+
+} // namespace
 
 std::string_view Trimmed(std::string_view text) {
     const auto isBlank = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
@@ -118,9 +123,19 @@ std::string_view Trimmed(std::string_view text) {
     return text;
 }
 
+std::string_view WithoutByteOrderMark(std::string_view text) {
+    constexpr std::string_view kMark = "\xEF\xBB\xBF";
+    return text.starts_with(kMark) ? text.substr(kMark.size()) : text;
+}
+
+std::string LowerCase(std::string_view text) {
+    std::string lower(text);
+    std::ranges::transform(lower, lower.begin(), ToLower);
+    return lower;
+}
+
 bool EqualIgnoringCase(std::string_view a, std::string_view b) {
-    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
-    return std::ranges::equal(a, b, {}, lower, lower);
+    return std::ranges::equal(a, b, {}, ToLower, ToLower);
 }
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separators) {

@@ -34,6 +34,11 @@ namespace engine {
 /// Returns the text without the blanks, tabs and line breaks around it.
 std::string_view Trimmed(std::string_view text);
 
+/// Returns the text without the mark that some editors write before its first character.
+std::string_view WithoutByteOrderMark(std::string_view text);
+
+/// Returns the text with its ASCII letters in lower case.
+std::string LowerCase(std::string_view text);
 /// Compares ASCII letters without their case, everything else as it is.
 bool EqualIgnoringCase(std::string_view a, std::string_view b);
 

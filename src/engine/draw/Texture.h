@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <memory>
 
 #include "engine/assets/Asset.h"
 #include "engine/base/Math.h"

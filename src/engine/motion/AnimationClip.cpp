@@ -3,7 +3,6 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
-#include "engine/base/ParseColor.h"
 #include "engine/scene/Node.h"
 
 namespace engine {

@@ -1,6 +1,4 @@
 #pragma once
-#include <string_view>
-
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Ref.h"
 

@@ -1,6 +1,5 @@
 #include "engine/scene/Node.h"
 
-#include "engine/scene/Layers.h"
 #include "engine/scene/Life.h"
 
 namespace engine {

@@ -1,7 +1,5 @@
 #pragma once
-#include <compare>
 #include <cstdint>
-#include <functional>
 #include <stdexcept>
 #include <type_traits>
 #include <typeinfo>

@@ -16,6 +16,13 @@ int RandBetween(int min, int max) { return Shared().Int(min, max); }
 
 float RandFloat() { return Shared().Float(); }
 
+float StageRandom(float min, float max) {
+    struct Seen {
+        Random dice{1};
+    };
+    return min + (max - min) * Singleton<Seen>::Instance().dice.Float();
+}
+
 std::optional<std::vector<int>> RandomArray(int min, int max, int n) {
     if (max < min || std::int64_t{max} - min < n) return {};
     std::vector<int> drawn;

@@ -6,7 +6,7 @@
 
 #include "framework/Namespace.h"
 
-/// All random numbers of the game come from here.
+/// All random numbers of the game come from here, those of the fights among them.
 namespace game::MiscUtil {
 
 /// The denominators of odds, and of the health of a maze team.
@@ -23,6 +23,9 @@ inline int RandInt(int n) { return RandBetween(0, n); }
 inline int RandomUniversalInt() { return RandInt(RANDOM_DENOMINATOR); }
 inline bool RandTrue(int odds) { return RandomUniversalInt() < odds; }
 inline bool RandomFalse(int odds) { return !RandTrue(odds); }
+/// Returns a number for what is only seen, from `min` up to `max`. It has a generator of its own, so that pictures
+/// never change the course of a fight.
+float StageRandom(float min, float max);
 /// Returns `n` different numbers of RandBetween in the order in which they were drawn, or none when there are not that
 /// many.
 std::optional<std::vector<int>> RandomArray(int min, int max, int n);

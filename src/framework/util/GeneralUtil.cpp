@@ -30,11 +30,7 @@ void Write(const files::Path& file, std::string_view content, files::Writer::Sta
     writer.Close();
 }
 
-std::string ReadText(const files::Path& file) {
-    constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
-    const auto text = files::Read(file);
-    return text.starts_with(kByteOrderMark) ? text.substr(kByteOrderMark.size()) : text;
-}
+std::string ReadText(const files::Path& file) { return std::string(WithoutByteOrderMark(files::Read(file))); }
 
 void DeleteFiles(const files::Path& folder) {
     for (const auto& file : FilesIn(folder)) std::filesystem::remove(file);

@@ -3,7 +3,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <ranges>
 #include <vector>
 
 #include "framework/Namespace.h"
@@ -38,12 +37,6 @@ std::optional<Record> TakeById(std::vector<Record>& list, const Id& id, IdOf idO
     std::optional<Record> taken = std::move(*held);
     list.erase(list.begin() + (held - list.data()));
     return taken;
-}
-
-/// A copy of any list, such as a repeated field of a message.
-template <class List>
-std::vector<typename List::value_type> CopyToVector(const List& list) {
-    return {list.begin(), list.end()};
 }
 
 } // namespace game

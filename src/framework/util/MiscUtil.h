@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -62,6 +61,10 @@ Color ParseHexToColor(std::string_view hex);
 
 // --- Others ----------------------------------------------------------------------------------------------------------
 
+/// `part` divided by `whole`, or 0 when there is no whole.
+inline float Share(double part, double whole) { return whole > 0 ? static_cast<float>(part / whole) : 0; }
+
+/// A copy of any list, such as a repeated field of a message.
 template <class List>
 auto AsList(const List& array) {
     return std::vector(std::begin(array), std::end(array));

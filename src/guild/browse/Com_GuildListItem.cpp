@@ -38,9 +38,8 @@ void Com_GuildListItem::DoOperate(const pb::MsgBreifGuildInfo& guild) {
     const auto& model = GuildManager::Instance();
     const auto uid = guild.uid();
     const auto ask = [&](std::string title, const std::string& question, auto request) {
-        const auto send = [=](auto) { (GuildRequestDispatcher::Instance().*request)(uid); };
-        Page_Dialog::Show(std::move(title), RichTextAbout(question, guild.name()), {},
-                          {{"UI_CANCLE"}, {"UI_OK", send, true}});
+        Page_Dialog::Show(std::move(title), RichTextAbout(question, guild.name()),
+                          OkAndCancel([=] { (GuildRequestDispatcher::Instance().*request)(uid); }));
     };
 
     if (model.GuildInfo()) return Toast("GUILD_YOU_IN_GUILD");

@@ -1,7 +1,7 @@
 #include "guild/donations/Page_GuildDonateItemMine.h"
 
 #include "framework/base/SharedEventMsg.h"
-#include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/widgets/GuildLooks.h"
@@ -43,7 +43,7 @@ void Page_GuildDonateItemMine::Fill() {
     const auto* held = GuildManager::Instance().GetGuildDonation(donationId_);
     if (!held) return Close();
     request_.Show(*held);
-    gifts_.Show(CopyToVector(held->record()));
+    gifts_.Show(MiscUtil::AsList(held->record()));
 }
 
 } // namespace game

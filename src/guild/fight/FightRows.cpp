@@ -1,6 +1,7 @@
 #include "guild/fight/FightRows.h"
 
 #include "common/widgets/Pictures.h"
+#include "common/widgets/RankRow.h"
 #include "guild/fight/FightStanding.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
@@ -56,18 +57,17 @@ void Com_SignUpUnitItem::OnCreate() {
 
 void Com_SignUpUnitItem::OnClickRemove() {
     using LocalizationManager::GetLocalString;
-    const auto recall = [id = playerId_](auto) {
+    const auto recall = [id = playerId_] {
         GuildRequestDispatcher::Instance().ReqRemoveDipatchPlayer(
             GuildManager::Instance().GetMissionIdByAllocPeopleId(id), id);
     };
     const auto name = GuildUtil::GetGuildPlayerName(GuildManager::Instance().GetGuildPlayer(playerId_));
     Page_Dialog::Show(GetLocalString("GUILD_FIGHT_REMOVE_FORT_PEOPLE_TITLE"),
-                      RichTextAbout(GetLocalString("GUILD_FIGHT_REMOVE_FORT_PEOPLE_TIPS"), name), {},
-                      {{"UI_CANCLE"}, {"UI_OK", recall, true}});
+                      RichTextAbout(GetLocalString("GUILD_FIGHT_REMOVE_FORT_PEOPLE_TIPS"), name), CancelAndOk(recall));
 }
 
 void GuildFightPlace::Show(int rank, int score, bool own) {
-    rank_->SetText(score < 1 ? "--" : std::to_string(std::int64_t{rank} + 1));
+    rank_->SetText(score < 1 ? "--" : std::to_string(PlaceOf(rank)));
     rank_->SetColor(RankNameColor(own));
     score_->SetText(score < 1 ? "-" : std::to_string(score));
 }
@@ -108,7 +108,7 @@ void Com_PeopleFortRank::Refresh(const pb::MsgGuildFightPlayerRank& player, int 
 void Com_GuildFightHistory::Refresh(const pb::MsgGuildFightHistory& past) {
     using LocalizationManager::GetFormatLocalString;
     Txt_HistoryNum->SetText(GetFormatLocalString("GUILD_FIGHT_REWARD_HIS_NUM", past.cycle()));
-    Txt_Rank->SetText(GetFormatLocalString("GUILD_FIGHT_REWARD_HIS_RANK", past.rank() + 1));
+    Txt_Rank->SetText(GetFormatLocalString("GUILD_FIGHT_REWARD_HIS_RANK", PlaceOf(past.rank())));
     rewards_.Show(Resource::Parse(past.reward()));
 }
 

@@ -46,10 +46,9 @@ void GuildFight_Status_SignUp::OnCreate() {
     Tap(Img_SignUp_SignUp, [] {
         using LocalizationManager::GetLocalString;
         if (guildFight::IsSignedUp()) return;
-        const auto signUp = [](auto) { GuildRequestDispatcher::Instance().ReqGuildFightSignUp(); };
         Page_Dialog::Show(GetLocalString("GUILD_FIGHT_SIGNUP_SURE_TITLE"),
-                          GetLocalString("UI_GUILD_FIGHT_APPLY_SURE_TIP"), {},
-                          {{"UI_CANCLE"}, {"UI_OK", signUp, true}});
+                          GetLocalString("UI_GUILD_FIGHT_APPLY_SURE_TIP"),
+                          CancelAndOk([] { GuildRequestDispatcher::Instance().ReqGuildFightSignUp(); }));
     });
 }
 

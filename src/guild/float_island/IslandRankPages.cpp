@@ -11,9 +11,6 @@
 namespace game {
 namespace {
 
-/// The place from 1 for the server's rank from 0; 0 for a player who is not ranked.
-int IslandPlaceOf(int rank) { return rank >= 0 && rank < std::numeric_limits<int>::max() ? rank + 1 : 0; }
-
 pb::MsgFIPlayer UnlistedOwnRow(int rank, int power) {
     const auto& player = PlayerDataManager::Instance();
     pb::MsgFIPlayer own;
@@ -36,7 +33,7 @@ ENGINE_COMPONENT(Page_FloatIslandRank);
 ENGINE_COMPONENT(Page_FloatIslandCount);
 
 void Com_FloatIslandRankItem::Refresh(const pb::MsgFIPlayer& player) {
-    Show({.place = IslandPlaceOf(player.rank()),
+    Show({.place = PlaceOf(player.rank()),
           .name = player.name(),
           .detail = fmt::format("Lv.{}   {}   {}", player.level(), player.server_name(),
                                 FloatIslandManager::CheckShowGuildName(player.guild_name())),
@@ -106,7 +103,7 @@ void Page_FloatIslandCount::AskServer() { FloatIslandDispatcher::Instance().ReqF
 void Page_FloatIslandCount::Fill() {
     using LocalizationManager::GetFormatLocalString;
     const auto own = ShowRanking(pb::FI_RANK_PLAYER_LOCAL, GroupManager::Instance().GetMaxTeamPower());
-    const int place = IslandPlaceOf(FloatIslandManager::Instance().GetRanking(pb::FI_RANK_PLAYER_LOCAL).mineRank);
+    const int place = PlaceOf(FloatIslandManager::Instance().GetRanking(pb::FI_RANK_PLAYER_LOCAL).mineRank);
     Txt_MyRank->SetText(place > 0 ? GetFormatLocalString("UI_FLOATISLAND_RANKNAME", place)
                                   : LocalizationManager::GetLocalString("FLOATISLAND_OUTRANK"));
     Txt_MyScore->SetText(GetFormatLocalString("UI_FLOATISLAND_COUNT_MYSCORE", own.score()));

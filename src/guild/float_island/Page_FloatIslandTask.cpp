@@ -1,5 +1,6 @@
 #include "guild/float_island/Page_FloatIslandTask.h"
 
+#include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
@@ -55,7 +56,7 @@ void Com_FloatIslandTask::Refresh(const pb::MsgFITask& task) {
     const int target = (*row.ConditionParams).target;
     const auto& reward = *row.Rewards;
     const auto state = IslandTaskState(task);
-    Show(row.Name.Text(), task.progress(), target, reward ? reward->ToItem() : ResourceItems(), state);
+    Show(row.Name.Text(), task.progress(), target, ItemsOf(reward), state);
     Img_title->SetActive(row.Type == static_cast<int>(FloatIslandTaskType::DAILY));
     Txt_TaskDesc->SetText(row.Desc.Text());
     Txt_Progress->SetText(fmt::format("{}/{}", task.progress(), target));

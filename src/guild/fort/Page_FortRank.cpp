@@ -13,14 +13,14 @@ namespace {
 /// The rank counts from 0.
 ResourceItems FortRewards(pb::FortRankType type, int rank) {
     const auto* row = FortRankCSVData::Instance().Find([&](const FortRankCSVDataInfo& each) {
-        return each.Type == type && RankRangeHolds(each.RankRange, rank + 1LL);
+        return each.Type == type && RankRangeHolds(each.RankRange, PlaceOf(rank));
     });
     if (!row) log::Error("没有找到对应排名的数据   {}", rank);
-    return row && row->ImmediateRewards() ? row->ImmediateRewards()->ToItem() : ResourceItems();
+    return row ? ItemsOf(row->ImmediateRewards()) : ResourceItems();
 }
 
 std::string OwnFortPlaceText(int rank) {
-    return rank < 0 ? LocalizationManager::GetLocalString("PVP_TIP_10") : std::to_string(rank + 1LL);
+    return rank < 0 ? LocalizationManager::GetLocalString("PVP_TIP_10") : std::to_string(PlaceOf(rank));
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
 #include "guild/model/UnnamedValue.h"
 #include "player/model/PlayerDataManager.h"
@@ -28,7 +29,7 @@ const pb::MsgFIInfo* FloatIslandManager::GetFloatIsland(int fiId) const {
 
 std::vector<pb::MsgFIStation> FloatIslandManager::GetFloatIslandStations(int fiId) const {
     const auto* island = GetFloatIsland(fiId);
-    return island ? CopyToVector(island->stations()) : std::vector<pb::MsgFIStation>();
+    return island ? MiscUtil::AsList(island->stations()) : std::vector<pb::MsgFIStation>();
 }
 
 const pb::MsgFIStation* FloatIslandManager::GetFloatIslandStation(int fiId, std::int64_t playerId) const {
@@ -171,7 +172,7 @@ void FloatIslandManager::ResFIChanlengeView(const pb::ResFIChanlengeView& answer
 void FloatIslandManager::ResFIRanks(const pb::ResFIRanks& answer) {
     if (!HasUnnamedValue(answer, pb::ResFIRanks::kTypeFieldNumber)) {
         auto& ranking = answer.type() == pb::FI_RANK_PLAYER_ALL ? map_.allRanking : map_.localRanking;
-        ranking = {CopyToVector(answer.players()), answer.mine_rank()};
+        ranking = {MiscUtil::AsList(answer.players()), answer.mine_rank()};
         map_.ranksFresh.Answered(answer.type());
     }
     map_.mineScore = answer.mine_score();

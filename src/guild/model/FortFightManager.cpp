@@ -3,6 +3,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 #include "guild/model/UnnamedValue.h"
 
 namespace game {
@@ -56,7 +57,7 @@ bool FortFightManager::StorePage(const auto& answer) {
     maxPages_[answer.fort_id()] = answer.total_page();
     const auto fort = stations_.find(answer.fort_id());
     if (fort == stations_.end()) return false;
-    fort->second[answer.cur_page()] = CopyToVector(answer.station());
+    fort->second[answer.cur_page()] = MiscUtil::AsList(answer.station());
     return true;
 }
 
@@ -78,17 +79,17 @@ void FortFightManager::ResFortRanks(const pb::ResFortRanks& answer) {
     const bool known = !HasUnnamedValue(answer, pb::ResFortRanks::kTypeFieldNumber);
     if (known) ranksFresh_.Answered(answer.type());
     if (answer.type() == pb::FORT_RANK_GUILD) {
-        guilds_ = CopyToVector(answer.guilds());
+        guilds_ = MiscUtil::AsList(answer.guilds());
         guildRank_ = answer.mine_guild_rank();
     } else if (known) {
-        players_ = CopyToVector(answer.players());
+        players_ = MiscUtil::AsList(answer.players());
         playerRank_ = answer.mine_rank();
     }
     EventManager::Instance().PostNotification(SharedEventMsg::FORT_FIGHT_RANK_RES, answer);
 }
 
 void FortFightManager::ResFortFightRecords(const pb::ResFortFightRecords& answer) {
-    records_ = CopyToVector(answer.players());
+    records_ = MiscUtil::AsList(answer.players());
     EventManager::Instance().PostNotification(SharedEventMsg::FORT_FIGHT_RECORD_RES);
 }
 

@@ -3,6 +3,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/HistoryManager.h"
@@ -46,7 +47,7 @@ bool GuildManager::HasSelfDonation() const {
 std::vector<int> GuildManager::DonateItems() const {
     std::set<int> ids;
     std::ranges::copy_if(HistoryManager::Instance().ItemIds(), std::inserter(ids, ids.end()), CanBeDonated);
-    return CopyToVector(ids);
+    return MiscUtil::AsList(ids);
 }
 
 bool GuildManager::CanApplyDonate() const {
@@ -119,14 +120,14 @@ void GuildManager::NotifyAddChatRecord(const pb::MsgGuildChatRecord& record) {
 
 void GuildManager::ResGuildHistoryChat(const pb::ResGuildHistoryChat& answer) {
     if (!guild_) return;
-    auto records = CopyToVector(answer.record());
+    auto records = MiscUtil::AsList(answer.record());
     std::ranges::transform(std::span(donations_).first(donationsInHistory_), std::back_inserter(records), ChatRecordOf);
     chat_.SetHistory(std::move(records));
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_CHAT_HISTORY);
 }
 
 void GuildManager::InitDonations(const pb::MsgMineGuildInfo& mine) {
-    donations_ = CopyToVector(mine.donations());
+    donations_ = MiscUtil::AsList(mine.donations());
     donationsInHistory_ = donations_.size();
     const auto* own = FindById(donations_, PlayerDataManager::Instance().PlayerId, &pb::MsgDonationInfo::player_id);
     ownDonationId_ = own ? std::optional(own->donation_id()) : std::nullopt;

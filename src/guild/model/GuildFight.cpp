@@ -2,6 +2,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 #include "guild/model/GuildManager.h"
 
 namespace game {
@@ -19,14 +20,14 @@ void ErasePlayer(RepeatedIds& ids, std::int64_t playerId) {
 } // namespace
 
 GuildManager::PlayerIds GuildManager::UnAllocationPlayers() const {
-    PlayerIds free = fight_.data ? CopyToVector(fight_.data->signups()) : PlayerIds();
+    PlayerIds free = fight_.data ? MiscUtil::AsList(fight_.data->signups()) : PlayerIds();
     std::erase_if(free, [this](std::int64_t id) { return GetMissionIdByAllocPeopleId(id) != -1; });
     return free;
 }
 
 GuildManager::PlayerIds GuildManager::GetFortAllocationInfoByMissionId(int missionId) const {
     const auto* fort = fight_.data ? FindById(fight_.data->fort(), missionId, kFortMission) : nullptr;
-    return fort ? CopyToVector(fort->dispatchs()) : PlayerIds();
+    return fort ? MiscUtil::AsList(fort->dispatchs()) : PlayerIds();
 }
 
 int GuildManager::GetMissionIdByAllocPeopleId(std::int64_t playerId) const {
@@ -123,7 +124,7 @@ void GuildManager::ResGuildFightInnerRank(const pb::ResGuildFightInnerRank& answ
             log::Error("The guild's ranking lists player {}, who is no member", rank.player_id());
         }
     }
-    const auto sorted = SortedByScore(CopyToVector(fight_.data->signups()));
+    const auto sorted = SortedByScore(MiscUtil::AsList(fight_.data->signups()));
     fight_.data->mutable_signups()->Assign(sorted.begin(), sorted.end());
     fight_.fresh.Answered(kMemberRanking);
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_RECV_FORT_INNER_RANK);
@@ -141,13 +142,13 @@ void GuildManager::ResPlayerRankLocate(const pb::ResPlayerRankLocate& answer) {
 }
 
 void GuildManager::ResGuildFightRank(const pb::ResGuildFightRank& answer) {
-    fight_.guildRanks = CopyToVector(answer.ranks());
+    fight_.guildRanks = MiscUtil::AsList(answer.ranks());
     fight_.fresh.Answered(kGuildRanking);
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_RECV_OUT_RANK);
 }
 
 void GuildManager::ResGuildFightHistory(const pb::ResGuildFightHistory& answer) {
-    fight_.history = CopyToVector(answer.history());
+    fight_.history = MiscUtil::AsList(answer.history());
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FIGHT_FORT_HISTORY);
 }
 

@@ -5,6 +5,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/friends.pb.h"
@@ -68,7 +69,7 @@ void GuildManager::InitGuildInfo(const pb::S2CNotifyGuildInfoInit& init) {
         UpdateGuildInfo(init.mine());
     else if (guild_)
         NotifyGuildDismiss(); // he lost it while the connection was down
-    appliedTo_ = CopyToVector(init.applys());
+    appliedTo_ = MiscUtil::AsList(init.applys());
     given_.clear();
     for (const auto& gift : init.mine_donate()) given_[gift.donation_id()] = gift.num();
     confirmedDonationId_ = init.mine_donation_id();
@@ -136,7 +137,7 @@ void GuildManager::NotifyGuildPlayerAccessChange(const pb::S2CNotifyGuildPlayerA
 
 void GuildManager::FlushGuildPlayers(const pb::ResFlushGuildPlayers& answer) {
     if (!guild_) return;
-    players_ = CopyToVector(answer.players());
+    players_ = MiscUtil::AsList(answer.players());
     membersFresh_.Answered();
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_PLAYER_FLUSH);
 }
@@ -155,7 +156,7 @@ void GuildManager::NotifyRemoveGuildApplyPlayer(const pb::S2CNotifyRemoveGuildAp
 }
 
 void GuildManager::FlushGuildList(const pb::ResFlushGuildList& answer) {
-    browsed_ = CopyToVector(answer.list());
+    browsed_ = MiscUtil::AsList(answer.list());
     for (auto& applied : appliedTo_)
         if (const auto* fresh = FindById(browsed_, applied.uid(), kGuildId)) applied = *fresh;
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS);
@@ -186,9 +187,9 @@ void GuildManager::UpdateGuildInfo(const pb::MsgMineGuildInfo& mine) {
     isSameGuild ? chat_.Restart() : ForgetGuild();
 
     guild_ = mine.mine_guild();
-    players_ = CopyToVector(mine.players());
+    players_ = MiscUtil::AsList(mine.players());
     membersFresh_.Answered();
-    applicants_ = CopyToVector(mine.applys());
+    applicants_ = MiscUtil::AsList(mine.applys());
     InitDonations(mine);
     InitGuildFight(mine);
 }

@@ -37,7 +37,7 @@ void Com_MarzeDialogCard::Refresh(int cardId, bool selected) {
 
     const int level = CardManager::Instance().GetCardLiking(cardId).LikingLv;
     const auto levels = CardLikingLevelExpCSVData::Instance().mDataInfoList();
-    Img_heart->SetFill(Share(level, levels.empty() ? 0 : levels.back().Level));
+    Img_heart->SetFill(MiscUtil::Share(level, levels.empty() ? 0 : levels.back().Level));
     Txt_heart->SetText(std::to_string(level));
 }
 

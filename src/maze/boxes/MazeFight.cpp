@@ -71,7 +71,7 @@ void Page_MarzeMissionTeam::ShowCondition() {
     ShowShare(Sli_Hp, Txt_HpProgress, HealthOfTeam(team.Id));
     Txt_Ap->SetText(std::to_string(points));
     Txt_MaxAp->SetText(std::to_string(most));
-    Img_Ap->SetFill(Share(points, most));
+    Img_Ap->SetFill(MiscUtil::Share(points, most));
 }
 
 void Page_MarzeMissionTeam::onEnterFight() {

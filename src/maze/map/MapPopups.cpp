@@ -136,11 +136,10 @@ void Page_MarzeTeamRevive::onEnsure() {
         !Need(HealthOfTeam(*chosenTeam_) <= 0, "ui_marze_item_team_cannot_revive") ||
         !Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_DIAMOND, cost}, "DIAMOND_NOT_ENOUGH"))
         return;
-    const auto revive = [index = *chosenTeam_](auto) { MarzeRequestDispatcher::SendReviveMarzeGroup(index); };
     Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"),
                       cost > 0 ? GetFormatLocalString("ui_consime_diamond_revive", cost)
                                : GetLocalString("ui_ensure_revive_one_team"),
-                      {}, {{"UI_CANCLE"}, {"UI_OK", revive, true}});
+                      OkAndCancel([team = *chosenTeam_] { MarzeRequestDispatcher::SendReviveMarzeGroup(team); }));
 }
 
 // --- The chest -------------------------------------------------------------------------------------------------------

@@ -35,7 +35,7 @@ bool AsksBeforeEntering(const MarzeBoxInfo& box) {
 void TellOfClosedDoor(const MarzeBoxFuncitionCSVDataInfo& door) {
     using namespace LocalizationManager;
     Page_Dialog::Show(GetLocalString("ui_marze_group_tips"),
-                      GetFormatLocalString("UI_MARZE_DOOR_CANNOUT_UNLOCK_MSG", door.Desc), {}, {{"UI_OK"}});
+                      GetFormatLocalString("UI_MARZE_DOOR_CANNOUT_UNLOCK_MSG", door.Desc), {{"UI_CLOSE"}});
 }
 
 void OfferToEndTheExploration() {
@@ -235,8 +235,8 @@ void Page_MarzeMap::SetOutFor(const MarzeMap& map, int boxId) {
     const Path path = FindMazePath(graph, map.CurBoxId, end->BoxId);
     const Path& taken = CutAtFirstStop(map, path) == path ? path : tappedWay;
     if (!AsksBeforeEntering(*end)) return moveTo(taken);
-    MazeQuestion{LocalizationManager::GetLocalString("UI_MARZE_FUNC_ENSURE_MOVE_LOCAL")}.Ask(
-        walk_.Guard([this, taken] { moveTo(taken); }));
+    MazeQuestion{.text = LocalizationManager::GetLocalString("UI_MARZE_FUNC_ENSURE_MOVE_LOCAL"), .noKey = "UI_CLOSE"}
+        .Ask(walk_.Guard([this, taken] { moveTo(taken); }));
 }
 
 void Page_MarzeMap::moveTo(const Path& path) {
@@ -281,8 +281,8 @@ void Page_MarzeMap::AskAboutTrap() {
         Page_MarzeItemTips::Open(*item, false, heldMove_.back());
     };
     Page_Dialog::Show(
-        GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_MARZE_TRAP_ITEM_USE_ENSURE"), {},
-        {{"UI_CANCLE", walk_.Guard([this](auto) { SendHeldMove(); })}, {"UI_OK", walk_.Guard(useItem), true}});
+        GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_MARZE_TRAP_ITEM_USE_ENSURE"),
+        {{"UI_OK", walk_.Guard(useItem), true}, {"UI_CANCLE", walk_.Guard([this](auto) { SendHeldMove(); })}});
 }
 
 void Page_MarzeMap::StopWalk() {

@@ -1,7 +1,6 @@
 #include "missions/dungeons/DungeonPages.h"
 
 #include "battle_ui/model/BattleContinuousfighting.h"
-#include "tables/fights/Stage.h"
 
 namespace game {
 
@@ -15,11 +14,6 @@ ResourceItems DropsOfDungeon(const MissionRewardColumns& row) {
     Resource::AddToViewListItem(row.First(), drops, true);
     Resource::AddToViewListItem(row.View(), drops);
     return drops;
-}
-
-void ShowStage(StageBackdrop& backdrop, int stageId) {
-    const auto* stage = StageCSVData::Instance().getInfoByID(stageId);
-    stage ? backdrop.Show(stage->StageRes) : backdrop.Clear();
 }
 
 } // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 #include "missions/widgets/Com_MissionPanel.h"
-#include "ui/kit/StageBackdrop.h"
 
 /// What the mission pages of the three dungeons share.
 namespace game {
@@ -11,9 +10,6 @@ std::optional<int> RepeatedMissionId();
 /// Returns the rewards of the first win, and then those that the row promises for each win. Unlike on the chapter map,
 /// no kind is left out.
 ResourceItems DropsOfDungeon(const MissionRewardColumns& row);
-
-/// Shows the scenery of a stage, or none if the table lacks it.
-void ShowStage(StageBackdrop& backdrop, int stageId);
 
 /// Tells whether the player has won a mission. `mission` is null while it is locked.
 bool IsCleared(const auto* mission) { return mission && mission->Status == pb::MISSION_STATUS_FINISH; }

@@ -111,7 +111,7 @@ void Page_DailyMission::ShowMission() {
     Txt_DungeonName->SetText(shown_->TypeName);
     Txt_Desc->SetText(shown_->TypeDesc);
     ShowSprite(Img_Place, shown_->BundleTypeImg, shown_->TypeImg);
-    ShowStage(backdrop_, shown_->StageId);
+    backdrop_.ShowStage(shown_->StageId);
 
     const auto* held = HeldDailyMission(shown_->ID);
     panel_->Show({.stageId = shown_->StageId,

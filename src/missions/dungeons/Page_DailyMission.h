@@ -2,6 +2,7 @@
 #include "missions/dungeons/DungeonPages.h"
 #include "tables/missions/Dungeon.h"
 #include "ui/kit/RowList.h"
+#include "ui/kit/StageBackdrop.h"
 
 namespace game {
 

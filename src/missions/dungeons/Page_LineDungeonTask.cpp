@@ -42,7 +42,7 @@ void Com_LineDungeonTask::Refresh(const LineTask& task) {
     Txt_Name->SetText(conf.Name);
     Txt_Desc->SetText(conf.Desc);
     Txt_Progress->SetText(fmt::format("{}/{}", task.Progress, target));
-    Sli_Progress->SetValue(target > 0 ? static_cast<float>(task.Progress) / static_cast<float>(target) : 0);
+    Sli_Progress->SetValue(MiscUtil::Share(task.Progress, target));
     rewards_.Show(conf.Reward());
 
     Tran_Doing->SetActive(task.Status == pb::LINE_TASK_ACCEPT);

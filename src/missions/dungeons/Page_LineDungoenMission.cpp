@@ -132,7 +132,7 @@ void Page_LineDungoenMission::ShowFloor() {
     Txt_Floor->SetText(FloorLabel(*selected_));
     Txt_Desc->SetText(selected_->Desc);
     ShowPower(selected_->RecommendPower);
-    if (current_) ShowStage(backdrop_, selected_->StageId);
+    if (current_) backdrop_.ShowStage(selected_->StageId);
 
     ResourceItems rewards;
     Resource::AddToViewListItem(selected_->First(), rewards, true);

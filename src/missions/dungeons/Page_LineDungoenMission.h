@@ -2,6 +2,7 @@
 #include "missions/dungeons/DungeonPages.h"
 #include "missions/model/DungeonMissions.h"
 #include "ui/kit/RowList.h"
+#include "ui/kit/StageBackdrop.h"
 
 namespace game {
 

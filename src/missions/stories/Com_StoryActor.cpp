@@ -10,11 +10,6 @@ namespace {
 constexpr std::string_view kSkeletonSuffix = "_SkeletonData";
 constexpr Color kNotSpeaking{0.5f, 0.5f, 0.5f, 1};
 
-std::string InLowerCase(std::string text) {
-    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return text;
-}
-
 ActorArt ArtOfUnit(const IAssetInfo& unit, bool animated) {
     if (animated && !StringUtil::IsEmpty(unit.Lithography))
         return {true, unit.BundleLithography, unit.Lithography, unit.PortraitRes};
@@ -32,7 +27,7 @@ std::optional<IAssetInfo> UnitWithPicture(std::string_view name) {
 
 /// The bundle of a picture that no table knows follows from its name.
 ActorArt ArtByName(const std::string& name, bool animated) {
-    const std::string lower = InLowerCase(name);
+    const std::string lower = LowerCase(name);
     if (!animated) return {false, fmt::format("atlas/static/static_{}.bundle", lower), name};
     const std::string twoPieces = lower.substr(0, lower.find('_', lower.find('_') + 1));
     const char* folder = name.find("Card") != std::string::npos ? "lithographycard" : "lithographyrole";

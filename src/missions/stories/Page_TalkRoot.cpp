@@ -13,10 +13,6 @@ constexpr float kTypingDelay = 0.2f, kSecondsPerLetter = 0.1f, kBlackFadeSeconds
 constexpr int kDelayedForm = 3;
 constexpr Color kBlackBackground{1 / 255.f, 1 / 255.f, 1 / 255.f, 1};
 
-int CountLetters(std::string_view utf8) {
-    return static_cast<int>(std::ranges::count_if(utf8, [](char byte) { return (byte & 0xC0) != 0x80; }));
-}
-
 /// The label lies on a plate, which is hidden with it.
 void ShowSpeaker(Text& label, const StorySide& side) {
     const std::array unitName{LoadStoryData::Instance().UnitName()};
@@ -199,7 +195,7 @@ void Page_TalkRoot::ShowDialogue(const StoryData& step) {
     const std::string playerName = Replaced(PlayerDataManager::Instance().PlayerName, "<", "(");
     const std::string talk = FillStoryText(step.talk, playerName, LoadStoryData::Instance().Context().talkParams);
     Txt_Talk->SetText("");
-    typing_ = step_.Own(TypeText(Txt_Talk, talk, kSecondsPerLetter * static_cast<float>(CountLetters(talk))))
+    typing_ = step_.Own(TypeText(Txt_Talk, talk, kSecondsPerLetter * static_cast<float>(utf8::Count(talk))))
                   .Delay(kTypingDelay)
                   .OnStart([this] { touch_ = Touch::FinishesTyping; })
                   .OnComplete([this] {

@@ -10,7 +10,7 @@ ENGINE_COMPONENT(Com_WorldBossRank);
 
 void Com_WorldBossRank::ShowEntry(const auto& rank, std::string value, std::string feat) {
     constexpr float kPlaceFont = 40;
-    Show({.place = std::min(rank.rank(), std::numeric_limits<int>::max() - 1) + 1,
+    Show({.place = PlaceOf(rank.rank()),
           .name = rank.name(),
           .detail = fmt::format("Lv.{0}", rank.level()),
           .portrait = rank.head_portrait_id(),

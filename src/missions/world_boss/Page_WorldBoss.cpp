@@ -10,7 +10,6 @@
 #include "roles/Open.h"
 #include "shop/Open.h"
 #include "tables/contests/WorldBoss.h"
-#include "tables/fights/Stage.h"
 #include "ui/effects/ShowGray.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/kit/Toast.h"
@@ -29,8 +28,7 @@ constexpr std::array kBossPoses{"idle",  "move",    "into",    "hit",     "dizzy
 
 void ShowStageOfBoss(StageBackdrop& backdrop) {
     const auto* mission = CurrentWorldBoss();
-    const auto* stage = mission ? StageCSVData::Instance().getInfoByID(mission->StageId) : nullptr;
-    stage ? backdrop.Show(stage->StageRes) : backdrop.Clear();
+    mission ? backdrop.ShowStage(mission->StageId) : backdrop.Clear();
 }
 
 Color OutlineOfElement(pb::AtkElement element) {

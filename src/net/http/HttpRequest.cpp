@@ -45,7 +45,7 @@ std::string TextOf(const HttpResult& result) {
             text = fromLeft == 0 ? text.substr(0, text.size() - toLeft) : result.body;
         }
     }
-    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
+    text = WithoutByteOrderMark(text);
     return utf8::IsValid(text) ? text : utf8::Encode(utf8::Decode(text));
 }
 

@@ -36,9 +36,8 @@ void Init() {
     std::string text;
     if (const auto file = files::Persistent("net"); files::Exists(file))
         Fenced("net", [&] { text = files::Read(file, 1 << 16); });
-    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
 
-    auto lines = Split(text, "\n");
+    auto lines = Split(WithoutByteOrderMark(text), "\n");
     lines.resize(4);
     InitAssetUpdateServer(lines[0]);
     InitHostPort(lines[1]);

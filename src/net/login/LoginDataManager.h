@@ -3,6 +3,7 @@
 
 #include "framework/base/MonoSingleton.h"
 #include "net/HeatBeatThread.h"
+#include "net/NetworkManager.h"
 #include "net/http/LoginService.h"
 
 namespace game {
@@ -47,6 +48,9 @@ public:
     void SetEnterGame(bool entered) { enterGame_ = entered; }
     /// Whether a new connection is bringing the records of the player. It ends with kReconnected.
     bool Reconnecting() const { return enterGame_ && loggingIn_; }
+    /// Whether the server has let the player in, and answers. It hangs up on whoever asks before. So a timer that asks
+    /// by itself asks here first. Taps need not: the wait mask keeps them away.
+    bool MayAsk() const { return !loggingIn_ && NetworkManager::Instance().Connected(); }
 
     /// Called when the server has taken the player in, or into its queue.
     void StartHeatBeatThread();

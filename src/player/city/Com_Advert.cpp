@@ -42,11 +42,7 @@ void Com_Advert::Refresh(const AdvertCSVDataInfo& advert) {
 }
 
 void Com_Advert::Jump() const {
-    const auto* target = advertConf ? SourceCSVData::Instance().getInfoByID(advertConf->JumpId) : nullptr;
-    if (!target) return;
-    std::vector<int> params;
-    for (const auto& part : Split(target->Params, ";")) params.push_back(ParseNumber<int>(part).value_or(0));
-    JumpTo(static_cast<pb::ModelType>(target->JumpTo), std::move(params));
+    if (advertConf) GoToSource(advertConf->JumpId);
 }
 
 void Com_Advert::ShowWindow(std::int64_t start, std::int64_t end, Text& closingLine) {

@@ -87,7 +87,7 @@ void OfferTriggeredMission() {
     const auto* place = mission ? mission->Place() : nullptr;
     if (BattleContinuousfighting::Instance().IsFighting() || !place) return;
     Page_Dialog::Show(
-        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP", NameOf(*place)), {},
+        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP", NameOf(*place)),
         {{"UI_CANCLE", [](auto) { DropTriggeredMission(); }}, {"UI_OK", [](auto) { GoToTriggeredMission(); }, true}});
 }
 

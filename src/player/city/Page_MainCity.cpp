@@ -14,6 +14,7 @@
 #include "common/widgets/TopBar.h"
 #include "guild/model/FloatIslandManager.h"
 #include "missions/Open.h"
+#include "net/login/LoginDataManager.h"
 #include "player/Open.h"
 #include "player/city/CityManager.h"
 #include "player/city/CityPopups.h"
@@ -186,7 +187,7 @@ void Page_MainCity::OnToolClick() {
 void Page_MainCity::CheckNewPlayerBook() {
     const auto& book = NewPlayerBookManager::Instance();
     if (bookQuietSeconds_ > 0) --bookQuietSeconds_;
-    if (bookQuietSeconds_ > 0 || !book.IsOpen()) return;
+    if (bookQuietSeconds_ > 0 || !book.IsOpen() || !LoginDataManager::Instance().MayAsk()) return;
 
     const auto now = MiscUtil::CurrentTimestap();
     std::vector<int> dueTabs;

@@ -28,8 +28,7 @@ constexpr size_t kMostRecommended = 3;
 const AtStart kShowQueue([] { screens::openLoginLine.Set(Page_LoginLine::Load); });
 
 void Confirm(std::string_view question, Action action) {
-    Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"), GetLocalString(question), {},
-                      {{"UI_CANCLE"}, {"UI_OK", [action](auto) { action(); }, true}});
+    Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"), GetLocalString(question), CancelAndOk(std::move(action)));
 }
 
 void SwitchTo(const ServerData& server) {

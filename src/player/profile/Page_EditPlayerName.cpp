@@ -33,12 +33,11 @@ void Page_EditPlayerName::Fill() {
 void Page_EditPlayerName::Confirm() {
     const std::string name = Inp_Name->GetText();
     if (!Guards::Afford(price_.Price(), "DIAMOND_NOT_ENOUGH") || CheckIncorrect(name)) return;
-    const auto rename = [name](auto...) { PlayerDataDispatcher::Instance().SendReName(name); };
+    const auto rename = [name] { PlayerDataDispatcher::Instance().SendReName(name); };
     if (!PlayerDataManager::Instance().FreeRename) return rename();
     Page_Dialog::Show(LocalizationManager::GetLocalString("UI_BASIC_HINT"),
-                      LocalizationManager::GetLocalString("UI_EDIT_PLAYER_NAME_FREE_HINT"),
-                      LocalizationManager::GetLocalString("UI_EDIT_PLAYER_NAME_DIAMOND_HINT"),
-                      {{"UI_CANCLE"}, {"UI_OK", rename, true}});
+                      LocalizationManager::GetLocalString("UI_EDIT_PLAYER_NAME_FREE_HINT"), OkAndCancel(rename),
+                      LocalizationManager::GetLocalString("UI_EDIT_PLAYER_NAME_DIAMOND_HINT"));
 }
 
 } // namespace game

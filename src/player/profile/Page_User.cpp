@@ -41,7 +41,7 @@ void ChooseSex(pb::SexType sex) {
 /// The tile has a bar, and the numbers in that bar.
 void ShowCollected(Ref<Node> tile, size_t owned, size_t all) {
     const auto bar = tile->GetBelow<Slider>().at(0);
-    bar->SetValue(all > 0 ? static_cast<float>(owned) / static_cast<float>(all) : 0);
+    bar->SetValue(MiscUtil::Share(owned, all));
     bar->Owner().GetBelow<Text>().at(0)->SetText(fmt::format("{}/{}", owned, all));
 }
 

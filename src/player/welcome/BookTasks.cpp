@@ -1,6 +1,7 @@
 #include "player/welcome/BookTasks.h"
 
 #include "framework/util/TimeTexts.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/NewPlayerBookDispatcher.h"
 #include "player/model/NewPlayerBookManager.h"
 #include "player/welcome/BookPuzzles.h"
@@ -58,7 +59,7 @@ void Com_NewPlayerBookTab::OnStateChange(bool selected, ToggleGroupItem&) {
 void Com_NewPlayerBookTab::Tick() {
     constexpr int kSecondsBetweenChecks = 5;
     Txt_Time->SetText(MiscUtil::TimeToString2(TimeToOpen()));
-    if (TimeToOpen() > 0 || --pause_ > 0) return;
+    if (TimeToOpen() > 0 || !LoginDataManager::Instance().MayAsk() || --pause_ > 0) return;
     pause_ = kSecondsBetweenChecks;
     NewPlayerBookDispatcher::Instance().SendReqNewPlayerBookTapCheck(std::array{day_->ID});
     ticking_.End();

@@ -1,5 +1,6 @@
 #include "player/welcome/Page_NewPlayerBook.h"
 
+#include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/TopBar.h"
 #include "framework/util/TimeTexts.h"

@@ -28,7 +28,7 @@ void Com_Task_Item::Refresh(const DormitoryTask& task) {
     const std::string description = quest ? std::string(quest->Desc) : "";
     const int target = quest ? quest->ConditionParams->target : 0;
     const bool finished = task.Status == pb::TASK_FINISH;
-    Sli_Progress->SetValue(target > 0 ? static_cast<float>(task.Progress) / static_cast<float>(target) : 0);
+    Sli_Progress->SetValue(MiscUtil::Share(task.Progress, target));
     Txt_Desc->SetText(finished ? Format("<color=#47ba55>{0}({1}/{2})</color>", description, task.Progress, target)
                                : Format("{0}(<color=#ff5a5a>{1}</color>/{2})", description, task.Progress, target));
 

@@ -43,8 +43,7 @@ void Com_CardSelectTicketEntity::Refresh(const CardCSVDataInfo& conf, bool marke
     CardArt::ShowFace(Img_card, conf.Info());
     CardArt::ShowFrame(Img_Quality, conf);
     CardArt::ShowElement(Img_Atkelement, conf);
-    if (const auto* quality = QualityCSVData::Instance().getInfoByID(conf.Rank))
-        ShowSprite(Img_CardQEG, quality->CardQIconBundle, quality->CardQIcon);
+    CardArt::ShowQualityMark(Img_CardQEG, &conf);
     Txt_Name->SetText(conf.Name);
     Tran_select->SetActive(marked);
 }

@@ -23,7 +23,7 @@ constexpr int kOtherSkillSlots = 4, kLevelsPerStage = 10, kLeaderSkillUse = 1;
 float HeartFill(int likingLv) {
     const auto rewards = RoleLikingLevelRewardCSVData::Instance().mDataInfoList();
     const int highest = rewards.empty() ? 0 : rewards.back().Level;
-    return highest > 0 ? static_cast<float>(likingLv) / static_cast<float>(highest) : 0;
+    return MiscUtil::Share(likingLv, highest);
 }
 
 const SkillCSVDataInfo* FirstRowOfSkill(int skillId) {

@@ -1,5 +1,6 @@
 #include "roles/leader/RoleQuests.h"
 
+#include "common/Open.h"
 #include "roles/model/FightRoleDispatcher.h"
 #include "roles/model/RoleManager.h"
 #include "ui/effects/ShowGray.h"

@@ -19,7 +19,7 @@ namespace {
 
 void OfferStamina() {
     using LocalizationManager::GetLocalString;
-    Page_Dialog::Show(GetLocalString("UI_VIT_BUY"), GetLocalString("UI_VIT_NOT_ENOUGH"), {},
+    Page_Dialog::Show(GetLocalString("UI_VIT_BUY"), GetLocalString("UI_VIT_NOT_ENOUGH"),
                       {{"UI_CANCLE"}, {"UI_COMMON_GO_TO", [](auto) { screens::openPhysicalBuy(); }, true}});
 }
 

@@ -55,7 +55,7 @@ void Com_GroupInfoAP::Fresh(int cost, int count, int longest) {
 }
 
 void Com_GroupInfoCardAttr::Fresh(pb::Property property, float value) {
-    if (const auto* row = PropertyCSVData::Instance().OfProperty(property)) Txt_Title->SetText(row->Name);
+    Txt_Title->SetText(PropertyCSVData::Instance().NameOf(property));
     Txt_Value->SetText(CardAttributeText(property, value));
 }
 

@@ -31,6 +31,11 @@ void ShowFrame(Ref<Image> image, const CardCSVDataInfo& card) {
                 &QualityCSVDataInfo::CardImg);
 }
 
+void ShowQualityMark(Ref<Image> image, const CardCSVDataInfo* card) {
+    ShowColumns(image, card ? QualityCSVData::Instance().getInfoByID(card->Rank) : nullptr,
+                &QualityCSVDataInfo::CardQIconBundle, &QualityCSVDataInfo::CardQIcon);
+}
+
 void ShowElement(Ref<Image> image, const CardCSVDataInfo& card) {
     // Cards that are only material have no element.
     ShowColumns(image, AtkElementCSVData::Instance().Lookup(card.AtkElement()),

@@ -15,6 +15,8 @@ namespace CardArt {
 void ShowFace(Ref<Image> image, const CardSkinCSVDataInfo* skin);
 /// The tall frame of the card's quality, which lies over the face.
 void ShowFrame(Ref<Image> image, const CardCSVDataInfo& card);
+/// The letter of the card's quality.
+void ShowQualityMark(Ref<Image> image, const CardCSVDataInfo* card);
 void ShowElement(Ref<Image> image, const CardCSVDataInfo& card);
 void ShowFetter(Ref<Image> image, int fetterLevel);
 /// The icon that a skill has in fights and line-ups.

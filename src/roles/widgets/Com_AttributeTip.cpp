@@ -8,8 +8,7 @@ namespace game {
 ENGINE_COMPONENT(Com_AttributeTip);
 
 void Com_AttributeTip::Refresh(const ProAttribute& data) {
-    const auto* property = PropertyCSVData::Instance().OfProperty(data.Pro);
-    Txt_Name->SetText(property ? std::string(property->Name) + ":" : "");
+    Txt_Name->SetText(PropertyCSVData::Instance().NameOf(data.Pro) + ":");
     Txt_Value->SetText(data.Val);
 }
 

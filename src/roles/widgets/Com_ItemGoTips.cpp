@@ -9,7 +9,7 @@
 #include "missions/model/SandTableManager.h"
 #include "missions/model/SweepData.h"
 #include "player/model/PlayerDataManager.h"
-#include "shop/widgets/TaskRow.h"
+#include "tables/system/Features.h"
 #include "ui/effects/UIGray.h"
 
 namespace game {
@@ -19,7 +19,7 @@ pb::ModelType FeatureOf(const SourceCSVDataInfo& source) { return static_cast<pb
 
 /// A source that names a mission of the chapter map is open as soon as the player has reached that mission.
 bool SourceIsOpen(const SourceCSVDataInfo& source) {
-    const Ints arguments = JumpArguments(source);
+    const Ints arguments = source.Arguments();
     if (FeatureOf(source) == pb::SAND_TABLE_MODEL && !arguments.empty())
         return SandTableManager::Instance().GetMission(arguments.front()) != nullptr;
     return ModelManager::Instance().Check(FeatureOf(source), false);
@@ -30,7 +30,7 @@ std::optional<ImssionConf> ClearedMissionOf(const SourceCSVDataInfo& source) {
     const auto* feature = ModelConditionCSVData::Instance().Lookup(source.JumpTo);
     if (!feature || feature->DungeonType == 0) return {};
     const auto dungeon = static_cast<pb::DungeonType>(feature->DungeonType);
-    const Ints arguments = JumpArguments(source);
+    const Ints arguments = source.Arguments();
     int missionId = 0;
     if (dungeon == pb::DUNGEON_SANDTABLE && !arguments.empty()) missionId = arguments[0];
     // The first argument of an activity's map is the activity.
@@ -77,7 +77,7 @@ void Com_ItemGoTips::OnCreate() {
 
 void Com_ItemGoTips::OnJump() {
     if (!Guards::Need(placeIsOpen_, "MODEL_NOT_OPEN")) return;
-    Ints arguments = JumpArguments(*source_);
+    Ints arguments = source_->Arguments();
     if (FeatureOf(*source_) == pb::SAND_TABLE_MODEL && !arguments.empty())
         BattleNetManager::Instance().GetExtraItem = item_;
     JumpTo(FeatureOf(*source_), std::move(arguments));

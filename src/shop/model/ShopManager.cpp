@@ -47,9 +47,8 @@ void ShopManager::BuyCardSkin(const CardSkinShopCSVDataInfo* goods, const CardSk
     const std::string question = LocalizationManager::GetFormatLocalString(
         "UI_SHOP_CARDSKIN_DIAMOND_BUY", SelfTypeCSVData::Instance().GetTextTagString(currency), goods->MoneyNum,
         std::string(skin->Name));
-    const auto buy = [goods](auto) { RechargeManager::SendBuyGood(goods->MoneyType, goods->ID); };
-    Page_Dialog::Show(LocalizationManager::GetLocalString("UI_BASIC_BUY"), question, {},
-                      {{"UI_CANCLE"}, {"UI_OK", buy, true}});
+    Page_Dialog::Show(LocalizationManager::GetLocalString("UI_BASIC_BUY"), question,
+                      CancelAndOk([goods] { RechargeManager::SendBuyGood(goods->MoneyType, goods->ID); }));
 }
 
 void ShopManager::S2CNotifyShopInit_init(const pb::S2CNotifyShopInit& data) {

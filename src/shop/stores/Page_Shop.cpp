@@ -5,6 +5,7 @@
 #include "cards/Open.h"
 #include "common/widgets/Pictures.h"
 #include "engine/motion/Tween.h"
+#include "roles/widgets/CardArt.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardSkin.h"
@@ -208,8 +209,7 @@ void Page_Shop::ShowAwardCard() {
     ShowKeeper(false);
     art_.Fresh(Tran_CustomLithography, *skin, {.skinId = skin->ID});
     Txt_CardName->SetText(card->Name);
-    if (const auto* quality = QualityCSVData::Instance().getInfoByID(card->Rank))
-        ShowSprite(Img_CardRank, quality->CardQIconBundle, quality->CardQIcon);
+    CardArt::ShowQualityMark(Img_CardRank, card);
 }
 
 Ref<ShopListData> Page_Shop::ListOf(ShopType shop) {

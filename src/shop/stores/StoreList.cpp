@@ -155,10 +155,9 @@ void StoreList::OnFlushClick() {
     const auto parts = price.ToItem();
     const auto money = std::ranges::find(parts, pb::RESOURCE_SPECIAL, &ResourceItem::Type);
     if (money == parts.end() || !AffordAll(price)) return;
-    const auto flush = [id = SmallType()](auto) { ShopRequestDispatcher::Instance().sendFlushShop(id); };
     Page_Dialog::Show(LocalizationManager::GetLocalString("SHOP_FLUSH_Page"),
-                      LocalizationManager::GetFormatLocalString("SHOP_FLUSH_DESC", GoodsName(*money), money->Num), {},
-                      {{"UI_CANCLE"}, {"UI_OK", flush, true}});
+                      LocalizationManager::GetFormatLocalString("SHOP_FLUSH_DESC", GoodsName(*money), money->Num),
+                      OkAndCancel([id = SmallType()] { ShopRequestDispatcher::Instance().sendFlushShop(id); }));
 }
 
 const ShopCSVDataInfo* StoreList::Store() const { return ShopCSVData::Instance().Lookup(SmallType()); }

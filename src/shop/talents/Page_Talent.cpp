@@ -28,8 +28,7 @@ bool IsTalentLocked(const TalentCSVDataInfo& talent) {
 
 void AskOfTalents(std::string_view questionKey, Action confirmed) {
     Page_Dialog::Show(LocalizationManager::GetLocalString("UI_Talent_Page"),
-                      LocalizationManager::GetLocalString(questionKey), {},
-                      {{"UI_CANCLE"}, {"UI_OK", [confirmed](auto) { confirmed(); }, true}});
+                      LocalizationManager::GetLocalString(questionKey), OkAndCancel(std::move(confirmed)));
 }
 
 } // namespace
@@ -66,8 +65,7 @@ void Com_TalentInfo::ShowFrame(bool taken, bool next) {
 }
 
 void Com_AttrPro::Refresh(const ProAttribute& attribute) {
-    const auto* property = PropertyCSVData::Instance().OfProperty(attribute.Pro);
-    Txt_Name->SetText(property ? std::string(property->Name) + ":" : "");
+    Txt_Name->SetText(PropertyCSVData::Instance().NameOf(attribute.Pro) + ":");
     Txt_Name->SetColor(attribute.New ? colors::kGood : colors::kText);
     Txt_TalentNow->SetText(attribute.New ? "" : "+" + attribute.Val);
     Txt_UpAdd->SetText(attribute.UpView ? "+" + attribute.UpVal : "");
@@ -172,11 +170,11 @@ void Page_Talent::OnReset() {
 
     const auto price = FirstItem(cost);
     const auto* type = TalentTypeCSVData::Instance().getInfoByID(curType_);
-    const auto reset = [chain = curType_](auto) { TalentRequestDispatcher::Instance().SendResetTalent(chain); };
+    const auto reset = [chain = curType_] { TalentRequestDispatcher::Instance().SendResetTalent(chain); };
     Page_Dialog::Show(LocalizationManager::GetLocalString("UI_TALENT_RESET_TIP"),
                       LocalizationManager::GetFormatLocalString("UI_TALENT_RESET_CONSUME_TIPS", price ? price->Num : 0,
                                                                 type ? std::string(type->Name) : ""),
-                      {}, {{"UI_CANCLE"}, {"UI_OK", reset, true}});
+                      CancelAndOk(reset));
 }
 
 Ints Page_Talent::SelectedIds() const {

@@ -1,5 +1,6 @@
 #include "shop/tasks/Page_Task.h"
 
+#include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/model/ModelManager.h"
 #include "common/model/PlayerGuideManager.h"
@@ -81,7 +82,7 @@ void Com_TaskTypeBtn::Refresh(pb::TaskType type, bool selected) {
 void Com_Task::Refresh(const TaskData& task) {
     const QuestCSVDataInfo& row = QuestOf(task);
     const int target = row.ConditionParams->target;
-    Show(row.Name, task.Progress, target, row.Award() ? row.Award()->ToItem() : ResourceItems(), StateOfTask(task));
+    Show(row.Name, task.Progress, target, ItemsOf(row.Award()), StateOfTask(task));
     Txt_TaskDesc->SetText(row.Desc);
     Txt_Progress->SetText(fmt::format("{}/{}", task.Progress, target));
     Txt_Progress->SetColor(task.Status == pb::TASK_STATUS_DOING ? colors::kBad : colors::kGood);

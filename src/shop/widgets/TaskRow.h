@@ -27,11 +27,4 @@ private:
     RewardStrip rewards_{this, "Tran_Rewards"};
 };
 
-struct SourceCSVDataInfo;
-
-/// Returns the numbers that a source passes on to the feature to which it leads.
-Ints JumpArguments(const SourceCSVDataInfo& source);
-/// Jumps to the feature that a row of the table Source names. Without that row nothing happens.
-void GoToSource(int sourceId);
-
 } // namespace game

@@ -12,8 +12,8 @@ namespace {
 using LocalizationManager::GetLocalString;
 
 void Confirm(std::string title, std::string question, void (FriendDispatcher::*send)(std::int64_t), std::int64_t uid) {
-    const auto confirmed = [send, uid](auto) { (FriendDispatcher::Instance().*send)(uid); };
-    Page_Dialog::Show(std::move(title), std::move(question), {}, {{"UI_CANCLE"}, {"UI_OK", confirmed, true}});
+    Page_Dialog::Show(std::move(title), std::move(question),
+                      OkAndCancel([send, uid] { (FriendDispatcher::Instance().*send)(uid); }));
 }
 
 } // namespace

@@ -4,7 +4,7 @@
 #include "common/widgets/Pictures.h"
 #include "framework/base/AtStart.h"
 #include "framework/base/SharedEventMsg.h"
-#include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 #include "roles/widgets/CardArt.h"
 #include "social/friends/FriendActions.h"
 #include "social/model/FriendDataManager.h"
@@ -48,7 +48,7 @@ std::string NumberOfMission(int missionId) {
 }
 
 void ShowShare(Slider& bar, Text& label, int owned, size_t all) {
-    bar.SetValue(all > 0 ? static_cast<float>(owned) / static_cast<float>(all) : 0);
+    bar.SetValue(MiscUtil::Share(owned, all));
     label.SetText(fmt::format("{}/{}", owned, all));
 }
 
@@ -108,7 +108,7 @@ void Page_PlayerInfo::ShowDescription() {
                                                  : card_.guild());
     Txt_PlayerSign->SetText(card_.sign());
 
-    auto cards = CopyToVector(card_.cards());
+    auto cards = MiscUtil::AsList(card_.cards());
     std::erase_if(cards, [](const auto& card) { return !CardCSVData::Instance().getInfoByID(card.card_id()); });
     cards_.Show(std::move(cards));
 }

@@ -77,7 +77,7 @@ void Com_LetterReader::SetItemGrid(const PrivateLetterData& series) {
 void Com_LetterReader::SetRewardItem() {
     if (letters_.empty() || !*Letter().Reward) return GO_Awardbg->Owner().SetActive(false);
     const bool isClaimed = PrivateLetterManager::Instance().HasGotAward(Letter().ID);
-    ShowSprite(GO_Awardbg, kLetterAtlas, isClaimed ? "13_icon_lw" : "13_icon_lw2");
+    ShowSprite(GO_Awardbg, atlas::kCourtyard, isClaimed ? "13_icon_lw" : "13_icon_lw2");
 }
 
 void Com_LetterReader::Clear() {

@@ -19,7 +19,7 @@ int QualityOfAttached(const ResourceItem& item) {
 } // namespace
 
 void Com_MailItem::Refresh(const std::optional<Resource>& attachment) {
-    const auto items = attachment ? attachment->ToItem() : ResourceItems();
+    const auto items = ItemsOf(attachment);
     Img_Item->Active(!items.empty());
     Tran_Mail->SetActive(items.empty());
     if (!items.empty()) Img_Item->Refresh(*std::ranges::max_element(items, {}, QualityOfAttached), {.count = false});

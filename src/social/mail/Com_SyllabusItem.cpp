@@ -50,7 +50,7 @@ void Com_SyllabusItem::ShowTags(LetterType type, std::int64_t tagId) {
 
 void Com_SyllabusItem::ShowStatus(pb::PrivateLetterStatus status) {
     if (status == pb::PRIVATE_LETTER_STATUS_COMPLETE) return Img_letterStage->Owner().SetActive(false);
-    ShowSprite(Img_letterStage, kLetterAtlas,
+    ShowSprite(Img_letterStage, atlas::kCourtyard,
                status == pb::PRIVATE_LETTER_STATUS_CAN_REPLY ? "13_ui_khf" : "13_ui_ddz");
 }
 

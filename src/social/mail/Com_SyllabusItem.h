@@ -11,8 +11,6 @@ namespace game {
 /// The mode of the letter page: reading, filing series under tags, or choosing series to delete.
 enum class CurItemShowType { Default, Editor, Clean };
 
-inline constexpr std::string_view kLetterAtlas = "atlas/13_courtyard.bundle";
-
 /// Shows the portrait of a unit, or for 0 that of an unknown writer.
 void ShowLetterHead(Ref<Image> image, int unitId);
 

@@ -15,8 +15,8 @@ ENGINE_COMPONENT(Page_PrivateLetter);
 namespace {
 
 void AskToDeleteSeries(std::string question, std::string buttonKey, Action confirmed) {
-    Page_Dialog::Show(LocalizationManager::GetLocalString("ui_private_letter_delete_title"), std::move(question), {},
-                      {{"ui_private_letter_cancle"}, {std::move(buttonKey), [confirmed](auto) { confirmed(); }, true}});
+    Page_Dialog::Show(LocalizationManager::GetLocalString("ui_private_letter_delete_title"), std::move(question),
+                      {{std::move(buttonKey), [confirmed](auto) { confirmed(); }, true}, {"ui_private_letter_cancle"}});
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 #include "social/model/ChatDataManager.h"
 #include "tables/system/Discrete.h"
 
@@ -45,9 +46,9 @@ bool FriendDataManager::FriendHasRP() const {
 
 void FriendDataManager::ReceiveFriendInit(const pb::S2CNotifyFriendInit& init) {
     friends_.assign(init.friends().rbegin(), init.friends().rend());
-    requests_ = CopyToVector(init.checks());
+    requests_ = MiscUtil::AsList(init.checks());
     if (!requests_.empty()) unseenRequests_ = true;
-    blackList_ = CopyToVector(init.blacks());
+    blackList_ = MiscUtil::AsList(init.blacks());
     appliedTo_ = {init.applys().begin(), init.applys().end()};
     receiveCount_ = init.recevied_count();
     sendCount_ = init.send_count();
@@ -154,7 +155,7 @@ void FriendDataManager::ReceiveDeleteBlackList(const pb::ResDeleteBlackList& ans
 void FriendDataManager::ReceiveFriendSearchPlayers(const pb::ResFriendSearchPlayers& answer) {
     recommended_.clear();
     if (answer.result() != pb::ResFriendSearchPlayers::SUCCESS) return;
-    recommended_ = CopyToVector(answer.brief());
+    recommended_ = MiscUtil::AsList(answer.brief());
     EventManagerEx::Instance().PostNotification(SharedEventMsg::MgrToUI_PushFriend);
 }
 

@@ -2,7 +2,7 @@
 
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
-#include "framework/util/KeyedList.h"
+#include "framework/util/MiscUtil.h"
 
 namespace game {
 
@@ -13,7 +13,7 @@ const std::vector<pb::MsgRankInfo>& RankManager::GetRanks(pb::RankType type) con
 }
 
 void RankManager::UpdateRank(const pb::ResRankList& answer) {
-    boards_[answer.type()] = CopyToVector(answer.ranks());
+    boards_[answer.type()] = MiscUtil::AsList(answer.ranks());
     fresh_.Answered(answer.type());
     EventManager::Instance().PostNotification(SharedEventMsg::FLUSH_RANK_LIST);
 }

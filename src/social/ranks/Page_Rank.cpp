@@ -4,7 +4,6 @@
 #include "player/model/PlayerDataManager.h"
 #include "social/model/RankManager.h"
 #include "social/model/RankReqDispatcher.h"
-#include "tables/fights/Stage.h"
 #include "tables/system/Localization.h"
 
 namespace game {
@@ -53,7 +52,7 @@ void Page_Rank::OnOpenUI() {
     UIBase::OnOpenUI();
     FillAfter({SharedEventMsg::FLUSH_RANK_LIST});
     ShowTopBar(*this, {.title = "WORLD_BOSS_RANK_LIST_LOCAL", .back = [this] { Back(); }});
-    if (const auto* stage = StageCSVData::Instance().getInfoByID(kPodiumStageId)) backdrop_.Show(stage->StageRes);
+    backdrop_.ShowStage(kPodiumStageId);
     Tran_Select->SetActive(false);
     page_ = RankPage::LITH;
     type_ = pb::POWER;

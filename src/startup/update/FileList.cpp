@@ -14,7 +14,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";
 /// Far more than any file has, and little enough for every sum to fit.
 constexpr std::int64_t kLargestFile = std::int64_t{1} << 36;
 
@@ -45,8 +44,7 @@ AssetFileInfo::AssetFileInfo(std::span<const std::string_view> fields) {
 }
 
 FileListParser::FileListParser(std::string bytes, bool load) : buffer_(std::move(bytes)) {
-    std::string_view rest = buffer_;
-    if (rest.starts_with(kByteOrderMark)) rest.remove_prefix(kByteOrderMark.size());
+    std::string_view rest = WithoutByteOrderMark(buffer_);
     const auto fields = TakeLine(rest);
     const auto total = ParseNumber<int>(fields[0]);
     if (!total || fields.size() < 3) Refuse("the first line is no header");

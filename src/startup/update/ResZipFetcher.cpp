@@ -76,8 +76,7 @@ std::optional<std::string> ReadTrimmed(const files::Path& file) {
 /// The first two fields of each line that has as many and is no comment.
 std::vector<std::pair<std::string_view, std::string_view>> Pairs(std::string_view text) {
     std::vector<std::pair<std::string_view, std::string_view>> pairs;
-    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    for (const auto line : Split(text, "\n")) {
+    for (const auto line : Split(WithoutByteOrderMark(text), "\n")) {
         const auto fields = Split(Trimmed(line), "\t");
         if (fields.size() >= 2 && !fields[0].starts_with('#')) pairs.emplace_back(fields[0], fields[1]);
     }

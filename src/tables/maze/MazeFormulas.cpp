@@ -1,5 +1,8 @@
 #include "tables/maze/MazeFormulas.h"
 
+#include "framework/util/MiscUtil.h"
+#include "tables/core/CellText.h"
+
 namespace game {
 
 int MazeSetting(std::string_view key) {
@@ -7,11 +10,9 @@ int MazeSetting(std::string_view key) {
     return row ? ParseNumber<int>(row->Value).value_or(0) : 0;
 }
 
-float Share(double part, double whole) { return whole > 0 ? static_cast<float>(part / whole) : 0; }
-
 float ExploredShare(const MarzeCSVDataInfo& maze, int completedBoxes) {
     const auto boxes = std::ssize(MarzeMapBoxCSVData::Instance().GetCurMapDataInfo(maze.MapId));
-    return Share(completedBoxes, static_cast<double>(boxes - 1));
+    return MiscUtil::Share(completedBoxes, static_cast<double>(boxes - 1));
 }
 
 int MoralePenalty(const std::vector<MoraleBand>& bands, int morale) {
@@ -30,8 +31,6 @@ int StartingMorale(int cards) {
     return std::min(MazeSetting("MARZE_INIT_MORALE") + bonus, MazeSetting("MARZE_SINGLE_GROUP_MAX_MORALE"));
 }
 
-int ReviveCost(const Ints& costs, int revivals) {
-    return costs.empty() ? 0 : costs[std::clamp(revivals, 0, static_cast<int>(costs.size()) - 1)];
-}
+int ReviveCost(const Ints& costs, int revivals) { return GetValueByIndex(costs, revivals); }
 
 } // namespace game

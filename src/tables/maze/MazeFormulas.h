@@ -8,8 +8,6 @@ namespace game {
 /// A whole number of the table Discrete; 0 when it is missing or no number.
 int MazeSetting(std::string_view key);
 
-/// `part` divided by `whole`, or 0 when there is no whole.
-float Share(double part, double whole);
 /// The share of a maze that so many completed boxes make. The box on which the teams start does not count.
 float ExploredShare(const MarzeCSVDataInfo& maze, int completedBoxes);
 

@@ -104,7 +104,11 @@ private:
     }
 };
 
-/// The one thing that stands for a whole reward or cost: the first of ToItem. None when there is nothing in it.
+/// All that is in a reward or a cost that may be absent.
+inline ResourceItems ItemsOf(const std::optional<Resource>& bundle) {
+    return bundle ? bundle->ToItem() : ResourceItems();
+}
+/// The one thing that stands for a whole reward or cost: the first of ItemsOf. None when there is nothing in it.
 std::optional<ResourceItem> FirstItem(const std::optional<Resource>& bundle);
 
 /// Rewards as texts: "1,2,500;3,101,2" is kind, id and count of each entry. An empty text or "0" is no reward at all.

@@ -32,6 +32,9 @@ struct SourceCSVDataInfo {
     std::string Params; // go with the jump
     bool Sweep{};       // the list offers to sweep it
     TABLE_COLUMNS(ID, Name, JumpTo, Params, Sweep)
+
+    /// Returns the numbers of Params, which "," or ";" separates. A single 0 stands for none.
+    Ints Arguments() const;
 };
 class SourceCSVData final : public CsvTable<SourceCSVData, SourceCSVDataInfo> {};
 

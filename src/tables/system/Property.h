@@ -22,6 +22,11 @@ class PropertyCSVData final : public CsvTable<PropertyCSVData, PropertyCSVDataIn
 public:
     /// Returns null when the attribute has no row, which is logged.
     const PropertyCSVDataInfo* OfProperty(pb::Property property) const { return getInfoByID(pb::EnumName(property)); }
+    /// Returns the localised name of an attribute, or nothing when it has no row.
+    std::string NameOf(pb::Property property) const {
+        const auto* row = OfProperty(property);
+        return row ? row->Name.Text() : "";
+    }
 };
 
 } // namespace game

@@ -10,7 +10,7 @@ void DialogTip::ShowTip(std::string text, Action onSure, Action onCancle) {
     Active(true);
     info->SetText(std::move(text));
     cancle->SetActive(static_cast<bool>(onCancle_));
-    sure->SetAnchoredPosition({onCancle_ ? 300.f : 0.f, 100});
+    sure->SetAnchoredPosition({onCancle_ ? -300.f : 0.f, 100});
 }
 
 void DialogTip::OnCreate() {

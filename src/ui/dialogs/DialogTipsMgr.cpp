@@ -29,8 +29,8 @@ void DialogTipsMgr::ResNotEnough(pb::SpecialID specialID) {
     const auto* special = SelfTypeCSVData::Instance().getInfoByID(pb::EnumName(specialID));
     if (!special) return;
     Page_Dialog::Show(LocalizationManager::GetLocalString("UI_BASIC_HINT"),
-                      LocalizationManager::GetFormatLocalString("UI_BASIC_ENOUGH_DESC", special->Name.Text()), {},
-                      {{"UI_CANCLE"}, {"UI_OK", [specialID](auto) { Instance().JumpShop(specialID); }, true}});
+                      LocalizationManager::GetFormatLocalString("UI_BASIC_ENOUGH_DESC", special->Name.Text()),
+                      CancelAndOk([specialID] { Instance().JumpShop(specialID); }));
 }
 
 void DialogTipsMgr::JumpShop(pb::SpecialID specialID) {

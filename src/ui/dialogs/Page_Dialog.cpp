@@ -21,7 +21,14 @@ constexpr std::pair<std::string_view, Color> kButtons[]{{"button_off", colors::k
                                                         {"button_gold", colors::kNight},
                                                         {"button_green", colors::kText}};
 
+DialogCallback Ok(Action agreed) {
+    return {"UI_OK", [agreed = std::move(agreed)](auto) { agreed(); }, true};
+}
+
 } // namespace
+
+std::vector<DialogCallback> OkAndCancel(Action agreed) { return {Ok(std::move(agreed)), {"UI_CANCLE"}}; }
+std::vector<DialogCallback> CancelAndOk(Action agreed) { return {{"UI_CANCLE"}, Ok(std::move(agreed))}; }
 
 std::string RichTextAbout(std::string_view text, std::string_view name) {
     // With an empty pair of tags behind it, a bracket begins no tag.
@@ -50,8 +57,8 @@ void Com_DialogBtn::FreshButton(Ref<Image> image, Ref<Text> text, int state) {
     if (text) text->SetColor(label);
 }
 
-void Page_Dialog::Show(std::string title, std::string text, std::optional<std::string> secondText,
-                       std::vector<DialogCallback> buttons) {
+void Page_Dialog::Show(std::string title, std::string text, std::vector<DialogCallback> buttons,
+                       std::optional<std::string> secondText) {
     UIManagerEx::Instance().OpenUI<Page_Dialog>([=](auto& page) { page.Open(title, text, secondText, buttons); });
 }
 

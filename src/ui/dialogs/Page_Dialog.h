@@ -38,17 +38,21 @@ private:
 /// they are written.
 std::string RichTextAbout(std::string_view text, std::string_view name);
 
+// The two buttons of most questions, in either order. "OK" runs the action, "Cancel" only closes the dialog.
+std::vector<DialogCallback> OkAndCancel(Action agreed);
+std::vector<DialogCallback> CancelAndOk(Action agreed);
+
 /// Asks the player a question, with a title, one or two texts and a row of buttons. A later dialog takes the place of
-/// one that is open. "Cancel" stands left of the button that confirms.
+/// one that is open.
 ///
-///     Page_Dialog::Show(title, text, {}, {{"UI_CANCLE"}, {"UI_OK", [](auto) { Leave(); }, true}});
+///     Page_Dialog::Show(title, text, CancelAndOk([] { Leave(); }));
 ///
 /// The texts may have tags in them. So what other players have written goes through RichTextAbout.
 class Page_Dialog final : public UIBase {
 public:
     /// Opens the page with this question.
-    static void Show(std::string title, std::string text, std::optional<std::string> secondText,
-                     std::vector<DialogCallback> buttons);
+    static void Show(std::string title, std::string text, std::vector<DialogCallback> buttons,
+                     std::optional<std::string> secondText = {});
 
     void OnCreate() override;
     /// The texts are localised already. The main one may have a picture in it; see TextTagHookManager.

@@ -25,7 +25,7 @@ void StoryShake::Describe(Fields& fields) {
 }
 
 Routine StoryShake::Shaking(Action done) {
-    const auto within = [](float most) { return (MiscUtil::RandFloat() * 2 - 1) * most; };
+    const auto within = [](float most) { return MiscUtil::StageRandom(-most, most); };
     rest_ = Owner().LocalPosition();
     for (float counted = 0; counted < shakeTime && shakeDertaTime > 0; counted += shakeDertaTime) {
         // The elements of a braced list are evaluated in their order.

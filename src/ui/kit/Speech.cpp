@@ -26,7 +26,7 @@ void Speech::Say(const std::string& line, std::string_view voice) {
         speaking_.Own(ScaleTo(bubble_, 1, kPopSeconds).Ease(Ease::OutBack));
     }
     const float wait = style_.pops ? kSecondsBeforeTyping : 0;
-    const float typing = style_.secondsPerCharacter * static_cast<float>(utf8::Decode(line).size());
+    const float typing = style_.secondsPerCharacter * static_cast<float>(utf8::Count(line));
     speaking_.Own(TypeText(text_, line, typing).Delay(wait));
     if (style_.lingers) speaking_.After(std::max(wait + typing + *style_.lingers, style_.atLeast), [this] { Hide(); });
     if (!StringUtil::IsEmpty(voice)) GameAudioMgr::Instance().Play(voice, 1, false, soundType::Cv);

@@ -5,6 +5,7 @@
 #include "engine/draw/Screen.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "startup/scenes/HandBookSceneLoader.h"
+#include "tables/fights/Stage.h"
 
 namespace game {
 
@@ -13,8 +14,7 @@ StageBackdrop::StageBackdrop(UIBase* page, const char* image) : page_(*page), im
 void StageBackdrop::Show(const std::string& stageRes) {
     if (scenery_ && stageRes == stageRes_) return;
     Clear();
-    auto bundle = fmt::format("scene/{}.bundle", stageRes);
-    for (char& c : bundle) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+    const auto bundle = LowerCase(fmt::format("scene/{}.bundle", stageRes));
     const auto stage = AssetLoadManager::LoadAsset<Template>(bundle, stageRes);
     const auto viewer = stage ? HandBookSceneLoader::Load() : nullptr;
     if (!viewer) return;
@@ -35,6 +35,11 @@ void StageBackdrop::Show(const std::string& stageRes) {
         AssetLoadManager::UnLoad(bundle);
     });
     page_.WhileOpen().AtEnd(shown_.Guard([this] { Clear(); }));
+}
+
+void StageBackdrop::ShowStage(int stageId) {
+    const auto* stage = StageCSVData::Instance().getInfoByID(stageId);
+    stage ? Show(stage->StageRes) : Clear();
 }
 
 } // namespace game

@@ -16,6 +16,8 @@ public:
 
     /// Shows the scenery. If it is shown already it goes on as it is. If it doesn't load, the image stays empty.
     void Show(const std::string& stageRes);
+    /// Shows the scenery of a row of the table Stage, or nothing when there is none.
+    void ShowStage(int stageId);
     void Clear() { shown_.End(); }
 
     /// Returns the scenery, so that a page can put figures into it, and null while none is shown.

@@ -1,5 +1,7 @@
 #include "ui/kit/Tabs.h"
 
+#include "engine/base/Hold.h"
+
 namespace game {
 
 Tabs::Tabs(UIBase* page, const char* name, std::initializer_list<const char*> panels) : group_(page, name) {
@@ -15,15 +17,14 @@ void Tabs::Load(ToggleGroup::OnSelect selected, Ref<IToggleGroupItem> handler) {
         for (const auto& [index, panel] : panels_)
             if (index != tab) panel->SetActive(false);
         if (panels_.contains(tab)) panels_.at(tab)->SetActive(true);
-        if (selected && !begins_) selected(tab);
+        if (selected && begins_ == 0) selected(tab);
     };
     group_->Load(show, ToggleGroup::kNone, handler);
 }
 
 void Tabs::Begin(int index) {
-    begins_ = true;
+    const Hold begins(begins_);
     group_->Fresh(index);
-    begins_ = false;
 }
 
 } // namespace game

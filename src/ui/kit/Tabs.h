@@ -31,7 +31,8 @@ private:
     View<ToggleGroup> group_;
     /// The panels, by the indexes of their tabs.
     std::map<int, View<Node>> panels_;
-    bool begins_ = false;
+    /// Above 0 while Begin selects a tab.
+    int begins_ = 0;
 };
 
 } // namespace game

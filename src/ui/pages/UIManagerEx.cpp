@@ -6,6 +6,7 @@
 
 #include "engine/assets/Bundles.h"
 #include "engine/assets/Template.h"
+#include "engine/base/Hold.h"
 #include "engine/input/EventSystem.h"
 #include "engine/ui/Canvas.h"
 #include "framework/objects/SceneObjects.h"
@@ -18,17 +19,6 @@ namespace game {
 namespace {
 
 constexpr int kOrderStep = 100;
-
-/// Raises a count for the length of a block, however that ends.
-class Hold {
-public:
-    explicit Hold(int& count) : count_(++count) {}
-    ~Hold() { --count_; }
-    Hold(const Hold&) = delete;
-
-private:
-    int& count_;
-};
 
 int HighestOrder(eUIType layer) {
     using enum eUIType;

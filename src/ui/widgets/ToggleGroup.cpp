@@ -1,5 +1,6 @@
 #include "ui/widgets/ToggleGroup.h"
 
+#include "engine/ui/Graphic.h"
 #include "framework/objects/Util.h"
 
 namespace game {

@@ -1,7 +1,6 @@
 #pragma once
 #include <vector>
 
-#include "engine/ui/Graphic.h"
 #include "ui/FaceRef.h"
 #include "ui/pages/UIBase.h"
 

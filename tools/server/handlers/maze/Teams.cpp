@@ -23,7 +23,7 @@ void ScaleProperty(List<pb::MsgProperty>* list, pb::Property property, float fac
 void WeakenMonsters(pb::MsgDefenrFormation& monsters) {
     const auto items = Rows<MarzeItemCSVData>();
     const auto item = std::ranges::find(items, pb::MARZE_ITEM_MONSTER_REDUCE, &MarzeItemCSVDataInfo::ItemType);
-    const float factor = 1 - Share(EffectOf(*item), kWholeShare);
+    const float factor = 1 - MiscUtil::Share(EffectOf(*item), kWholeShare);
     for (auto& wave : *monsters.mutable_turn())
         for (auto& unit : *wave.mutable_unit())
             for (const auto property : {pb::MaxHP, pb::HP, pb::AP})
@@ -34,12 +34,13 @@ void WeakenMonsters(pb::MsgDefenrFormation& monsters) {
 void CarryIntoFight(const pb::MsgMarzeMapInfo& map, const pb::MsgMarzeGroupAttributeInfo& team,
                     pb::S2CNotifyPveBattleInit& init) {
     auto& side = *init.mutable_atker();
-    ScaleProperty(side.mutable_player_pros(), pb::HP, Share(team.hp(), kFullTeamHealth));
+    ScaleProperty(side.mutable_player_pros(), pb::HP, MiscUtil::Share(team.hp(), kFullTeamHealth));
     PropertyIn(side.mutable_player_pros(), pb::CurAp).set_value(static_cast<float>(team.ap()));
 
     const int penalty = MoralePenalty(DiscreteCSVData::Instance().GetMoraleAttributeLower(), map.morale());
     for (auto& unit : *side.mutable_cart_units())
-        ScaleProperty(unit.mutable_card_fighter()->mutable_property(), pb::AP, 1 - Share(penalty, kWholeShare));
+        ScaleProperty(unit.mutable_card_fighter()->mutable_property(), pb::AP,
+                      1 - MiscUtil::Share(penalty, kWholeShare));
     for (const auto& active : map.buff()) {
         const int effect = ParseNumber<int>(Row<MarzeBuffCSVData>(active.buff_id()).Effect).value_or(0);
         if (effect == 0) continue;
@@ -88,7 +89,8 @@ void EnterMazeFight(Player& player, const pb::ReqEnterMarzeMission& request, pb:
     fight.onSettled = [=, func = &func](Player& player, const FightOutcome& outcome, pb::S2CNotifyBalance& page) {
         if (!Mazes(player).has_map()) return;
         auto& after = MazeTeamState(player, index, noFight);
-        const auto left = std::lround(Share(outcome.record.atker_hp().end_battle_hp(), fullHealth) * kFullTeamHealth);
+        const auto left =
+            std::lround(MiscUtil::Share(outcome.record.atker_hp().end_battle_hp(), fullHealth) * kFullTeamHealth);
         // Between two fights the team rests until it has at least as many points as it set out with.
         const int rested = Row<MarzeCSVData>(Mazes(player).explore_marze_id()).InitAp;
         after.set_ap(std::max(outcome.record.ap().left_ap(), rested));

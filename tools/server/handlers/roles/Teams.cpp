@@ -54,9 +54,8 @@ void SetTeam(Player& player, const pb::ReqSetGroup& request, pb::ResSetGroup& re
 
 void RenameTeam(Player& player, const pb::ReqEditGroupName& request, pb::ResEditGroupName& response) {
     auto& team = Need(FindTeam(player, request.group_id()), response.GROUP_NOT_OPEN);
-    const auto beginsCharacter = [](char byte) { return (byte & 0xC0) != 0x80; };
     Require(!request.name().empty(), response.NAME_ERROR);
-    Require(std::ranges::count_if(request.name(), beginsCharacter) <= kLongestTeamName, response.NAME_TOO_LONG);
+    Require(engine::utf8::Count(request.name()) <= kLongestTeamName, response.NAME_TOO_LONG);
     team.set_group_name(request.name());
     response.set_group_id(team.group_id());
     response.set_name(request.name());
