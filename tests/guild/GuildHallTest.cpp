@@ -132,7 +132,7 @@ TEST_F(GuildHallWalk, APlayerAppliesJoinsAndLeaves) {
     ExpectClosed("Page_GuildHall");
 
     Tap("guildimg");
-    TapRow("List_FreshList", Saying("Storm Riders"), "Img_Button");
+    TapRow("List_FreshList", Saying("Gale Riders"), "Img_Button");
     EXPECT_EQ(Received<pb::ReqDirectEnterGuild>().size(), 1u) << "he has to wait";
 }
 
