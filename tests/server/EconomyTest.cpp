@@ -7,7 +7,10 @@
 #include "proto/shops.pb.h"
 #include "proto/skin_shop.pb.h"
 #include "proto/system.pb.h"
+#include "proto/talents.pb.h"
 #include "server/RealmTest.h"
+#include "server/services/Roles.h"
+#include "tables/roles/Talent.h"
 
 namespace server {
 namespace {
@@ -114,8 +117,21 @@ TEST_F(EconomyTest, StaminaComesBackUpToItsLimit) {
         Profile(player).set_next_physical_time(Now() - minutesLate * kMinute);
         Send<pb::ReqFlushPhysical>();
         EXPECT_EQ(Amount(player, pb::SPECIAL_PHYSICAL), stamina);
-        EXPECT_GT(Last<pb::ResFlushPhysical>().next_flush_time(), Now());
+        const auto next = Last<pb::ResFlushPhysical>().next_flush_time();
+        EXPECT_TRUE(stamina < 60 ? next > Now() : next == -1) << next;
     }
+}
+
+TEST_F(EconomyTest, ThePowerOfLeadersFollowsTheTalents) {
+    auto& player = LogIn(kVeteran);
+    const auto power = [&player] { return Roles(player).role(0).power(); };
+    const int untrained = power();
+    const auto forLeaders = [](const auto& row) { return row.TalentType == pb::TALENT_ATK && row.UnitType == 2; };
+    const auto& talent = *std::ranges::find_if(Rows<TalentCSVData>(), forLeaders);
+    Send<pb::ReqActiveTalent>(fmt::format("type: TALENT_ATK id: {}", talent.ID));
+    EXPECT_GT(power(), untrained);
+    Send<pb::ReqResetTalent>("type: TALENT_ATK");
+    EXPECT_EQ(power(), untrained);
 }
 
 TEST_F(EconomyTest, APlaceInAContestPaysForWholeMinutesSpentThere) {

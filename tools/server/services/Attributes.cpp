@@ -180,4 +180,8 @@ void UpdateRolePower(Player& player, pb::MsgRoleInfo& role) {
     push.set_power(role.power());
 }
 
+void UpdateRolePowers(Player& player) {
+    for (auto& role : *Roles(player).mutable_role()) UpdateRolePower(player, role);
+}
+
 } // namespace server

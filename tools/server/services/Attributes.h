@@ -25,5 +25,7 @@ enum class LeaderGives { Attack, Everything };
 int PowerOf(const pb::MsgCardInfo& card, ProBox attributes, const ProBox& leader, LeaderGives gives);
 /// Works out the power of a role anew, and pushes it.
 void UpdateRolePower(Player& player, pb::MsgRoleInfo& role);
+/// The same for all leaders, since talents count for each.
+void UpdateRolePowers(Player& player);
 
 } // namespace server

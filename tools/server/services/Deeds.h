@@ -39,6 +39,13 @@ public:
     int Start(const Player& player) const { return lifelong_ ? Total(player) : 0; }
     /// The progress of a task after a deed, at most the target.
     int Advance(const Player& player, const Deed& deed, int progress) const;
+    /// Gives that progress to the task. Returns whether it has changed.
+    bool AdvanceTask(const Player& player, const Deed& deed, auto& task) const {
+        const int progress = Advance(player, deed, task.progress());
+        if (progress == task.progress()) return false;
+        task.set_progress(progress);
+        return true;
+    }
 
 private:
     pb::ConditionType type_ = pb::CONDITION_ALL;

@@ -11,6 +11,15 @@ namespace {
 int StaminaLimit(Player& player) { return Row<PlayerLevelExpCSVData>(Level(player)).PhyscalLimit; }
 std::int64_t StaminaPeriod() { return std::max(Setting("DEFAULT_PHYSICAL_RECOVER_TIME"), 1) * kMinute; }
 
+/// The next point has a time while some are missing, and -1 otherwise.
+void TimeStamina(Player& player) {
+    auto& profile = Profile(player);
+    const bool missing = Amount(player, pb::SPECIAL_PHYSICAL) < StaminaLimit(player);
+    if (missing == (profile.next_physical_time() != -1)) return;
+    profile.set_next_physical_time(missing ? Now() + StaminaPeriod() : -1);
+    player.Push<pb::S2CNotifyPhysicalTimeChange>().set_next_flush_time(profile.next_physical_time());
+}
+
 void RaiseEarnedLevels(Player& player) {
     const int before = Level(player);
     Resource reward;
@@ -22,6 +31,7 @@ void RaiseEarnedLevels(Player& player) {
     if (Level(player) == before) return;
     Grant(player, reward);
     player.Push<pb::S2CNotifyPlayerLevelChange>().set_level(Level(player));
+    TimeStamina(player);
     Reach(player, pb::PLAYER_TO_LEVEL, {}, Level(player));
 }
 
@@ -36,16 +46,12 @@ void SetAmount(Player& player, pb::SpecialID currency, int amount) {
     auto& profile = Profile(player);
     auto* held = Find(profile.mutable_specials(), &pb::MsgSpecailStruct::type, currency);
     if (!held) held = profile.add_specials();
-    const int before = held->num();
     held->set_type(currency);
     held->set_num(amount);
     *player.Push<pb::S2CNotifyPlayerSpecailChange>().add_currencies() = *held;
 
     if (currency == pb::SPECIAL_EXP) RaiseEarnedLevels(player);
-    if (currency == pb::SPECIAL_PHYSICAL && before >= StaminaLimit(player) && amount < StaminaLimit(player)) {
-        profile.set_next_physical_time(Now() + StaminaPeriod());
-        player.Push<pb::S2CNotifyPhysicalTimeChange>().set_next_flush_time(profile.next_physical_time());
-    }
+    if (currency == pb::SPECIAL_PHYSICAL) TimeStamina(player);
 }
 
 int ActivityAmount(Player& player, int currencyId) {
@@ -72,14 +78,13 @@ void RaiseToLevel(Player& player, int level) {
 void RecoverStamina(Player& player) {
     auto& profile = Profile(player);
     const auto now = Now(), due = profile.next_physical_time();
-    if (now < due) return;
+    if (due == -1 || now < due) return;
     const auto periods = (now - due) / StaminaPeriod() + 1;
     profile.set_next_physical_time(due + periods * StaminaPeriod());
 
-    const int held = Amount(player, pb::SPECIAL_PHYSICAL), limit = StaminaLimit(player);
-    if (held >= limit) return;
+    const int held = Amount(player, pb::SPECIAL_PHYSICAL), most = std::max(held, StaminaLimit(player));
     const auto recovered = held + periods * Setting("DEFAULT_PHYSICAL_RECOVER_NUM");
-    SetAmount(player, pb::SPECIAL_PHYSICAL, static_cast<int>(std::min<std::int64_t>(recovered, limit)));
+    SetAmount(player, pb::SPECIAL_PHYSICAL, static_cast<int>(std::min<std::int64_t>(recovered, most)));
 }
 
 void FinishTutorial(Player& player) {

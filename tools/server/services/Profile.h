@@ -16,7 +16,7 @@ void SetActivityAmount(Player& player, int currencyId, int amount);
 
 /// Gives the experience that this level takes. A level is never lowered.
 void RaiseToLevel(Player& player, int level);
-/// Adds the stamina that has come back by now, and sets the time of the next.
+/// Adds the stamina that has come back by now.
 void RecoverStamina(Player& player);
 
 /// Marks every guide of the tutorial as done. The client learns of it at its next log-in.

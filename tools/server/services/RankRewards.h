@@ -5,11 +5,12 @@
 
 namespace server {
 
-/// Mails what a table of rewards by rank has for a rank, which counts from 0. A rank beyond the table gets nothing.
-template <class Table>
-void MailRankReward(Player& player, int rank, const std::string& title) {
+/// Mails what a table of rewards by rank has for a rank, which counts from 0. A rank beyond the table gets nothing. Of
+/// a table for several rankings, `counts` chooses the rows.
+template <class Table, class Filter = decltype([](const auto&) { return true; })>
+void MailRankReward(Player& player, int rank, const std::string& title, Filter counts = {}) {
     for (const auto& row : Rows<Table>())
-        if (game::RankRangeHolds(row.range(), rank + 1))
+        if (counts(row) && game::RankRangeHolds(row.range(), rank + 1))
             SendMail(player, title, fmt::format("Final rank: {}.", rank + 1), row.ImmediateRewards());
 }
 

@@ -47,10 +47,8 @@ void AdvanceGoals(Player& player, const Deed& deed, auto& list, auto doing, auto
         if (task.status() != doing) continue;
         const auto& row = Row<Table>(task.task_id());
         const Condition goal(row.ConditionType, *row.ConditionParams);
-        const int progress = goal.Advance(player, deed, task.progress());
-        if (progress == task.progress()) continue;
-        task.set_progress(progress);
-        if (progress >= goal.Target()) task.set_status(reached);
+        if (!goal.AdvanceTask(player, deed, task)) continue;
+        if (task.progress() >= goal.Target()) task.set_status(reached);
         *player.Push<Change>().add_tasks() = task;
     }
 }

@@ -22,8 +22,7 @@ void RaiseFetterLevel(Player& player, const pb::ReqCardFettersLevelUp& request, 
         Require(!copy.locked(), response.CARD_IS_LOCKED);
         RemoveCard(player, uid);
     }
-    const Ints& gold = *next.GoldConsume;
-    Pay(player, Gold(gold.at(std::min<size_t>(kind.Rank, gold.size()) - 1)), response.STRENTHEN_CARD_GOLD_NOT_ENOUGH);
+    Pay(player, Gold(GetValueByIndex(*next.GoldConsume, kind.Rank - 1)), response.STRENTHEN_CARD_GOLD_NOT_ENOUGH);
 
     card.set_fetters_lv(next.Level);
     auto& push = player.Push<pb::S2CNotifyFettersLvChange>();

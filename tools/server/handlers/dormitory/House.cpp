@@ -12,7 +12,7 @@ namespace server {
 namespace {
 
 /// A stationed unit has a reward ready every four hours.
-constexpr std::int64_t kStationMillis = 4 * 60 * 60 * 1000;
+constexpr std::int64_t kStationMillis = 4 * kHour;
 
 pb::MsgDormitoryRoom* FindRoom(Player& player, int roomId) {
     return Find(House(player).mutable_rooms(), &pb::MsgDormitoryRoom::id, roomId);

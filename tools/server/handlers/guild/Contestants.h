@@ -2,6 +2,7 @@
 #include "server/Handler.h"
 #include "server/services/Duels.h"
 #include "server/services/Mailbox.h"
+#include "server/services/RankRewards.h"
 #include "tables/contests/RankRange.h"
 
 /// What the handlers of the forts and of the floating islands share.
@@ -67,9 +68,7 @@ inline int OwnContestRank(const std::vector<Contestant>& all) {
 /// Mails the reward for a rank from 0, out of the rows of one ranking of the table.
 template <class Table>
 void MailContestReward(Player& player, int type, int rank, const std::string& title) {
-    for (const auto& row : Rows<Table>())
-        if (row.Type == type && RankRangeHolds(row.range(), rank + 1))
-            SendMail(player, title, fmt::format("Final rank: {}.", rank + 1), row.ImmediateRewards());
+    MailRankReward<Table>(player, rank, title, [type](const auto& row) { return row.Type == type; });
 }
 
 /// The whole minutes since the moment in that counter, which moves on by them.

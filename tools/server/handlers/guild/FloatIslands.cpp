@@ -187,10 +187,8 @@ void AdvanceIslandTasks(Player& player, const Deed& deed) {
         const auto* row = FindRow<FloatIslandTaskCSVData>(task.task_id());
         if (!row || task.status() != pb::FITASK_STATUS_DOING) continue;
         const Condition condition(row->ConditionType, *row->ConditionParams);
-        const int progress = condition.Advance(player, deed, task.progress());
-        if (progress == task.progress()) continue;
-        task.set_progress(progress);
-        if (progress >= condition.Target()) task.set_status(pb::FITASK_STATUS_COMPLETE);
+        if (!condition.AdvanceTask(player, deed, task)) continue;
+        if (task.progress() >= condition.Target()) task.set_status(pb::FITASK_STATUS_COMPLETE);
         *player.Push<pb::S2CNotifyFITaskChange>().add_tasks() = task;
     }
 }

@@ -16,7 +16,7 @@ struct GuildSketch {
 
 constexpr GuildSketch kGuildSketches[] = {
     {501, kHomeGuild, "We keep the harbour bright. Everybody is welcome.", true, 0, 0},
-    {502, "Storm Riders", "We fly in any weather. Just come aboard.", false, 1, 2},
+    {502, "Gale Riders", "We fly in any weather. Just come aboard.", false, 1, 2},
     {503, "Tea and Tides", "", true, 2, 3}};
 constexpr std::int64_t kFoundedGuildId = 600;
 

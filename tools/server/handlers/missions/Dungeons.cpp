@@ -130,7 +130,7 @@ void AddLinePlayer(pb::MsgLineTask& task, const Person& person, std::int64_t tim
 /// Four made-up players have done the first task of each line, on the days before.
 void StartLineTasks(Player& player) {
     constexpr int kForerunners = 4;
-    constexpr std::int64_t kHoursApart = 29, kHour = 3'600'000;
+    constexpr int kHoursApart = 29;
     for (const auto& row : Rows<LineDungeonTaskCSVData>()) {
         auto& task = *LineTasksOf(player)->Add();
         task.set_id(row.ID);
@@ -147,10 +147,8 @@ void AdvanceLineTasks(Player& player, const Deed& deed) {
         const auto* row = FindRow<LineDungeonTaskCSVData>(task.id());
         if (!row || task.status() != pb::LINE_TASK_ACCEPT) continue;
         const Condition condition(row->ConditionType, *row->ConditionParams);
-        const int progress = condition.Advance(player, deed, task.progress());
-        if (progress == task.progress()) continue;
-        task.set_progress(progress);
-        if (progress >= condition.Target()) {
+        if (!condition.AdvanceTask(player, deed, task)) continue;
+        if (task.progress() >= condition.Target()) {
             task.set_status(pb::LINE_TASK_COMPLETE);
             AddLinePlayer(task, PersonOf(player), Now());
         }

@@ -25,7 +25,7 @@ pb::MsgMarqueeInfo Announcement(pb::MarqueeType type, std::int64_t uid, const st
 
 /// The news scrolls by a while after the log-in, and then every ten minutes.
 void ScheduleNews(Player& player) {
-    constexpr std::int64_t kFirstWait = 120'000, kTurn = 600'000, kLeastGap = 0, kShowingsPerTurn = 1;
+    constexpr std::int64_t kFirstWait = 2 * kMinute, kTurn = 10 * kMinute, kLeastGap = 0, kShowingsPerTurn = 1;
     auto news = Announcement(pb::MARZE_FOREVER, 1, "The Lantern Fair is open! Visit the tent on the quay.");
     for (const auto param : {kTurn, Now() + kFirstWait, Now() + kDay, kLeastGap, kShowingsPerTurn})
         news.add_params(std::to_string(param));

@@ -72,10 +72,7 @@ void CountBookTasks(Player& player, const Deed& deed) {
         for (auto& task : *tab.mutable_tasks()) {
             const auto* row = FindRow<NewPlayerBookTaskCSVData>(task.task_id());
             if (!row || task.status() != pb::NEW_PLAYER_BOOK_DOING) continue;
-            const Condition goal(row->ConditionType, *row->Params);
-            const int progress = goal.Advance(player, deed, task.progress());
-            if (progress == task.progress()) continue;
-            task.set_progress(progress);
+            if (!Condition(row->ConditionType, *row->Params).AdvanceTask(player, deed, task)) continue;
             CompleteIfDone(tab, task);
             *player.Push<pb::S2CNotifyNewPlayerBookChange>().mutable_task() = task;
         }

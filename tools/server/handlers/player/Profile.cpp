@@ -15,7 +15,6 @@ void StartProfile(Player& player) {
     profile.set_free_rename(true);
     profile.set_assistor_id(1);
     profile.set_mystery_trader(1);
-    profile.set_next_physical_time(Now()); // recovery comes in whole periods from now on
     for (const auto& offer : Rows<FirstRechargeCSVData>()) {
         auto& state = *profile.add_first_recharges();
         state.set_id(offer.ID);

@@ -84,11 +84,8 @@ void CountForLikingTasks(Player& player, const Deed& deed) {
     for (auto& role : *Roles(player).mutable_role()) {
         if (role.task_list().status() != pb::ROLE_LIKING_LIST_DOING) continue;
         bool advanced = false;
-        for (auto& task : *role.mutable_task_list()->mutable_tasks()) {
-            const int progress = ConditionOfLikingTask(task.task_id()).Advance(player, deed, task.progress());
-            advanced |= progress != task.progress();
-            task.set_progress(progress);
-        }
+        for (auto& task : *role.mutable_task_list()->mutable_tasks())
+            advanced |= ConditionOfLikingTask(task.task_id()).AdvanceTask(player, deed, task);
         if (advanced) SettleLikingTasks(player, role);
     }
 }

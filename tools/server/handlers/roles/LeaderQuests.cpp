@@ -70,14 +70,12 @@ void OfferRoleQuests(Player& player) {
 
 void AdvanceQuest(Player& player, pb::MsgRoleQuestList& chain, pb::MsgRoleQuest& quest, const Deed& deed) {
     const auto condition = ConditionOfQuest(quest.task_id());
-    const int progress = condition.Advance(player, deed, quest.progress());
-    if (progress == quest.progress()) return;
-    quest.set_progress(progress);
+    if (!condition.AdvanceTask(player, deed, quest)) return;
     auto& push = player.Push<pb::S2CNotifyRoleQuestProgress>();
     push.set_role_id(chain.role_id());
     push.set_task_id(quest.task_id());
-    push.set_progress(progress);
-    if (progress < condition.Target()) return;
+    push.set_progress(quest.progress());
+    if (quest.progress() < condition.Target()) return;
     // The client redraws at the status of a quest, so that of the chain goes first.
     if (chain.status() == pb::ROLE_QUEST_LIST_LOCKED) SetChainStatus(player, chain, pb::ROLE_QUEST_LIST_WAIT_LOCKED);
     SetQuestStatus(player, chain.role_id(), quest, pb::ROLE_QUEST_COMPLETE);

@@ -1,5 +1,6 @@
 #include "proto/talents.pb.h"
 #include "server/Handler.h"
+#include "server/services/Attributes.h"
 #include "tables/roles/Talent.h"
 #include "tables/system/Discrete.h"
 
@@ -32,6 +33,7 @@ void LearnTalents(Player& player, const pb::ReqActiveTalent& request, pb::ResAct
         Require(AddOnce(chain.mutable_id(), id), response.TALENT_IS_ACTIVED);
         Pay(player, Currency(pb::SPECIAL_TALENT, row.Talent), response.TALENT_NOT_ENOUGH);
     }
+    UpdateRolePowers(player);
     response.set_type(chain.type());
     *response.mutable_id() = chain.id();
 }
@@ -46,6 +48,7 @@ void ResetTalents(Player& player, const pb::ReqResetTalent& request, pb::ResRese
     for (const int id : chain->id()) points += Row<TalentCSVData>(id).Talent;
     Grant(player, Currency(pb::SPECIAL_TALENT, points));
     chain->clear_id();
+    UpdateRolePowers(player);
 }
 
 const Feature kTalents([](Rules& rules) {

@@ -31,9 +31,8 @@ void CountForTasks(Player& player, const Deed& deed) {
     for (auto& task : *player.Get<pb::S2CNotifyTaskInit>().mutable_info()) {
         if (task.status() != pb::TASK_STATUS_DOING) continue;
         const Condition goal = GoalOf(Row<QuestCSVData>(task.task_id()));
-        const int progress = goal.Advance(player, deed, task.progress());
-        if (progress == task.progress()) continue;
-        SetTaskProgress(task, goal, progress);
+        if (!goal.AdvanceTask(player, deed, task)) continue;
+        if (task.progress() >= goal.Target()) task.set_status(pb::TASK_STATUS_COMPLETE);
         *change.add_tasks() = task;
     }
     if (change.tasks_size() > 0) player.Push<pb::S2CNotifyTaskChange>() = change;
