@@ -259,6 +259,18 @@ TEST_F(MazeWalk, ACampWhereNobodyTalksLetsTheTeamsGo) {
     ExpectPage("Page_MarzeMap");
 }
 
+TEST_F(MazeWalk, ARefusedWalkIsTakenBack) {
+    Explore(true);
+    const auto place = [this] { return player_.All("Page_MarzeMap/Com_MarzeRole").at(0)->LocalPosition(); };
+    const auto start = place();
+    const std::string morale = TextOf("Page_MarzeMap/Txt_Morale");
+    Refuse<pb::ReqMarzeMoveToBox>(pb::ResMarzeMoveToBox::BOX_LINE_ERROR);
+    WalkTo(10107, true);
+    ExpectToast("BOX_LINE_ERROR");
+    EXPECT_EQ(place(), start);
+    EXPECT_EQ(TextOf("Page_MarzeMap/Txt_Morale"), morale);
+}
+
 TEST_F(MazeWalk, AnItemStaysAimedAndTheMapCanBeReadWhileTheTeamsWalk) {
     Explore(true);
     player_.Tap("Page_MarzeMap/Box10107");

@@ -16,7 +16,7 @@ ENGINE_COMPONENT(Com_TeamHp);
 void MazeTeamTile::ShowTeam(const MarzeGroup& team, bool selected, bool down) {
     LocalizationManager::SetFormatTextDesc(Txt_GroupName, "ui_marze_group_name", team.Id + 1);
     Txt_CardNum->SetText(fmt::format("{}/{}", team.CardNum(), IGroup::kPositions));
-    Txt_Power->SetText(MiscUtil::NumFormat(std::to_string(down ? 0 : GroupManager::TeamPower(team))));
+    Txt_Power->SetText(std::to_string(down ? 0 : GroupManager::TeamPower(team)));
 
     ShowSprite(Img_bg, kMazeAtlas, down ? "11_ui_bg3" : selected ? "11_ui_bg1" : "11_ui_bg2");
     ShowSprite(Img_Power, kMazeAtlas, selected ? "11_ui_gjl1" : "11_ui_gjl2");

@@ -1,7 +1,6 @@
 #include "maze/map/MapPopups.h"
 
 #include "common/model/Guards.h"
-#include "maze/map/Page_MarzeMap.h"
 #include "maze/model/MarzeRequestDispatcher.h"
 #include "maze/model/MazeRules.h"
 #include "player/Open.h"
@@ -14,9 +13,7 @@ void OfferJumpTo(int boxId) {
     const auto& mazes = MarzeManager::Instance();
     const MarzeBoxInfo* box = mazes.GetBox(boxId);
     const auto* func = box ? box->GetBoxFunc() : nullptr;
-    if (!func || func->Type != pb::MARZE_FUNC_PORTAL || boxId == mazes.Map()->CurBoxId) return;
-    const auto map = UIManagerEx::Instance().GetUI<Page_MarzeMap>();
-    if (Guards::Need(!map || !map->TeamsWalk(), "marze_teams_still_walk")) AskForPortalJump(boxId);
+    if (func && func->Type == pb::MARZE_FUNC_PORTAL && boxId != mazes.Map()->CurBoxId) AskForPortalJump(boxId);
 }
 
 void WipeToMazeEntrance() { WipeToPage("Page_MarzeInfo", CloseExplorationPages); }

@@ -2,7 +2,6 @@
 
 #include "framework/assets/AssetPoolManager.h"
 #include "maze/boxes/MazeFight.h"
-#include "maze/model/MazeRules.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/dormitory/Units.h"
 #include "ui/kit/LoadInto.h"
@@ -50,7 +49,7 @@ void Com_MarzeBoxFunc::Refresh(const MarzeMap& map, const MarzeBoxInfo& box, boo
     Tran_Prefab->SetActive(showsMonster);
     if (showsMonster) ShowMonster(*func);
     GO_Select->SetActive(targeted);
-    Img_Fog->SetActive(!IsInReach(map, box));
+    Img_Fog->SetActive(!map.IsInReach(box));
 }
 
 void Com_MarzeBoxFunc::ShowMonster(const MarzeBoxFuncitionCSVDataInfo& fight) {

@@ -1,7 +1,6 @@
 #include "maze/map/MazeMapView.h"
 
 #include "framework/assets/AssetPoolManager.h"
-#include "maze/model/MazeRules.h"
 #include "ui/effects/UIGray.h"
 
 namespace game {
@@ -86,7 +85,7 @@ void MazeMapView::ShowFog(const MarzeMap& map) {
             else
                 UIGray::SetUIGray(item->AdjoinRoad[slot]);
         }
-        if (const MarzeBoxInfo* box = map.Boxs.Find(boxId); box && IsInReach(map, *box))
+        if (const MarzeBoxInfo* box = map.Boxs.Find(boxId); box && map.IsInReach(*box))
             UIGray::RecoverySceneObject(item->RoadIcon);
         else
             UIGray::SetSceneObjectGraphicGray(item->RoadIcon);

@@ -84,7 +84,11 @@ void Page_MarzeMap::ListenToTheMaze() {
     WhileOpen(MARZE_GROUP_ATTRIBUTE_CHANGE, [this] { refreshTeam(); });
     WhileOpen(MARZE_BUFF_CHANGE, [this] { refreshBuffs(); });
     WhileOpen(MARZE_MOVE_END, [this] { openMarzeFunc(); });
-    WhileOpen(TRANSFER_TO_BOX, [this] { JumpToCurrentBox(); });
+    WhileOpen(TRANSFER_TO_BOX, [this] {
+        StopWalk();
+        JumpToCurrentBox();
+        refreshMorale();
+    });
     WhileOpen(MARZE_BOX_ALL_COMPLETE, [this] { AskIfCompleted(); });
     WhileOpen(MARZE_CHEST_REWARD_VIEW, [](const Event& chest) {
         const Resource reward = Resource().Merge(chest.Data<pb::MsgReward>());
@@ -213,7 +217,7 @@ void Page_MarzeMap::onMove(int boxId) {
     if (moving_ || !box) return;
 
     if (selectItemConf_) {
-        if (Guards::Need(IsTarget(*box) && IsInReach(*map, *box), "please_select_correct_func"))
+        if (Guards::Need(IsTarget(*box) && map->IsInReach(*box), "please_select_correct_func"))
             MarzeRequestDispatcher::SendUseMarzeItem(selectItemConf_->ID, -1, boxId);
         return;
     }

@@ -9,10 +9,6 @@ namespace game {
 /// The map of the running exploration. It decides what a tap on a box means. A walk is shown first, and reported to the
 /// server when it has ended.
 class Page_MarzeMap final : public UIBase {
-public:
-    /// True from the start of a walk until it was reported. The teams can't jump meanwhile.
-    bool TeamsWalk() const { return moving_; }
-
 private:
     /// The boxes of a walk, from the current one to its end.
     using Path = std::vector<int>;

@@ -201,6 +201,11 @@ void MarzeManager::RecevBalanceExploreMarzeResult(const pb::ResBalanceExploreMar
 // --- On the map ------------------------------------------------------------------------------------------------------
 
 void MarzeManager::RecevMarzeMoveToBoxResult(const pb::ResMarzeMoveToBox& answer, std::vector<int> line) {
+    if (answer.result() != pb::ResMarzeMoveToBox::SUCCESS) {
+        // The walk was shown before it was sent.
+        if (map_) AnnounceMaze(SharedEventMsg::TRANSFER_TO_BOX, map_->CurBoxId);
+        return;
+    }
     if (!NamedBox(answer.box_id())) return;
     map_->CurBoxId = answer.box_id();
     for (const int id : line) {

@@ -56,7 +56,8 @@ inline constexpr std::string_view kMazeMapReplaced = "MARZE_MAP_REPLACED";
 /// Posts on the scene bus, after the change and with the payload in brackets:
 ///  - "MARZE_COUNT_FLUSHTIME_CHANGE", "ADD_NEW_MARZE", "MARZE_INFO_CHANGE", "MARZE_ITEM_CHANGE", "MARZE_GROUP_CHANGE".
 ///  - "START_MARZE_MAP_INFO": an exploration has begun; `kMazeMapReplaced`.
-///  - "MARZE_MOVE_END", "TRANSFER_TO_BOX" (int, the box): the teams stand on another box.
+///  - "MARZE_MOVE_END": the teams have walked to another box. "TRANSFER_TO_BOX" (int, the box): they have jumped there,
+///    or stay there because their walk was refused.
 ///  - "MARZE_CHANGE_STATE_ITEM" (std::vector<int>): these boxes have become passable.
 ///  - "DEL_MARZE_BOX_FUNCIDS" (MarzeRemovedFuncs): functions of a box are done.
 ///  - "MARZE_BOX_ALL_COMPLETE": the last box has just been completed.

@@ -76,9 +76,15 @@ MarzeMap::MarzeMap(const pb::MsgMarzeMapInfo& record)
     for (const auto& attributes : record.group_attrs()) SetGroupAttribute(attributes);
     for (const auto& buff : record.buff()) Buffs.push_back({buff.buff_id(), buff.turn()});
 
-    const auto isCleared = [this](int id) { return Boxs.Contains(id) && IsCleared(*Boxs.Find(id)); };
     for (const auto& [id, box] : Boxs)
-        if (box.Explored || std::ranges::any_of(NeighboursOf(id), isCleared)) canPassBoxs.insert(id);
+        if (IsInReach(box)) canPassBoxs.insert(id);
+}
+
+bool MarzeMap::IsInReach(const MarzeBoxInfo& box) const {
+    return box.Explored || std::ranges::any_of(NeighboursOf(box.BoxId), [this](int id) {
+               const MarzeBoxInfo* neighbour = Boxs.Find(id);
+               return neighbour && IsCleared(*neighbour);
+           });
 }
 
 bool MarzeMap::DoorEventComplete(const MarzeBoxInfo& box) const {

@@ -87,9 +87,11 @@ struct MarzeMap {
     /// The boxes on which the teams may walk. It only grows.
     std::set<int> canPassBoxs;
 
-    /// The explored boxes are passable at once, and so are those next to one that is explored and complete.
+    /// The boxes in reach are passable at once.
     explicit MarzeMap(const pb::MsgMarzeMapInfo& record);
 
+    /// Tells whether a box is explored, or lies next to one that is explored and complete. All others lie in the fog.
+    bool IsInReach(const MarzeBoxInfo& box) const;
     /// Tells whether the teams may enter a box: it has no door, or all boxes that open its first door are explored and
     /// complete.
     bool DoorEventComplete(const MarzeBoxInfo& box) const;

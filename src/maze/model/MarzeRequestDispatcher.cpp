@@ -26,7 +26,7 @@ void MarzeRequestDispatcher::Regist() {
                                       {4, "MARZE_IS_START_BEFORE"},
                                       {5, "MARZE_GROUP_MUST_ON_ROLE"}});
     Push<pb::S2CNotifyStartExploreMarze>(&MarzeManager::S2CNotifyStartExploreMarze_handler);
-    Answer<pb::ResMarzeMoveToBox>(
+    AnyAnswer<pb::ResMarzeMoveToBox>(
         [this](const pb::ResMarzeMoveToBox& answer) {
             MarzeManager::Instance().RecevMarzeMoveToBoxResult(answer, line_);
         },

@@ -62,13 +62,4 @@ std::vector<int> CutAtFirstStop(const MarzeMap& map, std::vector<int> path) {
     return path;
 }
 
-bool IsInReach(const MarzeMap& map, const MarzeBoxInfo& box) {
-    if (box.Explored) return true;
-    const auto* row = MarzeMapBoxCSVData::Instance().Lookup(box.BoxId);
-    return row && std::ranges::any_of(row->PreIds(), [&](int id) {
-               const MarzeBoxInfo* neighbour = map.Boxs.Find(id);
-               return neighbour && neighbour->Explored && neighbour->AllFuncComplete();
-           });
-}
-
 } // namespace game

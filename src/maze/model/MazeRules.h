@@ -11,7 +11,5 @@ namespace game {
 std::vector<int> FindMazePath(const MarzeMapBoxCSVData::Graph& graph, int start, int end);
 /// The beginning of a path, up to the first box at which the teams have to stop.
 std::vector<int> CutAtFirstStop(const MarzeMap& map, std::vector<int> path);
-/// Tells whether a box is explored, or lies next to one that is explored and complete. All others lie in the fog.
-bool IsInReach(const MarzeMap& map, const MarzeBoxInfo& box);
 
 } // namespace game
