@@ -103,6 +103,17 @@ TEST_F(StoryWalk, NothingOfASkippedStoryMovesTheNextWhichItsCallbackStarts) {
     EXPECT_EQ(ends_, (std::vector{true, false}));
 }
 
+TEST_F(StoryWalk, AMissingBackgroundTakesTheOldOneAway) {
+    EnterCity();
+    Play("1#0#0*0*camp|1*0;0*Here|0*0*nowhere|1*0;0*Gone");
+    EXPECT_TRUE(Sees("Page_TalkRoot/Raw_bg"));
+    Touch();
+    Touch();
+    Wait(0.5);
+    EXPECT_FALSE(Sees("Page_TalkRoot/Raw_bg"));
+    ExpectError("nowhere");
+}
+
 TEST_F(StoryWalk, BrokenStoriesEnd) {
     EnterCity();
     for (const auto& [script, error] :

@@ -80,7 +80,7 @@ void Page_Story::OnCreate() {
     });
     chapters_.OnTap([this](const StoryChapterCSVDataInfo* chapter) {
         chapters_.Select(chapter->ChapterId);
-        ShowStories(Scroll::ToEnd);
+        ShowStories();
     });
     stories_.Bind([](Com_StoryContent& row, const StoryCSVDataInfo* story) { row.Refresh(*story); });
     stories_.OnTap(&PlayFromCollection);
@@ -101,7 +101,7 @@ void Page_Story::Fill() {
     if (const auto type = types_.SelectedRecord())
         chapters_.Show(StoryManager::Instance().Chapters((*type)->Type), &StoryChapterCSVDataInfo::ChapterId);
     if (!chapters_.Selected()) chapters_.SelectAt(0);
-    ShowStories(Scroll::Stay);
+    ShowStories();
     EventManager::Instance().PostNotification(SharedEventMsg::HANDBOOK_MEMORY_RP_REFRESH_MSG);
 }
 
@@ -112,10 +112,10 @@ void Page_Story::SelectType(int index) {
     const auto& stories = StoryManager::Instance();
     chapters_.Show(stories.Chapters((*type)->Type), &StoryChapterCSVDataInfo::ChapterId, Scroll::ToEnd);
     if (const auto* newest = stories.GetNewStoryChapter((*type)->Type)) chapters_.Select(newest->ChapterId);
-    ShowStories(Scroll::ToEnd);
+    ShowStories();
 }
 
-void Page_Story::ShowStories(Scroll scroll) {
+void Page_Story::ShowStories() {
     const auto* chapter = chapters_.SelectedRecord().value_or(nullptr);
     Tran_Chapter->SetActive(chapter != nullptr);
     if (chapter) {
@@ -124,7 +124,7 @@ void Page_Story::ShowStories(Scroll scroll) {
     }
     stories_.Show(
         chapter ? StoryManager::Instance().Storys(chapter->ChapterId, !BelongsToUnit(*chapter)) : StoryCSVData::Rows(),
-        scroll);
+        Scroll::ToEnd);
 }
 ENGINE_COMPONENT(Page_Story);
 

@@ -54,7 +54,7 @@ private:
 
     /// Shows the newest chapter of a type.
     void SelectType(int index);
-    void ShowStories(Scroll scroll);
+    void ShowStories();
 
     RowList<Com_StoryType, const StoryTypeCSVDataInfo*> types_{this, "List_Types", {.cell = {280, 112}}};
     RowList<Com_StoryChapter, const StoryChapterCSVDataInfo*> chapters_{this, "List_Chapters", {.cell = {560, 160}}};

@@ -50,7 +50,9 @@ std::string FillStoryText(std::string_view text, std::string_view playerName, st
         bool found = replace("@", "\n") || replace("{name}", playerName);
         for (size_t index = 0; !found && index < values.size(); ++index)
             found = replace(fmt::format("{{{}}}", index), values[index]);
-        if (!found) replace(text.substr(0, 1), text.substr(0, 1));
+        if (found) continue;
+        filled += text.front();
+        text.remove_prefix(1);
     }
     return filled;
 }
@@ -166,17 +168,24 @@ void Page_TalkRoot::ShowBackground(const StoryData& step) {
     Img_BackBlur->SetActive(step.UseBackBlur);
     if (IsNamed(step.musicName)) GameAudioMgr::Instance().Play(step.musicName, 0.6f, false, soundType::Other);
 
-    // The backdrop is plain and dark until its picture has arrived, and stays so without one.
-    LoadInto(Raw_bg, "", "");
-    Raw_bg->SetColor(kBlackBackground);
-    Util::SetActive(Raw_bg, IsNamed(step.picName));
-    if (step.picName == "black" || !IsNamed(step.picName)) return;
+    const bool black = step.picName == "black";
+    if (black || !IsNamed(step.picName)) {
+        LoadInto(Raw_bg, "", "");
+        Raw_bg->SetColor(kBlackBackground);
+        return Util::SetActive(Raw_bg, black);
+    }
 
     const auto& context = LoadStoryData::Instance().Context();
     const bool ofCaller = step.picName.find("{bgname}") != std::string::npos;
     const std::string name = Replaced(step.picName, "{bgname}", context.BgAsset);
-    LoadInto(Raw_bg, ofCaller ? context.bgBundle : fmt::format("texture/big/13_courtyard/{}.bundle", name), name,
-             [this] { Raw_bg->SetColor(kWhite); });
+    const std::string bundle = ofCaller ? context.bgBundle : fmt::format("texture/big/13_courtyard/{}.bundle", name);
+    AssetLoadManager::LoadAssetAsync<Texture>(bundle, name,
+                                              [this, ticket = LoadTicket(Raw_bg)](std::shared_ptr<Texture> picture) {
+                                                  if (!ticket) return;
+                                                  Util::SetActive(Raw_bg, picture != nullptr);
+                                                  Raw_bg->SetColor(kWhite);
+                                                  Raw_bg->SetTexture(std::move(picture));
+                                              });
 }
 
 void Page_TalkRoot::ShowDialogue(const StoryData& step) {
