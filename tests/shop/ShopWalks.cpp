@@ -142,7 +142,7 @@ TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
 
     Tap("UI_SHOP_ACTIVITY_SHOP");
     Tap(SayingKey("CARD_1014"));
-    EXPECT_FALSE(Sees("Page_ActivityExchangeItems/Tran_max")) << "there is only one";
+    EXPECT_EQ(TextOf("Page_ActivityExchangeItems/Txt_Count"), "1");
     Tap("Page_ActivityExchangeItems/Tran_Cancle");
     Tap(SayingKey("ITEM_141"));
     Tap("Page_ActivityExchangeItems/Tran_Sure");

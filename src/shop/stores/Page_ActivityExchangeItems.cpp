@@ -46,8 +46,6 @@ void Page_ActivityExchangeItems::OnOpenUI() {
 void Page_ActivityExchangeItems::Fill() {
     max_ = most_();
     if (max_ < 1) return Close();
-    Txt_Desc->SetText(LocalizationManager::GetLocalString(max_ > 1 ? "UI_ACTIVITY_EXCHANGE_TITLE" : "UI_SHOP_BUY_ONE"));
-    Tran_Counter->SetActive(max_ > 1);
     icon_->Refresh(item_);
     Txt_ItemName->SetText(GoodsName(item_));
     ShowSmallIcon(Img_icon, unitPrice_.Type, unitPrice_.Id);

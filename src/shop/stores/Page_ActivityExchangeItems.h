@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Asks how many of some goods the player wants, or whether he wants them when he can have only one.
+/// Asks how many of some goods the player wants.
 class Page_ActivityExchangeItems final : public UIBase {
 public:
     /// `most` tells how many he can have now. `chosen` gets a count from 1 to that, unless he cancels. The page closes
@@ -21,9 +21,7 @@ private:
 
     View<Com_Item> icon_{this, "Tran_Item"};
     View<Image> Img_icon{this, "Img_icon"};
-    View<Text> Txt_Desc{this, "Txt_Desc"}, Txt_Count{this, "Txt_Count"}, Txt_Num{this, "Txt_Num"},
-        Txt_ItemName{this, "Txt_ItemName"};
-    View<Node> Tran_Counter{this, "Tran_Counter"};
+    View<Text> Txt_Count{this, "Txt_Count"}, Txt_Num{this, "Txt_Num"}, Txt_ItemName{this, "Txt_ItemName"};
     View<Node> Tran_sub{this, "Tran_sub"}, Tran_add{this, "Tran_add"}, Tran_max{this, "Tran_max"};
     View<Node> Tran_Close{this, "Tran_Close"}, Tran_Cancle{this, "Tran_Cancle"}, Tran_Sure{this, "Tran_Sure"};
     ResourceItem item_, unitPrice_;
