@@ -78,20 +78,14 @@ class Com_FirstRecharge final : public AbsActivityListUIBase {
 public:
     pb::ActivityListType Type() const override { return pb::ACTIVITY_LIST_FIRST_RECHARGE; }
 
-    void Repaint() override {
-        const auto status = Status();
-        Txt_Go->SetText(LocalizationManager::GetLocalString(
-            status == pb::FIRST_RECHARGE_WAIT_RECIEVE ? "FIRST_RECHARGE_WAIT_RECIEVE"
-            : status == pb::FIRST_RECHARGE_RECIVED    ? "FIRST_RECHARGE_RECIVED"
-                                                      : "FIRST_RECHARGE_WAIT"));
-    }
+    void Repaint() override { Txt_Go->SetText(LocalizationManager::GetLocalString(pb::EnumName(Status()))); }
 
 private:
     void OnCreate() override {
         Tap(Img_Go, [this] {
             if (Status() == pb::FIRST_RECHARGE_WAIT_RECIEVE)
                 PlayerDataDispatcher::Instance().SendReceiveFirstRechargeAward(Subject());
-            else if (Status() != pb::FIRST_RECHARGE_RECIVED)
+            else if (Status() == pb::FIRST_RECHARGE_WAIT)
                 OpenMall(ShopingMallTabType::PAY);
         });
         WhileAlive(SharedEventMsg::FIRST_RECHANGE_RECEIVE_AWARD, [this](const Event& event) {

@@ -4,14 +4,13 @@
 #include "activities/list/ListedTask.h"
 #include "activities/model/ActivityGrowManager.h"
 #include "activities/model/ListDispatchers.h"
+#include "activities/widgets/RowStateOf.h"
 #include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "framework/util/StringUtil.h"
-#include "shop/widgets/TaskRow.h"
 #include "tables/system/Features.h"
 #include "ui/dialogs/DialogTipsMgr.h"
-#include "ui/effects/ShowGray.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/kit/RowList.h"
 
@@ -21,12 +20,9 @@ namespace game {
 class Com_ActivityTasks final : public TaskRow {
 public:
     void Refresh(const ListedTask& task) {
-        State state = task.Status == ActivityTaskState::Collected     ? State::Claimed
-                      : task.Status == ActivityTaskState::Collectable ? State::Complete
-                                                                      : State::Doing;
+        const State state = RowStateOf(task.Status);
         const bool leadsNowhere = state == State::Doing && !SourceCSVData::Instance().Lookup(task.source);
-        if (leadsNowhere) state = State::Unknown;
-        Show(task.name, task.Progress, task.target, ItemsOf(task.award), state);
+        Show(task.name, task.Progress, task.target, ItemsOf(task.award), leadsNowhere ? State::Unknown : state);
         Txt_Progress->SetText(fmt::format("{}/{}", task.Progress, task.target));
         Txt_NotComplete->SetActive(leadsNowhere);
     }
@@ -45,10 +41,7 @@ public:
 
 protected:
     void OnCreate() override {
-        tasks_.Bind([this](Com_ActivityTasks& row, const ListedTask& task) {
-            row.Refresh(task);
-            ShowGray(row.Btn_Claim, !PaysOut());
-        });
+        tasks_.Bind(&Com_ActivityTasks::Refresh);
         tasks_.OnTap(&TaskRow::Btn_Go, [](const ListedTask& task) { GoToSource(task.source); });
         tasks_.OnTap(&TaskRow::Btn_Claim, [this](const ListedTask& task) { Claim(task); });
     }
@@ -56,8 +49,6 @@ protected:
 private:
     virtual std::vector<ListedTask> Tasks() const { return ListedActivityTasks(Subject()); }
     virtual void Claim(const ListedTask& task) { ClaimListedTask(task); }
-    /// Whether the rewards of the tasks can be claimed at all.
-    virtual bool PaysOut() const { return true; }
 
     RowList<Com_ActivityTasks, ListedTask> tasks_{this, "Tran_TaskList", {.cell = {1280, 184}}};
 };
@@ -102,11 +93,8 @@ private:
         LoadInto(Raw_Txt, Param(3), Param(4));
         ShowSprite(Img_Role, Param(5), Param(6));
         const auto* row = ActivityGrowManager::PriceRow(Subject());
-        const auto price = row && !row->RealMoney ? FirstItem(row->Consumes()) : std::nullopt;
-        Tran_Price->SetActive(price.has_value());
-        if (!price) return;
-        ShowSmallIcon(Img_Money, price->Type, price->Id);
-        Txt_Money->SetText(std::to_string(price->Num));
+        Tran_Price->SetActive(row && row->MoneyNum > 0);
+        if (row) Txt_Money->SetText(ToText(row->MoneyNum));
     }
 
     std::vector<ListedTask> Tasks() const override { return ListedFundTasks(Subject()); }
@@ -115,8 +103,6 @@ private:
         if (Guards::RoomFor(task.award) && Guards::Need(IsBought(), "UI_ACTIVITY_GROW_PLEASE_BUY"))
             ActivityGrowDispatcher::Instance().sendReceiveReward(task.TaskId);
     }
-
-    bool PaysOut() const override { return IsBought(); }
 
     bool IsBought() const {
         const auto* fund = ActivityGrowManager::Instance().GetGrow(Subject());
@@ -139,7 +125,7 @@ private:
     }
 
     View<RawImage> Raw_Txt{this, "Raw_Txt"};
-    View<Image> Img_Role{this, "Img_Role"}, Img_Money{this, "Img_Money"};
+    View<Image> Img_Role{this, "Img_Role"};
     View<Text> Txt_Money{this, "Txt_Money"};
     View<Node> Img_Buy{this, "Img_Buy"}, Tran_Price{this, "Tran_Price"};
 };

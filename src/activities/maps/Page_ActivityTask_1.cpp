@@ -3,6 +3,7 @@
 #include "activities/maps/EventPages.h"
 #include "activities/maps/MapRules.h"
 #include "activities/model/ListDispatchers.h"
+#include "activities/widgets/RowStateOf.h"
 #include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
@@ -24,18 +25,6 @@ const ActivityTaskCSVDataInfo& RowOfEventTask(const ActivityTaskInfo& task) {
     return *ActivityTaskCSVData::Instance().getInfoByID(task.TaskId);
 }
 
-TaskRow::State RowStateOfEventTask(ActivityTaskState state) {
-    switch (state) {
-        case ActivityTaskState::InProgress:
-            return TaskRow::State::Doing;
-        case ActivityTaskState::Collectable:
-            return TaskRow::State::Complete;
-        case ActivityTaskState::Collected:
-            return TaskRow::State::Claimed;
-    }
-    return TaskRow::State::Unknown;
-}
-
 } // namespace
 
 void Com_ActivityTaskTypeBtn::Refresh(ActivityTaskType1 kind, bool selected, bool redPoint) {
@@ -51,7 +40,7 @@ void Com_ActivityTaskTypeBtn::Refresh(ActivityTaskType1 kind, bool selected, boo
 
 void Com_ActivityTask::Refresh(const ActivityTaskInfo& task) {
     const auto& row = RowOfEventTask(task);
-    Show(row.Name, task.Progress, row.Progress(), ItemsOf(row.Award()), RowStateOfEventTask(task.Status));
+    Show(row.Name, task.Progress, row.Progress(), ItemsOf(row.Award()), RowStateOf(task.Status));
     Txt_TaskDesc->SetText(row.Desc);
     ShowProgress(task.Progress, row.Progress(), task.Status != ActivityTaskState::InProgress);
 }
