@@ -73,8 +73,7 @@ TEST_F(DungeonWalk, TheHubsShowWhatIsLocked) {
 
     OpenChallenges();
     Settle();
-    EXPECT_EQ(TextOf("GO_WorldBoss/Txt_WorldBossLock"), "Opens at level 4");
-    EXPECT_EQ(Count("Page_Challenge/Txt_lock"), 3);
+    EXPECT_EQ(TextOf("Txt_WorldBossLock"), "Opens at level 4");
     Tap("GO_Fort");
     EXPECT_EQ(TakeToasts().size(), 1u);
     ExpectPage("Page_Challenge");

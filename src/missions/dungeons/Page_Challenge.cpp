@@ -3,7 +3,6 @@
 #include "battle_ui/Open.h"
 #include "common/model/ModelManager.h"
 #include "common/widgets/TopBar.h"
-#include "engine/ui/Text.h"
 #include "framework/base/SharedEventMsg.h"
 #include "guild/Open.h"
 #include "guild/model/FloatIslandManager.h"
@@ -20,18 +19,7 @@ ENGINE_COMPONENT(Page_Challenge);
 
 namespace {
 
-/// Returns nothing for a feature that the player has unlocked.
-std::string WhyLocked(pb::ModelType feature) {
-    return ModelManager::Instance().Check(feature, false) ? std::string() : ModelManager::OpenTxt(feature);
-}
-
-/// Greys an entry that can't be entered, and tells on it why.
-void ShowEntry(Ref<Node> entry, const std::string& whyClosed) {
-    ShowGray(entry, !whyClosed.empty());
-    const auto note = entry->Find("Tran_Lock");
-    note->SetActive(!whyClosed.empty());
-    note->GetBelow<Text>().front()->SetText(whyClosed);
-}
+bool IsChallengeUnlocked(pb::ModelType feature) { return ModelManager::Instance().Check(feature, false); }
 
 void OnClickWorldBoss() {
     if (!ModelManager::Instance().Check(pb::WORLD_BOSS_MODEL)) return;
@@ -60,12 +48,13 @@ void Page_Challenge::OnOpenUI() {
 }
 
 void Page_Challenge::Fill() {
-    ShowEntry(GO_WorldBoss, WhyLocked(pb::WORLD_BOSS_MODEL));
-    ShowEntry(GO_SinglePvp, WhyLocked(pb::BATTLE_CLOUD));
-    std::string whyNoFort = WhyLocked(pb::FORT_MODEL);
-    if (whyNoFort.empty() && !FortFightManager::Instance().IsOpen())
-        whyNoFort = LocalizationManager::GetLocalString("UI_ACTIVITY_NOT_OPEN");
-    ShowEntry(GO_Fort, whyNoFort);
+    const bool bossLocked = !IsChallengeUnlocked(pb::WORLD_BOSS_MODEL);
+    ShowGray(GO_WorldBoss, bossLocked);
+    Tran_Lock->SetActive(bossLocked);
+    if (bossLocked) Txt_WorldBossLock->SetText(ModelManager::OpenTxt(pb::WORLD_BOSS_MODEL));
+
+    ShowGray(GO_SinglePvp, !IsChallengeUnlocked(pb::BATTLE_CLOUD));
+    ShowGray(GO_Fort, !IsChallengeUnlocked(pb::FORT_MODEL) || !FortFightManager::Instance().IsOpen());
     ShowFloatIsland();
 }
 
@@ -74,9 +63,9 @@ void Page_Challenge::ShowFloatIsland() {
     const bool exists = !setting.empty() && setting.front();
     GO_FloatIsland->SetActive(exists);
     if (!exists) return;
-    const auto whyLocked = WhyLocked(pb::FLOAT_ISLAND);
-    ShowEntry(GO_FloatIsland, whyLocked);
-    Img_FloatIslandOpen->SetActive(whyLocked.empty() && FloatIslandManager::Instance().IsFIOpen());
+    const bool unlocked = IsChallengeUnlocked(pb::FLOAT_ISLAND);
+    ShowGray(GO_FloatIsland, !unlocked);
+    Img_FloatIslandOpen->SetActive(unlocked && FloatIslandManager::Instance().IsFIOpen());
 }
 
 } // namespace game

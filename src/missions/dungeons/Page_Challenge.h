@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Text.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
@@ -14,6 +15,8 @@ private:
 
     View<Node> GO_WorldBoss{this, "GO_WorldBoss"}, GO_SinglePvp{this, "GO_SinglePvp"}, GO_Fort{this, "GO_Fort"};
     View<Node> GO_FloatIsland{this, "GO_FloatIsland"}, Img_FloatIslandOpen{this, "Img_FloatIslandOpen"};
+    View<Node> Tran_Lock{this, "Tran_Lock"};
+    View<Text> Txt_WorldBossLock{this, "Txt_WorldBossLock"};
 };
 
 } // namespace game
