@@ -106,9 +106,6 @@ TEST_F(ResultWalk, AMissionOfTheMapIsSweptFromItsResult) {
     Tap("GO_Sweep");
     Tap("Page_SweepMission/Img_StartSweep");
     ExpectPage("Page_SweepReward");
-    EXPECT_FALSE(IsOpen("Page_PlayerLevelUp"));
-    Gm("level 16");
-    ExpectPage("Page_PlayerLevelUp");
 }
 
 TEST_F(ResultWalk, ANewLevelIsCountedUpAndThenAnnounced) {

@@ -2,7 +2,6 @@
 
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
-#include "common/model/Screens.h"
 #include "missions/map/Sweeping.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/cards/CardGrowth.h"
@@ -28,22 +27,11 @@ void ShowWayToNextLevel(Image& bar, Text& label, const auto& levels, int level, 
     label.SetText(fmt::format("{}/{}", gained, span));
 }
 
-/// In the scene of a fight nobody else announces a new level.
-void AnnounceLevel() {
-    const auto& player = PlayerDataManager::Instance();
-    if (player.LastLevel < player.Level) screens::openLevelUp(player.LastLevel, player.Level);
-}
-
 } // namespace
 
 void Com_SweepCard::Refresh(const Card& card) {
     Tran_Card->Refresh({pb::RESOURCE_CARD, card.DefId, 1}, {.count = false});
     Txt_Lv->SetText(std::to_string(card.Level));
-    // A card that must break through first takes no more experience.
-    if (CardManager::needBreak(card)) {
-        Img_Exp->SetFill(1);
-        return Txt_Exp->SetText("MAX");
-    }
     const auto totalOf = [rank = card.Config()->Rank](const auto& row) { return CardManager::needExp(row, rank); };
     ShowWayToNextLevel(*Img_Exp, *Txt_Exp, CardLevelExpCSVData::Instance(), card.Level, card.Exp, totalOf, "MAX");
 }
@@ -62,8 +50,6 @@ void Page_SweepReward::OnOpenUI() {
     // The new levels may come after the answer.
     FillAfter({SharedEventMsg::RefreshPlayerProperty, SharedEventMsg::RefreshPlayerLevelChange});
     WhileOpen().Listen(EventManagerEx::Instance(), SharedEventMsg::MsgGuideCardLevel, [this] { Refill(); });
-    WhileOpen(SharedEventMsg::RefreshPlayerLevelChange, AnnounceLevel);
-    AnnounceLevel();
 }
 
 void Page_SweepReward::Fill() {
