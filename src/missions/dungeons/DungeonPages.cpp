@@ -9,11 +9,4 @@ std::optional<int> RepeatedMissionId() {
     return BattleGlobalCacheManager::Instance().MissionId;
 }
 
-ResourceItems DropsOfDungeon(const MissionRewardColumns& row) {
-    ResourceItems drops;
-    Resource::AddToViewListItem(row.First(), drops, true);
-    Resource::AddToViewListItem(row.View(), drops);
-    return drops;
-}
-
 } // namespace game

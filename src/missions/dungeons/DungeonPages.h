@@ -7,10 +7,6 @@ namespace game {
 /// Returns the mission that a run of repeated fights is about, or none outside a run.
 std::optional<int> RepeatedMissionId();
 
-/// Returns the rewards of the first win, and then those that the row promises for each win. Unlike on the chapter map,
-/// no kind is left out.
-ResourceItems DropsOfDungeon(const MissionRewardColumns& row);
-
 /// Tells whether the player has won a mission. `mission` is null while it is locked.
 bool IsCleared(const auto* mission) { return mission && mission->Status == pb::MISSION_STATUS_FINISH; }
 

@@ -117,7 +117,7 @@ void Page_DailyMission::ShowMission() {
     panel_->Show({.stageId = shown_->StageId,
                   .recommendedPower = shown_->RecommendPower,
                   .cost = IsCleared(held) ? StaminaIn(shown_->Conumes()) : 0,
-                  .drops = DropsOfDungeon(*shown_),
+                  .drops = DropsOfMission(*shown_),
                   .won = IsCleared(held)});
     panel_->OfferFight(held);
 }

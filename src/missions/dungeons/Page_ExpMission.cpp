@@ -87,7 +87,7 @@ void Page_ExpMission::Fill() {
     panel_->Show({.stageId = mission->StageId,
                   .recommendedPower = mission->RecommendPower,
                   .cost = StaminaIn(mission->Conumes()),
-                  .drops = DropsOfDungeon(*mission),
+                  .drops = DropsOfMission(*mission),
                   .won = IsCleared(ExpDungeonManager::Instance().GetMission(mission->ID))});
 }
 

@@ -50,7 +50,6 @@ std::vector<MissionStar> StarsOfMission(const MissionStarColumns& row, const std
 ResourceItems DropsOfMission(const MissionRewardColumns& row) {
     ResourceItems drops;
     Resource::AddToViewListItem(row.First(), drops, true);
-    std::erase_if(drops, [](const ResourceItem& drop) { return drop.Type == pb::RESOURCE_EXPERIENCE; });
     Resource::AddToViewListItem(row.View(), drops);
     return drops;
 }
