@@ -17,12 +17,8 @@ ENGINE_COMPONENT(Page_LineDungeonTask);
 
 namespace {
 
-const LineDungeonTaskCSVDataInfo& ConfOfLineTask(const LineTask& task) {
-    return *LineDungeonTaskCSVData::Instance().Lookup(task.TaskId);
-}
-
 void ClaimLineTask(const LineTask& task) {
-    if (Guards::RoomFor(ConfOfLineTask(task).Reward()))
+    if (Guards::RoomFor(task.Row().Reward()))
         LineDungeonRequestDispatcher::Instance().sendRecvLineTaskReward(task.TaskId);
 }
 
@@ -37,7 +33,7 @@ void OpenPlayersOfTask(const LineTask& task) {
 } // namespace
 
 void Com_LineDungeonTask::Refresh(const LineTask& task) {
-    const auto& conf = ConfOfLineTask(task);
+    const auto& conf = task.Row();
     const int target = (*conf.ConditionParams).target;
     Txt_Name->SetText(conf.Name);
     Txt_Desc->SetText(conf.Desc);

@@ -1,7 +1,7 @@
 #include "missions/dungeons/Page_PlayerRank.h"
 
 #include "common/widgets/Pictures.h"
-#include "engine/base/Dates.h"
+#include "framework/util/TimeTexts.h"
 #include "social/model/FriendDispatcher.h"
 
 namespace game {
@@ -10,13 +10,12 @@ ENGINE_COMPONENT(Com_RankItem);
 ENGINE_COMPONENT(Page_PlayerRank);
 
 void Com_RankItem::Refresh(const LinePlayer& player, int index) {
-    // The time is meant to be on the 12-hour clock, which TimestampToString does not offer.
     Show({.place = index + 1,
           .name = player.NickName,
           .detail = fmt::format("Lv.{}", player.Level),
           .portrait = player.HeadPortriat,
           .frame = player.HeadFrame,
-          .value = DateText(player.Time, "yyyy/MM/dd hh:mm:ss")});
+          .value = MiscUtil::TimestampToString(player.Time, "yyyy/MM/dd hh:mm:ss")});
     ShowSprite(Img_Sex, atlas::kCommon, player.Sex == 1 ? "00_ui_nan" : "00_ui_nv");
 }
 

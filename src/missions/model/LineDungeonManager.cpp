@@ -9,16 +9,12 @@ namespace {
 /// Lines after these never light the entry.
 constexpr int kLinesWithRedPoint = 5;
 
-const LineDungeonTaskCSVDataInfo& RowOfLineTask(int taskId) {
-    return *LineDungeonTaskCSVData::Instance().Lookup(taskId);
-}
-
 } // namespace
 
 std::vector<LineTask> LineDungeonManager::TaskList(int type, LineTapType tab) const {
     std::vector<LineTask> list;
     for (const auto& [id, task] : tasks_) {
-        const auto& row = RowOfLineTask(id);
+        const auto& row = task.Row();
         if (row.Type == type && row.TapType == static_cast<int>(tab)) list.push_back(task);
     }
     return list;
@@ -26,7 +22,7 @@ std::vector<LineTask> LineDungeonManager::TaskList(int type, LineTapType tab) co
 
 bool LineDungeonManager::hasCompleteTask(int type) const {
     for (const auto& [id, task] : tasks_)
-        if (task.Status == pb::LINE_TASK_COMPLETE && RowOfLineTask(id).Type == type) return true;
+        if (task.Status == pb::LINE_TASK_COMPLETE && task.Row().Type == type) return true;
     return false;
 }
 

@@ -23,6 +23,8 @@ struct LineTask {
     int Progress = 0;
     int Sort = 0; // that of its row
     std::vector<LinePlayer> Players;
+
+    const LineDungeonTaskCSVDataInfo& Row() const { return *LineDungeonTaskCSVData::Instance().Lookup(TaskId); }
 };
 
 /// The unlocked floors of the line dungeons, and their tasks. A `type` is a row of the LineDungeonType table.
