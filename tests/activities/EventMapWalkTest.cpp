@@ -274,18 +274,6 @@ TEST_F(EventMapWalk, AJumpShowsItsMission) {
     EXPECT_EQ(FigureOn(kStar), PlaceOf(3001));
 }
 
-TEST_F(EventMapWalk, ARefusedFightLeadsBackToTheMissionThatWasChosen) {
-    EnterCity([](server::Player& player) { server::SetAmount(player, pb::SPECIAL_PHYSICAL, 0); });
-    Gm("event 1003");
-    JumpTo(pb::ACTIVITY_SANDTABLE, {3, 1001});
-    Tap("Tran_Ensure");
-    Tap("Page_Group/GO_Fight");
-    EXPECT_TRUE(Received<pb::ReqEnterActivitySand>().empty());
-    pages_.CloseAllSuperPositionUI(); // the offer of stamina
-    Tap("Page_Group/Tran_back");
-    EXPECT_EQ(FigureOn(kFair), PlaceOf(1001));
-}
-
 TEST_F(EventMapWalk, ThePagesCloseWhenTheirActivityEnds) {
     EnterMap(kFair, {"event 1003"});
     OpenTrial();

@@ -30,11 +30,10 @@ int MarkedMission(const ActivitySandTable& table) {
 } // namespace
 
 EventMapOpening OpeningOfEventMap(const ActivitySandTable& table) {
-    // A player who comes back from the team page stays with the mission that he has chosen.
-    if (const int chosenArea = AreaOfEventMission(table.CurSelectMissionId)) return {chosenArea};
-    const int areaId = AreaOfEventMission(table.LastFightMissionId), unlocked = table.UnLockMission;
+    const int selected = table.CurSelectMissionId, unlocked = table.UnLockMission;
+    const int areaId = AreaOfEventMission(selected != 0 ? selected : table.LastFightMissionId);
     const int newArea = unlocked != table.LastFightMissionId ? AreaOfEventMission(unlocked) : 0;
-    if (newArea != 0) return {newArea, newArea == areaId ? unlocked : 0};
+    if (newArea != 0) return {newArea, newArea == areaId && selected == 0 ? unlocked : 0};
     return {areaId != 0 ? areaId : FirstAreaOfEvent(table.ActivityId)};
 }
 

@@ -13,8 +13,8 @@ struct EventMapOpening {
     int areaId = 0, walkTo = 0;
 };
 
-/// Follows the mission that the player has chosen. Without one it follows the last fight, unless a newer mission lies
-/// in another area. A map without any of them opens on its first area.
+/// Follows the mission that the player has tapped or fought last, unless a newer one lies in another area. A map
+/// without any of them opens on its first area.
 EventMapOpening OpeningOfEventMap(const ActivitySandTable& table);
 
 /// Returns the mission of the area on which the figure stands. It is the area's first one when the player holds none

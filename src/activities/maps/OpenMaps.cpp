@@ -84,10 +84,8 @@ void OpenEventBoss(const EventMap& map, int activityId) {
 }
 
 void MarkEventJump(int missionId, int marker) {
-    auto* progress = ActivitySandTableManager::Instance().GetActivitySandTableOfMission(missionId);
-    if (!progress) return;
-    progress->JumpMission = marker;
-    progress->CurSelectMissionId = missionId;
+    if (auto* progress = ActivitySandTableManager::Instance().GetActivitySandTableOfMission(missionId))
+        progress->JumpMission = marker;
 }
 
 void OpenEventMission(const EventMap& map, int missionId) {

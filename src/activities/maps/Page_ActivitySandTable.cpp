@@ -138,6 +138,7 @@ void Page_ActivitySandTable::RefreshMissions() {
     for (const auto* row : ActivitySandTableMissionCSVData::Instance().GetCurAreaMissionData(area_->AreaId)) {
         auto& mission = missions.emplace_back(MapMission::Of(*row));
         mission.element = row->GetAtkEle();
+        mission.nameSound = kBuildingSound;
         if (const auto* held = EventProgress().GetActivitySandMission(row->ID)) {
             mission.status = held->Status;
             mission.stars = held->Star;

@@ -35,6 +35,8 @@ bool CheckTeamElement(int teamId, pb::AtkElement element) {
 
 void EnterEventMission(const ActivitySandTableMissionCSVDataInfo& row, int team) {
     if (!CheckTeamElement(team, row.GetAtkEle())) return;
+    if (auto* progress = ActivitySandTableManager::Instance().GetActivitySandTableOfMission(row.ID))
+        progress->CurSelectMissionId = 0;
     if (!GroupManager::Instance().CheckEnterBattle(team, row.Conumes())) return;
     const auto [index, position] = ChosenAssist();
     ActivitySandTableDispatcher::Instance().SendEnterFight(team, row.ID, index, position);
@@ -73,10 +75,8 @@ void Page_ActivitySandtableEnter::OnCreate() {
 void Page_ActivitySandtableEnter::OnOpenUI() {
     UIBase::OnOpenUI();
     FillAfter({SharedEventMsg::Fresh_Activity_Data});
-    if (auto& run = BattleContinuousfighting::Instance(); run.IsFighting()) {
-        run.nextWindowCallback = [row = conf_, element = eleAtk_] { OpenTeamForEventMission(row, element); };
-        run.EnterNextWindow();
-    }
+    BattleContinuousfighting::Instance().ContinueFromEntryPage(
+        [row = conf_, element = eleAtk_] { OpenTeamForEventMission(row, element); });
 }
 
 void Page_ActivitySandtableEnter::Fill() {

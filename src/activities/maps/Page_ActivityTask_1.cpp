@@ -80,9 +80,9 @@ void Page_ActivityTask_1::OnCreate() {
             ActivityTaskDispatcher::Instance().SendReceiveActivityTaskReward(task.TaskId);
     });
     Tap(countRow_->Btn_Claim, [this] {
-        for (const auto* reward : ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Brance))
-            if (Guards::RoomFor(reward->Award()))
-                ActivityTaskDispatcher::Instance().SendCompleteCountTaskReward(reward->ID);
+        const auto rewards = ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Brance);
+        if (!rewards.empty() && Guards::RoomFor(rewards.front()->Award()))
+            ActivityTaskDispatcher::Instance().SendCompleteCountTaskReward(rewards.front()->ID);
     });
 }
 

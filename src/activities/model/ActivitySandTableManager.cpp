@@ -166,7 +166,6 @@ void ActivitySandTableManager::MarkFought(int missionId) {
     if (!table) return;
     table->UnLockMission = 0;
     table->LastFightMissionId = missionId;
-    table->CurSelectMissionId = 0;
 }
 
 const ActivitySandTable* ActivitySandTableManager::TableOfArea(int areaId) const {

@@ -132,6 +132,12 @@ void BattleContinuousfighting::ContinueFromMissionPage(Action reenter) {
     if (CheckEnough()) EnterNextWindow();
 }
 
+void BattleContinuousfighting::ContinueFromEntryPage(Action fight) {
+    if (!IsFighting()) return;
+    nextWindowCallback = std::move(fight);
+    EnterNextWindow();
+}
+
 void BattleContinuousfighting::EnterNextWindow() { DelayWhileUnderWay(nextWindowCallback); }
 
 void BattleContinuousfighting::EnterBattleGame(Action fight) {

@@ -72,6 +72,8 @@ public:
     /// What a mission page calls when it opens. During a run, it ends the run after a defeat, and otherwise makes
     /// `reenter` the next step and takes it if CheckEnough allows.
     void ContinueFromMissionPage(Action reenter);
+    /// What the entry page of a mission calls when it opens. During a run, `fight` is the next step.
+    void ContinueFromEntryPage(Action fight);
     /// Runs nextWindowCallback as a step, unless the run has ended by then.
     void EnterNextWindow();
     /// Does the same with `fight`, if CheckEnough allows. Called by the team page.

@@ -16,7 +16,6 @@ void Com_ExploreEvent::Init(const ExploreEventCSVDataInfo* event) {
     Owner().SetName(fmt::format("Explore{}", event->EventId));
     Owner().SetLocalPosition(event->MapPosition());
     Util::SetSprite(Img_Icon, event->BundleImg, event->Img);
-    Txt_Name->SetText(event->EventName);
 }
 
 void Com_ExploreEvent::OnCreate() {
@@ -31,8 +30,8 @@ void Com_ExploreEvent::Explore() const {
                                   [id](int team) {
                                       if (!GroupManager::Instance().CheckEnterBattle(team, {})) return;
                                       const auto [index, position] = ChosenAssist();
-                                      ExploreEventRequestDispatcher::Instance().ReqEnterExploreEventMission(
-                                          id, team, index, position);
+                                      ExploreEventRequestDispatcher::ReqEnterExploreEventMission(id, team, index,
+                                                                                                 position);
                                   }}
                 .Open();
         case pb::EXPLORE_EVENT_DRAMA:

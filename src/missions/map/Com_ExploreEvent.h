@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
 #include "tables/missions/SandTable.h"
 #include "ui/pages/UIBase.h"
 
@@ -18,7 +17,6 @@ private:
     void Explore() const;
 
     View<Image> Img_Icon{this, "Img_Icon"};
-    View<Text> Txt_Name{this, "Txt_Name"};
     const ExploreEventCSVDataInfo* event_ = nullptr;
 };
 

@@ -40,9 +40,7 @@ MapOpening OrdinaryOpening(int designatedAreaId, bool repeating) {
     const int area = FirstSet({designatedAreaId, AreaOfMission(map.CurSelectMissionId),
                                AreaOfMission(map.LastFightMissionId), FirstNormalArea()});
     if (unlockedArea == area) return {area, map.CurSelectMissionId == 0 ? unlocked : 0};
-    // A player who comes back from the team page stays with the mission that he has tapped.
-    const bool chosen = designatedAreaId != 0 || map.CurSelectMissionId != 0;
-    return {chosen ? area : FirstSet({unlockedArea, area})};
+    return {FirstSet({designatedAreaId, unlockedArea, area})};
 }
 
 int MissionOfFigure(int areaId, bool repeating) {

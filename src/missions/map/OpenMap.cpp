@@ -34,11 +34,8 @@ void OpenSandTableMission(int missionId) {
     UIManagerEx::Instance().OpenUI<Page_SandTable>([missionId](Page_SandTable& page) {
         SandTableManager::Instance().JumpMission = missionId;
         SchedulerManager::PostTask([missionId, page = Ref(&page)] {
-            auto& map = SandTableManager::Instance();
-            map.JumpMission = 0;
-            if (!page || !page->IsOpen()) return;
-            map.CurSelectMissionId = missionId;
-            Page_SandtableEnter::Open(missionId);
+            SandTableManager::Instance().JumpMission = 0;
+            if (page && page->IsOpen()) Page_SandtableEnter::Open(missionId);
         });
     });
 }

@@ -107,8 +107,6 @@ std::optional<MapSpot> Page_SandTable::TakeWantedSpot() {
         return SpotOnMap(mission->Place());
     if (const auto mission = std::exchange(HideMissionManager::Instance().SelectMission, {}))
         return SpotOnMap(mission->Place());
-    if (const auto* event = std::exchange(ExploreEventManager::Instance().FoughtEvent, nullptr))
-        return MapSpot{event->PositionChapteterId, event->MapPosition().XY()};
     if (std::exchange(SandTableManager::Instance().IsLocationEnentOrHideMission, false)) return FindBestCommMission(0);
     return {};
 }

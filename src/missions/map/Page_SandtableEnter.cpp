@@ -18,6 +18,7 @@ namespace {
 
 void OpenTeamForMapMission(const SandTableMissionCSVDataInfo* row) {
     const auto fight = [row](int team) {
+        SandTableManager::Instance().CurSelectMissionId = 0;
         if (!GroupManager::Instance().CheckEnterBattle(team, row->Conumes())) return;
         const auto [index, position] = ChosenAssist();
         SandTableDataDispatcher::Instance().SendEnterFightSandTable(team, row->ID, index, position);
@@ -51,14 +52,13 @@ void Page_SandtableEnter::OnCreate() {
 
 void Page_SandtableEnter::OnOpenUI() {
     UIBase::OnOpenUI();
-    if (auto& repeated = BattleContinuousfighting::Instance(); repeated.IsFighting()) {
-        repeated.nextWindowCallback = [row = conf_] { OpenTeamForMapMission(row); };
-        repeated.EnterNextWindow();
-    }
+    BattleContinuousfighting::Instance().ContinueFromEntryPage([row = conf_] { OpenTeamForMapMission(row); });
 }
 
 void Page_SandtableEnter::Fill() {
     const auto* held = SandTableManager::Instance().GetMission(conf_->ID);
+    auto drops = DropsOfMission(*conf_);
+    std::erase_if(drops, [](const auto& drop) { return drop.FirstPass && drop.Type == pb::RESOURCE_EXPERIENCE; });
     ShowPicture();
     Txt_Title->SetText(conf_->Name);
     Txt_Desc->SetText(conf_->Desc);
@@ -66,7 +66,7 @@ void Page_SandtableEnter::Fill() {
                   .recommendedPower = conf_->RecommendPower,
                   .cost = StaminaIn(conf_->Conumes()),
                   .stars = StarsOfMission(*conf_, held ? held->CompleteCondition : std::set<int>()),
-                  .drops = DropsOfMission(*conf_),
+                  .drops = std::move(drops),
                   .won = held && held->Status == pb::MISSION_STATUS_FINISH,
                   .sweep = *conf_});
 }

@@ -21,9 +21,6 @@ struct ExploreEvent {
 /// Posts "EXPLORE_EVENT_FRESH" on the application bus, without payload, when events were added or removed.
 class ExploreEventManager final : public DataModel<ExploreEventManager> {
 public:
-    /// The event whose fight was entered last. The chapter map shows its place when it next opens, and clears it.
-    const ExploreEventCSVDataInfo* FoughtEvent = nullptr;
-
     /// Returns the events of an area, in the order of their arrival.
     std::vector<std::shared_ptr<ExploreEvent>> GetExploreEvent(int chapter) const;
 

@@ -129,7 +129,6 @@ void SandTableDataDispatcher::RecevEnterFightSandTable() const {
     ModelManager::Instance().NeedSandTableLoading = false;
     SandTableManager::Instance().UnLockMission = 0;
     SandTableManager::Instance().LastFightMissionId = fight_.missionId;
-    SandTableManager::Instance().CurSelectMissionId = 0;
     PrepareMissionFight(pb::SAND_TABLE_MODEL, pb::DUNGEON_SANDTABLE, fight_);
 }
 
@@ -279,8 +278,7 @@ void HideMissionRequestDispatcher::RecevEnterFightHideMission() const {
 void ExploreEventRequestDispatcher::Regist() {
     Answer<pb::ResReceiveExploreEventReward>({{1, "EVENT_NOT_EXSIT"}, {2, "UI_MISSION_CONF_NOT_EXSIT"}});
     Answer<pb::ResEnterExploreEventMission>(
-        [this] {
-            ExploreEventManager::Instance().FoughtEvent = ExploreEventCSVData::Instance().Lookup(eventId_);
+        [] {
             ModelManager::Instance().FightSource = pb::SAND_TABLE_MODEL;
             ModelManager::Instance().NeedSandTableLoading = false;
         },
@@ -297,7 +295,6 @@ void ExploreEventRequestDispatcher::Regist() {
 }
 
 void ExploreEventRequestDispatcher::ReqEnterExploreEventMission(int id, int groupId, int index, int position) {
-    eventId_ = id;
     auto request = FightRequest<pb::ReqEnterExploreEventMission>(groupId, index, position);
     request.set_id(id);
     Send(request);

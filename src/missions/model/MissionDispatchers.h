@@ -96,12 +96,9 @@ class ExploreEventRequestDispatcher final : public Dispatcher<ExploreEventReques
 public:
     void Regist() override;
 
-    void ReqEnterExploreEventMission(int id, int groupId, int index, int position);
+    static void ReqEnterExploreEventMission(int id, int groupId, int index, int position);
     /// The reward and the removal of the event come as pushes.
     static void ReqReceiveExploreEventReward(int id);
-
-private:
-    int eventId_ = 0;
 };
 
 class StoryRequestDispatcher final : public Dispatcher<StoryRequestDispatcher> {

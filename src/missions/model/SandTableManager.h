@@ -46,7 +46,7 @@ public:
     std::vector<int> CurMissionId;
     /// The mission of the last fight, or the first current one when there has been no fight yet.
     int LastFightMissionId = 0;
-    /// The mission that the player has tapped on the map, or 0. The pages set it, and it ends when its fight begins.
+    /// The mission that the player has tapped on the map, or 0. The pages set it, and clear it when he confirms a team.
     int CurSelectMissionId = 0;
     /// The mission that was unlocked last. It is 0 after a fight was entered, so it says nothing about progress.
     int UnLockMission = 0;

@@ -14,6 +14,7 @@ void Com_SandMission::Refresh(const MapMission& mission) {
     mission_ = mission;
     Owner().SetName(std::to_string(mission.id));
     Owner().SetLocalPosition({mission.position.x, mission.position.y, 0});
+    Tap(GO_Click, {.soundName = mission.nameSound}, [this] { OnEnterMission(); });
 
     Util::SetSprite(Img_build, mission.bundle, mission.picture, true);
     IsLocked() ? UIGray::SetUIGray(Img_build) : UIGray::Recovery(Img_build);
@@ -28,8 +29,7 @@ void Com_SandMission::Refresh(const MapMission& mission) {
 }
 
 void Com_SandMission::OnCreate() {
-    Tap(Img_build, {.soundName = "ui_sound_effect_shapan_click"}, [this] { OnEnterMission(); });
-    Tap(GO_Click, [this] { OnEnterMission(); });
+    Tap(Img_build, {.soundName = kBuildingSound}, [this] { OnEnterMission(); });
     MoveAnchoredYTo(Tran_MissionMark, 16, 0.6f).Relative().Loops(kEndless, Loop::BackAndForth);
 }
 

@@ -6,6 +6,9 @@
 
 namespace game {
 
+/// The sound of a tap on a building.
+inline constexpr auto kBuildingSound = "ui_sound_effect_shapan_click";
+
 /// A mission as a map shows it.
 struct MapMission {
     int id = 0;
@@ -21,6 +24,8 @@ struct MapMission {
     int stars = 0;
     /// The only element that may fight there, or none.
     pb::AtkElement element{};
+    /// The sound of a tap on its name.
+    std::string nameSound = "ui_sound_effect_click";
 
     /// Makes a mission from a row of the chapter map or of an activity's map. It is locked until the caller sets its
     /// status.

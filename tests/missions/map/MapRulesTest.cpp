@@ -69,7 +69,7 @@ TEST_F(MapRules, TheMapOpensWhereThePlayerIsBusy) {
              Case{"fights are repeated", 10010006, 20010001, 0, 0, true, 1001, 0},
              Case{"another area was chosen", 20010001, 20010002, 0, 1001, false, 1001, 0},
              Case{"a mission was tapped", 10010002, 10010003, 10010001, 0, false, 1001, 0},
-             Case{"one of an earlier area was tapped", 10010006, 20010001, 10010001, 0, false, 1001, 0},
+             Case{"one of an earlier area was tapped", 10010006, 20010001, 10010001, 0, false, 2001, 0},
          }) {
         map_.LastFightMissionId = fought;
         map_.UnLockMission = unlocked;

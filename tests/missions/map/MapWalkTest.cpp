@@ -137,7 +137,7 @@ TEST_F(MapWalk, TheBadgeLeadsToAMissionThatIsGoneOnceItIsWon) {
     player_.WaitForText("Tran_EventMissions", "1");
 }
 
-TEST_F(MapWalk, FightsLeadBackToTheAreaInWhichTheyBegan) {
+TEST_F(MapWalk, FightsLeadBackToTheMap) {
     EnterCity();
     OpenMap();
     TapBehindTheWipe("Tran_AreaLeft");
@@ -146,18 +146,16 @@ TEST_F(MapWalk, FightsLeadBackToTheAreaInWhichTheyBegan) {
     StartFight();
     WinFight();
     LeaveResult();
-    EXPECT_EQ(Chapter(), "Chapter 1: The Lantern Isles");
+    TapBehindTheWipe("Tran_AreaLeft");
     EXPECT_FALSE(Sees("Explore2"));
 
-    Tap("Page_SandTable/Tran_back");
-    OpenSandTableMission(10010006);
-    Settle();
+    OpenMission(10010001);
     Tap("Page_SandtableEnter/Tran_Ensure");
     Refuse<pb::ReqEnterFightSandTable>(pb::ResEnterFightSandTable::SAND_TABLE_MISSION_NOT_OPEN);
     FightWithTheTeam();
     TakeToasts();
     Tap("Page_Group/Tran_back");
-    EXPECT_EQ(Figure(), PositionOf(10010006)) << "a refused fight keeps the mission";
+    EXPECT_EQ(Figure(), PositionOf(10010006)) << "a mission is chosen until a team is sent there";
 
     OpenMission(10010006);
     Tap("Page_SandtableEnter/Tran_Ensure");
