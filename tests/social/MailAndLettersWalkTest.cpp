@@ -98,10 +98,9 @@ TEST_F(LetterWalk, ALetterIsAnsweredAndItsAnswerBringsAGift) {
     Tap("Tran_SureBtn1");
     ExpectToast("ui_private_letter_reply_tips");
     Tap(Saying("Not yet."));
-    const auto written = MiscUtil::CurrentTimestap();
     Tap("Tran_SureBtn1");
     EXPECT_EQ(Lantern().Letters.size(), 2u);
-    EXPECT_GE(Lantern().Time, written);
+    EXPECT_LT(server::Now() - Lantern().Time, server::kMinute) << "it has been written just now";
     TapSeries("A Note in a Lantern");
     EXPECT_TRUE(Sees(Saying("Not yet, but I will look for it tonight.")));
 
