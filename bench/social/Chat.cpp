@@ -1,4 +1,4 @@
-// A new line is to cost the same in an open chat of 300 lines, which is full and drops its oldest, as in one of 10.
+// A new line is to cost the same in an open chat of 300 lines as in one of 10.
 #include <benchmark/benchmark.h>
 
 #include "SampleGame.h"

@@ -24,10 +24,6 @@ void GoToFeatureOfTask(int taskId) {
     JumpTo(static_cast<pb::ModelType>(quest->JumpTo), param ? Ints{param} : Ints());
 }
 
-void InitDormitoryPage() {
-    if (const auto page = UIManagerEx::Instance().GetUI<Page_Dormitory>()) page->InitData();
-}
-
 void OpenDormitoryScene() { DormitorySceneMgr::Instance().Open(); }
 
 void LeaveDormitoryScene() {

@@ -13,8 +13,6 @@ void GoToFeatureOfTask(int taskId);
 
 // --- The courtyard. Called by the city, which moves the player there and back ----------------------------------------
 
-/// Fills Page_Dormitory, which the city has just opened behind its wipe.
-void InitDormitoryPage();
 /// Shows the scene of the courtyard with its page.
 void OpenDormitoryScene();
 /// Hides that scene, and plays the tune of the city when it was in sight. Notes that the player is not in it.

@@ -1,13 +1,11 @@
 #include "guild/Open.h"
 
 #include "common/Open.h"
-#include "common/model/Guards.h"
 #include "guild/browse/Page_Guild.h"
 #include "guild/float_island/Page_FloatIslandHelper.h"
 #include "guild/float_island/Page_FloatIslandMain.h"
 #include "guild/fort/Page_FortMain.h"
 #include "guild/hall/Page_GuildHall.h"
-#include "guild/model/FortFightManager.h"
 #include "guild/model/GuildManager.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -18,10 +16,7 @@ void OpenGuild() {
     GuildManager::Instance().GuildInfo() ? pages.OpenUI<Page_GuildHall>() : pages.OpenUI<Page_Guild>();
 }
 
-void OpenFort() {
-    if (Guards::Need(FortFightManager::Instance().IsOpen(), "SYSTEM_NOT_OPEN"))
-        UIManagerEx::Instance().OpenUI<Page_FortMain>();
-}
+void OpenFort() { UIManagerEx::Instance().OpenUI<Page_FortMain>(); }
 
 void OpenFloatIsland() { UIManagerEx::Instance().OpenUI<Page_FloatIslandMain>(); }
 

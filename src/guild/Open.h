@@ -5,7 +5,6 @@ namespace game {
 
 /// Opens the hall of the player's guild, or the list of guilds for a player who has none.
 void OpenGuild();
-/// Says so when the forts are closed.
 void OpenFort();
 void OpenFloatIsland();
 void OpenFloatIslandHelp();

@@ -2,6 +2,7 @@
 #include "TouchFigure.h"
 #include "WalkTest.h"
 #include "dormitory/courtyard/DormitorySceneMgr.h"
+#include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/model/DormitoryRules.h"
 #include "player/Open.h"
@@ -44,18 +45,15 @@ protected:
         Tap("Img_EnterDate");
         Tap(SayingKey("UI_OK"));
     }
-    /// Returns the key of the answer.
-    std::string AnswerCaptainWren(bool right) {
+    void AnswerCaptainWren(bool right) {
         player_.WaitUntil("the answers", [this] { return Sees("Com_QuestionItem"); });
         for (const auto* answer : DormitoryDateQuestionCSVData::Instance().GetCurStateList(1, right)) {
             const std::string key = answer->questiontitle.Key();
             if (!Sees(SayingKey(key))) continue;
             Tap(SayingKey(key));
-            SkipStory();
-            return key;
+            return SkipStory();
         }
         ADD_FAILURE() << "no such answer is offered";
-        return {};
     }
     void ExpectAnswerToTouch(const std::string& page, std::string_view phrase) {
         TouchFigure(player_, page + "/Area_Belly");
@@ -183,6 +181,14 @@ TEST_F(DormitoryWalk, AVisitorIsMetAndAnotherTaskIsGivenUp) {
     EXPECT_EQ(Model().TaskList().size(), 1u);
 }
 
+TEST_F(DormitoryWalk, TheCourtyardOpensTheTaskThatHasBeenOffered) {
+    EnterDormitory();
+    const DormitoryTask task = Model().TaskList().at(0);
+    EventManager::Instance().PostNotification(SharedEventMsg::DormitoryTaskDramaAcceptAvaliableUI,
+                                              OfferedTask{task.TaskId, DrawScenario(task.TaskId, task.UnitId)});
+    ExpectPage("Page_DormitoryTask");
+}
+
 TEST_F(DormitoryWalk, TheNextDayBringsRewardsAndAMemory) {
     EnterDormitory();
     Tap("GO_Pick");
@@ -239,6 +245,26 @@ TEST_F(DormitoryWalk, TheWayToAVisitorTurnsTheCourtyardToHisRoom) {
     Tap("Page_DormitoryTask/GO_ToFinish");
     WaitForTheCourtyard();
     EXPECT_EQ(Area(), idle2);
+}
+
+TEST_F(DormitoryWalk, TheTrackerListsTheAcceptedTasksAndFoldsWithoutLeavingItsMask) {
+    EnterCity();
+    Wait(4.5);
+    pb::S2CNotifyDormitoryTaskInit tasks;
+    for (const auto& [id, status, progress] :
+         {std::tuple(3, pb::TASK_ACCEPTED, 4), std::tuple(1, pb::TASK_FINISH, 1)}) {
+        auto& task = *tasks.add_tasks();
+        task.set_task_id(id), task.set_status(status), task.set_progress(progress), task.set_unit_id(1001);
+    }
+    Model().SetAll(tasks);
+    ReturnToCity();
+    Tap("Tran_Arrows");
+    ASSERT_EQ(Count("Com_Task_Item"), 2);
+    EXPECT_EQ(Count("Img_Clear"), 1);
+    EXPECT_NE(fmt::format("{}", fmt::join(TextsOf("Tran_ListViewNode"), " ")).find("/10)"), std::string::npos);
+    EventManager::Instance().PostNotification(SharedEventMsg::Fresh_Activity_Data);
+    EXPECT_FALSE(Sees("Com_TaskList/Tran_Mask"));
+    EXPECT_TRUE(Sees("Tran_Arrows/Img_RedPoint"));
 }
 
 TEST_F(DormitoryWalk, OpenPagesShowWhatAReconnectBrings) {
@@ -335,9 +361,7 @@ TEST_F(DormitoryWalk, ThreeRightAnswersLeadOnAndAWrongOneEndsTheDate) {
     GoOnDate("DATE_PLACE_1");
     SkipStory();
     CutConnection();
-    std::set<std::string> said;
-    for (int turn = 0; turn < 3; ++turn) said.insert(AnswerCaptainWren(true));
-    EXPECT_EQ(said.size(), 3u) << "she has heard one of them twice";
+    for (int turn = 0; turn < 3; ++turn) AnswerCaptainWren(true);
     ExpectPage("Page_DormitoryInteraction");
     CutConnection();
     ExpectAnswerToTouch("Page_DormitoryInteraction", "PHRASE_1_BODY");

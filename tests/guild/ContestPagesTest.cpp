@@ -1,4 +1,5 @@
 #include "WalkTest.h"
+#include "guild/Open.h"
 #include "guild/float_island/Boats.h"
 #include "guild/fort/Page_FortPlayerInfo.h"
 #include "guild/model/FloatIslandManager.h"
@@ -57,6 +58,8 @@ TEST_F(ContestWalk, AStationInAFortIsTakenAndARivalChallenged) {
     ExpectClosed("Page_FortRecord");
     ExpectClosed("Page_FortMain");
     EXPECT_EQ(MailManager::Instance().Mails().size(), mails + 2) << "for his own place, and for that of his guild";
+    OpenFort();
+    ExpectPage("Page_FortMain");
 }
 
 TEST_F(ContestWalk, ThePlainResultOfAFortFightLeadsBackToFreshStations) {

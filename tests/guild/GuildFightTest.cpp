@@ -98,6 +98,16 @@ TEST_F(GuildFightWalk, ANewPhaseEndsTheViewsOfAFort) {
     EXPECT_FALSE(Sees("GO_FortMonsterClose"));
 }
 
+TEST_F(GuildFightWalk, AnOpenRankingStaysWhenTheFightsEnd) {
+    OpenTab();
+    NextPhase(3);
+    Tap("TogGr_Rank/Tab1");
+    NextPhase();
+    EXPECT_TRUE(Sees("GO_Rank/Tran_Members"));
+    Tap("GO_Ranks");
+    EXPECT_TRUE(Sees("GO_Rank/Tran_Guilds"));
+}
+
 TEST_F(GuildFightWalk, TheEditorOfOneFortClosesWhenItsCrewIsAccepted) {
     OpenTab();
     NextPhase();
@@ -109,7 +119,7 @@ TEST_F(GuildFightWalk, TheEditorOfOneFortClosesWhenItsCrewIsAccepted) {
     EXPECT_EQ(GuildManager::Instance().GetFortAllocationInfoByMissionId(fort).size(), 1u);
 }
 
-TEST_F(GuildFightWalk, AMemberIsTakenOutOfAFullCrew) {
+TEST_F(GuildFightWalk, AFullCrewStaysAsItIs) {
     OpenTab();
     NextPhase();
     auto people = guildFight::SignUps();
@@ -127,7 +137,8 @@ TEST_F(GuildFightWalk, AMemberIsTakenOutOfAFullCrew) {
     Tap("GO_Manage");
     EXPECT_EQ(TextOf("Txt_AllocationPeople"), "10/10");
     TapRow("Page_GuildAllocationNew/List_People", Saying("Juniper"));
-    EXPECT_EQ(TextOf("Txt_AllocationPeople"), "9/10");
+    ExpectToast("GUILD_FIGHT_FORT_MAX_ALLOC_PEOPLE_TIPS");
+    EXPECT_EQ(TextOf("Txt_AllocationPeople"), "10/10");
 }
 
 TEST_F(GuildFightWalk, AnOfficerRecallsAMemberFromTheCrewOfAFort) {
@@ -156,7 +167,8 @@ TEST_F(GuildFightWalk, TheTipsTellOfTheMonstersAtTheOwnFort) {
     Tap("Page_GuildFortHelper/GO_Close");
     Tap("Tran_Fort1");
     Tap("GO_Fight_Tips");
-    EXPECT_EQ(TextOf("GO_Fight/Txt_FortName"), guildFight::FortName(guildFight::FortAt(0)));
+    EXPECT_EQ(player_.WaitFor("GO_Fight")->GetBelow<GuildFight_FortMonster>().front()->MissionId,
+              guildFight::FortAt(0));
     Tap("GO_FortMonsterClose");
     EXPECT_EQ(TextOf("Txt_FortAllocation_Name"), guildFight::FortName(guildFight::FortAt(1)));
 }

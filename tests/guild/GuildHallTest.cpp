@@ -256,18 +256,6 @@ TEST_F(GuildHallWalk, TheFightIsLockedUntilTheServerOpensIt) {
     EXPECT_FALSE(Sees("Tab3/LockNode"));
 }
 
-TEST_F(GuildHallWalk, AFullChatDropsItsOldestLineFirst) {
-    EnterHall();
-    auto& guild = GuildManager::Instance();
-    for (int line = 0; line < 299; ++line)
-        guild.NotifyAddChatRecord(LineOf(MemberId(1), std::to_string(line)).record());
-    Tap("GO_Chat");
-    Push(LineOf(MemberId(1), "The last one"));
-    EXPECT_EQ(guild.Chat().ChatCount(), 300);
-    EXPECT_EQ(guild.Chat().GetGuildChatRecordByIndex(0)->content(), "0");
-    EXPECT_TRUE(Sees(Saying("The last one")));
-}
-
 TEST_F(GuildHallWalk, TheMenuLeadsToTheCardOfAMemberAndBlocksHim) {
     EnterHall();
     Tap("Page_GuildHall/Tab1");

@@ -6,7 +6,6 @@
 #include "common/Open.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/widgets/Com_Lithography.h"
-#include "dormitory/model/DormitoryManager.h"
 #include "engine/ui/RawImage.h"
 #include "framework/base/SharedGlobalConstants.h"
 #include "framework/util/PlayerPreferences.h"
@@ -151,25 +150,6 @@ TEST_F(CityWalk, TheSecondStyleOfThePoolAdvertLeadsToTheDraw) {
     Settle();
     Tap("Page_Advertment2/GO_Jump");
     ExpectPage("Page_ExtractCard");
-}
-
-TEST_F(CityWalk, TheTrackerListsTheAcceptedTasksAndFoldsWithoutLeavingItsMask) {
-    Arrive();
-    pb::S2CNotifyDormitoryTaskInit tasks;
-    for (const auto& [id, status, progress] :
-         {std::tuple(3, pb::TASK_ACCEPTED, 4), std::tuple(1, pb::TASK_FINISH, 1)}) {
-        auto& task = *tasks.add_tasks();
-        task.set_task_id(id), task.set_status(status), task.set_progress(progress), task.set_unit_id(1001);
-    }
-    DormitoryManager::Instance().SetAll(tasks);
-    ReturnToCity();
-    Tap("Tran_Arrows");
-    ASSERT_EQ(Count("Com_Task_Item"), 2);
-    EXPECT_EQ(Count("Img_Clear"), 1);
-    EXPECT_NE(fmt::format("{}", fmt::join(TextsOf("Tran_ListViewNode"), " ")).find("/10)"), std::string::npos);
-    EventManager::Instance().PostNotification(SharedEventMsg::Fresh_Activity_Data);
-    EXPECT_FALSE(Sees("Com_TaskList/Tran_Mask"));
-    EXPECT_TRUE(Sees("Tran_Arrows/Img_RedPoint"));
 }
 
 TEST_F(CityWalk, AServerThatKeepsTheBookOpenIsAskedLessAndLessOften) {

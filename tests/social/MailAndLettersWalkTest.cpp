@@ -100,6 +100,8 @@ TEST_F(LetterWalk, ALetterIsAnsweredAndItsAnswerBringsAGift) {
     Tap(Saying("Not yet."));
     Tap("Tran_SureBtn1");
     EXPECT_EQ(Lantern().Letters.size(), 2u);
+    EXPECT_LT(server::Now() - Lantern().Time, server::kMinute) << "it has been written just now";
+    TapSeries("A Note in a Lantern");
     EXPECT_TRUE(Sees(Saying("Not yet, but I will look for it tonight.")));
 
     OpenLetters();

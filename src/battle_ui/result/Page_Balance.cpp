@@ -227,10 +227,8 @@ void Page_Balance::AddAssistFriendCheck() {
     const auto ask = [=] {
         if (!robot) FriendDispatcher::Instance().SendApplyAddFriend(lender);
     };
-    Page_Dialog::Show(
-        LocalizationManager::GetLocalString("ui_add_friend"),
-        RichTextAbout(LocalizationManager::GetFormatLocalString("ui_friend_AddFriend_Desc"), assist->nickName),
-        OkAndCancel(ask));
+    Page_Dialog::Show(LocalizationManager::GetLocalString("ui_add_friend"),
+                      RichTextAbout("ui_friend_AddFriend_Desc", assist->nickName), OkAndCancel(ask));
 }
 
 // --- Runs of repeated fights -----------------------------------------------------------------------------------------

@@ -22,15 +22,10 @@ const AtStart kShowNewExperiences([] { screens::showNewExperiences.Set(Experienc
 
 void Com_DormitoryTaskTip::Fresh(const DormitoryTask& task) {
     const auto* quest = DailyQuestCSVData::Instance().Lookup(task.TaskId);
-    const std::string name = quest ? quest->Name.Text() : "", progress = std::to_string(task.Progress);
-    const int target = TaskTarget(task);
-    const bool finished = task.Status == pb::TASK_FINISH;
-    using MiscUtil::GetContentColor;
-    taskName->SetText(finished ? GetContentColor("47ba55", fmt::format("{}({}/{})", name, progress, target))
-                               : fmt::format("{}({}/{})", name, GetContentColor("ff5a5a", progress), target));
+    taskName->SetText(WithTaskCount(quest ? quest->Name.Text() : "", task));
     ShowUnitPortrait(taskHead, task.UnitId);
-    taskTag->SetActive(finished);
-    taskProgress->SetValue(LevelProgress{task.Progress, target}.Share());
+    taskTag->SetActive(task.Status == pb::TASK_FINISH);
+    taskProgress->SetValue(MiscUtil::Share(task.Progress, TaskTarget(task)));
 }
 
 void Page_DormitoryTaskTip::OnOpenUI() {

@@ -4,6 +4,7 @@
 #include "common/widgets/TopBar.h"
 #include "dormitory/courtyard/DormitorySceneMgr.h"
 #include "dormitory/courtyard/Page_DormitoryMap.h"
+#include "dormitory/courtyard/Page_DormitoryTask.h"
 #include "dormitory/courtyard/Page_Lounge.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -122,6 +123,10 @@ void Page_Dormitory::OnOpenUI() {
 
     using namespace SharedEventMsg;
     FillAfter({DormitoryTaskDramaChangeUI, DormitoryNpcChangeUI});
+    WhileOpen(DormitoryTaskDramaAcceptAvaliableUI, [](const Event& played) {
+        const auto& offer = played.Data<OfferedTask>();
+        Page_DormitoryTask::Show(offer.taskId, offer.scenario);
+    });
     WhileOpen(MsgHidenDomritoryUI, [this] { FoldPanels(); });
 }
 

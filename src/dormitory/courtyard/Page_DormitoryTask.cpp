@@ -114,7 +114,6 @@ void Page_DormitoryTask::RefreshTask() {
     Txt_Execution->SetText(fmt::format("{}/{}", PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_EXECUTION),
                                        DormitoryConstant("DEFAULT_ACTION_POINT_LIMIT")));
     rewards_.Show(quest.Award());
-    Txt_TaskName->SetText(quest.Name.Text());
     Txt_TaskDesc->SetText(quest.Desc.Text());
     Txt_Progress->SetText(fmt::format("{}/{}", task_.Progress, TaskTarget(task_)));
     Txt_TaskDesc->SetColor(task_.Status == pb::TASK_FINISH ? kDone : kOpen);

@@ -33,9 +33,8 @@ private:
 
     View<RawImage> Raw_bg{this, "Raw_bg"};
     View<Image> Img_Currency{this, "Img_Currency"}, Img_Quality{this, "Img_Quality"}, Img_Type{this, "Img_Type"};
-    View<Text> Txt_Execution{this, "Txt_Execution"}, Txt_TaskName{this, "Txt_TaskName"},
-        Txt_TaskDesc{this, "Txt_TaskDesc"}, Txt_Progress{this, "Txt_Progress"}, Txt_liking{this, "Txt_liking"},
-        Txt_Prosperity{this, "Txt_Prosperity"};
+    View<Text> Txt_Execution{this, "Txt_Execution"}, Txt_TaskDesc{this, "Txt_TaskDesc"},
+        Txt_Progress{this, "Txt_Progress"}, Txt_liking{this, "Txt_liking"}, Txt_Prosperity{this, "Txt_Prosperity"};
     View<Text> Txt_Ensure{this, "Txt_Ensure"}, Txt_Giveup{this, "Txt_Giveup"}, Txt_Exit{this, "Txt_Exit"},
         Txt_Finish{this, "Txt_Finish"}, Txt_ExitAccepted{this, "Txt_ExitAccepted"};
     View<Node> GO_Ensure{this, "GO_Ensure"}, GO_Giveup{this, "GO_Giveup"}, GO_Exit{this, "GO_Exit"},

@@ -28,7 +28,7 @@ void PlayOffer(const DormitoryTask& task) {
     if (!scenario) return;
     PlayRoomStory(scenario->DramaStageID, task.UnitId, task.RoomId, {TaskDescription(task.TaskId)}, [task, scenario] {
         DormitoryRequstDispatcher::Instance().C2SNotifyScenarioFinish(task.TaskId);
-        Page_DormitoryTask::Show(task.TaskId, scenario);
+        Page_DormitoryTask::Show(task.TaskId, DrawScenario(task.TaskId, task.UnitId));
         EventManager::Instance().PostNotification(SharedEventMsg::DormitoryTaskDramaAcceptAvaliableUI,
                                                   OfferedTask{task.TaskId, scenario});
     });

@@ -8,8 +8,7 @@
 
 namespace game {
 
-/// The payload of DormitoryTaskDramaAcceptAvaliableUI, which tells that a task has been offered: the task, and the
-/// scenario in which a unit did so.
+/// The payload of DormitoryTaskDramaAcceptAvaliableUI: a task whose offer has just been played, and its scenario.
 struct OfferedTask {
     int taskId = 0;
     const DailyQuestScenarioCSVDataInfo* scenario = nullptr;

@@ -44,7 +44,7 @@ void ShowDateResults(float delay) {
     };
     const auto showLiking = [change = std::exchange(dormitory.LinkingObj, {}), showProsperity] {
         const auto room = UIManagerEx::Instance().GetUI<Page_DormitoryRole>();
-        room && room->IsOpen() ? room->LinkingLvUp(change, showProsperity) : showProsperity();
+        if (change && room && room->IsOpen()) room->LinkingLvUp(*change, showProsperity);
     };
     popups.AddAction(showLiking, delay);
 }

@@ -22,7 +22,8 @@ bool FitsLiking(const auto& row, int level) { return row.OpenLv <= level && leve
 std::optional<DatePlan> PlanDate(int unitId, const DormitoryDateBgResCSVDataInfo* place);
 /// Opens the game of the date's place, questions or cakes.
 void OpenDate(const DatePlan& date);
-/// Shows what was held back during a date: the rewards, `delay` seconds later the liking, and then the prosperity.
+/// Shows what was held back during a date: the rewards, `delay` seconds later the liking, and then the prosperity. The
+/// last two are shown in the open room alone.
 void ShowDateResults(float delay);
 
 /// The base of the pages of a date. It shows the place and the unit.

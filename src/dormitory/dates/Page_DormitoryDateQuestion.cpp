@@ -17,7 +17,6 @@ ENGINE_COMPONENT(Page_DormitoryDateQuestion);
 void Page_DormitoryDateQuestion::OnOpenUI() {
     DatePage::OnOpenUI();
     Txt_Talk->SetText(LocalizationManager::GetLocalString("ui_DateQuestion_start"));
-    said_.clear();
     Deal();
 }
 
@@ -28,9 +27,6 @@ void Page_DormitoryDateQuestion::Deal() {
     const auto draw = [&](bool right, int count) {
         auto stock = DormitoryDateQuestionCSVData::Instance().GetCurStateList(date_.unitId, right);
         std::erase_if(stock, [level](Answer answer) { return !FitsLiking(*answer, level); });
-        auto unsaid = stock;
-        std::erase_if(unsaid, [this](Answer answer) { return std::ranges::count(said_, answer) > 0; });
-        if (std::ssize(unsaid) >= count) stock = std::move(unsaid);
         for (; count > 0; --count) {
             if (stock.empty()) {
                 log::Error("配置有问题 当前正确答案或者错误答案数量为0");
@@ -51,7 +47,6 @@ void Page_DormitoryDateQuestion::Deal() {
 void Page_DormitoryDateQuestion::Choose(Answer answer) {
     answers_.Parent()->SetActive(false);
     ++DormitoryManager::Instance().CurSelectNum;
-    said_.push_back(answer);
     PlayRoomStory(answer->StoryId, date_.unitId, 0, {}, WhileOpen().Guard([this, answer] { Judge(answer->Right); }));
 }
 

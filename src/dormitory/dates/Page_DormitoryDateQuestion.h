@@ -31,8 +31,6 @@ private:
 
     View<Text> Txt_Talk{this, "Txt_Talk"};
     Strip<Com_QuestionItem> answers_{this, "Tran_QuestItem"};
-    /// They aren't offered again while there are enough others.
-    std::vector<Answer> said_;
 };
 
 } // namespace game

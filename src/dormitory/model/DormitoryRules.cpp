@@ -31,10 +31,7 @@ std::array<DailyQuestRatioData, 5> TaskOdds(const DormitoryLevelExpCSVDataInfo& 
     return odds;
 }
 
-float LevelProgress::Share() const {
-    if (top) return 1;
-    return span > 0 ? std::clamp(static_cast<float>(gathered) / static_cast<float>(span), 0.f, 1.f) : 0;
-}
+float LevelProgress::Share() const { return top ? 1 : std::clamp(MiscUtil::Share(gathered, span), 0.f, 1.f); }
 
 LevelProgress ProsperityProgress(int level) {
     const auto& levels = DormitoryLevelExpCSVData::Instance();
@@ -42,13 +39,21 @@ LevelProgress ProsperityProgress(int level) {
     if (!row) return {};
     const auto* next = levels.Lookup(level + 1);
     if (!next) return {.top = true};
-    const int prosperity = static_cast<int>(PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_PROSPERITY));
+    const int prosperity = PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_PROSPERITY);
     return {prosperity - row->Exp, next->Exp - row->Exp};
 }
 
 int TaskTarget(const DormitoryTask& task) {
     const auto* row = DailyQuestCSVData::Instance().Lookup(task.TaskId);
     return row ? row->ConditionParams->target : 0;
+}
+
+std::string WithTaskCount(std::string_view text, const DormitoryTask& task) {
+    using MiscUtil::GetContentColor;
+    const int target = TaskTarget(task);
+    return task.Status == pb::TASK_FINISH
+               ? GetContentColor("47ba55", fmt::format("{}({}/{})", text, task.Progress, target))
+               : fmt::format("{}({}/{})", text, GetContentColor("ff5a5a", std::to_string(task.Progress)), target);
 }
 
 std::optional<DormitoryTask> FirstTaskOfRoom(int roomId) {

@@ -39,6 +39,8 @@ LevelProgress ProsperityProgress(int level);
 
 /// The count that finishes a task, or 0.
 int TaskTarget(const DormitoryTask& task);
+/// Adds to a text how far the task is, as rich text: "Tidy up(1/3)", in green when it is finished.
+std::string WithTaskCount(std::string_view text, const DormitoryTask& task);
 /// The task that a room shows: the one that is furthest on.
 std::optional<DormitoryTask> FirstTaskOfRoom(int roomId);
 

@@ -31,7 +31,8 @@ void Com_Experience::Refresh(const Experience& experience, bool heartMine, bool 
 }
 
 void Com_DormitoryRoleListExp::RefreshExperience(int unitId) {
-    const int selected = unitId == std::exchange(unitId_, unitId) ? list_.SelectedIndex().value_or(0) : 0;
+    unitId_ = unitId;
+    const int selected = list_.SelectedIndex().value_or(0);
     auto experiences = DormitoryManager::Instance().GetExperienceList();
     std::ranges::stable_sort(experiences, {},
                              [this](const auto& each) { return std::pair(!IsMine(each), each.ExpId); });
@@ -60,8 +61,8 @@ void Com_DormitoryRoleListExp::Select(int index) {
 void Com_DormitoryRoleListExp::Give() const {
     const auto selected = list_.SelectedRecord();
     if (!Guards::Need(selected.has_value(), "NO_CAN_USE_EXPERIENCE")) return;
+    if (!IsMine(*selected)) return;
     const auto* row = &RowOfExperience(*selected);
-    if (!Guards::Need(IsMine(*selected), "UI_DORMITORY_MEMORY_OF", UnitName(row->NPCID))) return;
     PlayRoomStory(row->DramaStageID2, unitId_, 0, {}, [row] {
         if (Guards::RoomFor(row->Awards())) DormitoryManager::SendExperienceComplete(row->ID);
     });

@@ -22,9 +22,15 @@ namespace {
 /// After so many seconds the server has taken the gifts of a hold, or has refused them.
 constexpr float kAnswerWait = 0.5f;
 
+/// The effects of a gift are the liking that it brings, and the gold that one piece costs when a card gets it.
+int EffectOf(const Item& gift, int index) {
+    const auto* row = gift.ItemConfig();
+    return row ? GetValueByIndex(row->Effects(), index) : 0;
+}
+
 /// What a gift means to a unit.
 struct GiftWorth {
-    int points = 0, bonus = 0, gold = 0;
+    int points = 0, bonus = 0;
     /// Its place among the tastes of a role, from love to hate.
     std::optional<int> grade;
     std::string gradePicture;
@@ -32,11 +38,7 @@ struct GiftWorth {
 
 GiftWorth WorthOfGift(const Item& gift, int unitId) {
     GiftWorth worth;
-    if (const auto* row = gift.ItemConfig()) {
-        const Ints& effects = row->Effects();
-        worth.points = effects.empty() ? 0 : effects[0];
-        worth.gold = effects.size() < 2 ? 0 : effects[1];
-    }
+    worth.points = EffectOf(gift, 0);
     if (const auto* role = RoleCSVData::Instance().Lookup(unitId)) {
         role->GetLikingGradeInfo(gift.DefId, worth.gradePicture, worth.bonus);
         const Ints& tastes = role->LikingItemsInts();
@@ -86,7 +88,6 @@ void Com_DormitoryRoleListGift::RefreshLikingItemList(Scroll scroll) {
     gifts_.Show(BackpackManager::Instance().Materials(type, true, arrange), scroll);
     Txt_UpText->SetText(
         LocalizationManager::GetLocalString(NeedsConclusion() ? "UI_Role_Dijie_Btn_Txt" : "UI_Role_Gift_Btn_Txt"));
-    ShowPrice();
 }
 
 void Com_DormitoryRoleListGift::OnCreate() {
@@ -97,7 +98,6 @@ void Com_DormitoryRoleListGift::OnCreate() {
         if (!item) return;
         selectedIndex_ = index;
         gifts_.Refill();
-        ShowPrice();
     });
     Tap(GO_LvUp, [this] { OnUseGift(); });
     const auto button = EventTriggerListener::Get(GO_LvUp);
@@ -110,11 +110,10 @@ void Com_DormitoryRoleListGift::OnUseGift() {
     if (!unitId_ || !OwnsUnit()) return;
     if (NeedsConclusion()) return OpenRoleConclude(RoleManager::Instance().GetRoleByDefId(unitId_)->Uid);
     const ItemPtr gift = Selected();
-    const bool mayGive = IsRoleUnit(unitId_)
-                             ? BelowHighestLevel() && Need(gift != nullptr, "NO_GIFT_SEND")
-                             : Need(gift != nullptr, "NO_GIFT_SEND") && BelowHighestLevel() &&
-                                   Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, WorthOfGift(*gift, unitId_).gold},
-                                          "UI_Gold_Not_Enough");
+    const bool mayGive = IsRoleUnit(unitId_) ? BelowHighestLevel() && Need(gift != nullptr, "NO_GIFT_SEND")
+                                             : Need(gift != nullptr, "NO_GIFT_SEND") && BelowHighestLevel() &&
+                                                   Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, EffectOf(*gift, 1)},
+                                                          "UI_Gold_Not_Enough");
     if (!mayGive) return;
     if (const auto answer = AnswerToGift(*gift, unitId_)) onAnswer(*answer);
     GatheredGifts one;
@@ -141,9 +140,7 @@ bool Com_DormitoryRoleListGift::CountOne() {
     if (!Need(!NeedsConclusion(), "UI_Role_Need_Conclude") || !BelowHighestLevel()) return false;
 
     const GiftWorth worth = WorthOfGift(*gift, unitId_);
-    if (!Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, hold_.gold + worth.gold}, "UI_Gold_Not_Enough"))
-        return false;
-    hold_.AddPiece(*gift, worth.points + worth.bonus, worth.gold);
+    hold_.AddPiece(*gift, worth.points + worth.bonus, 0);
     RefreshLikingItemList(Scroll::Stay);
     return !onPreview(hold_.liking, worth.points + worth.bonus);
 }
@@ -166,13 +163,6 @@ bool Com_DormitoryRoleListGift::NeedsConclusion() const {
 
 ItemPtr Com_DormitoryRoleListGift::Selected() const {
     return selectedIndex_ < gifts_.Count() ? gifts_.Records()[selectedIndex_] : nullptr;
-}
-
-void Com_DormitoryRoleListGift::ShowPrice() {
-    const ItemPtr gift = Selected();
-    const int gold = hold_.gold > 0 ? hold_.gold : gift ? WorthOfGift(*gift, unitId_).gold : 0;
-    Tran_Price->SetActive(gold > 0);
-    price_.Show(pb::SPECIAL_GOLD, gold);
 }
 
 void Com_DormitoryRoleListGift::Give(const GatheredGifts& gifts) const {

@@ -1,6 +1,5 @@
 #pragma once
 #include "common/widgets/Com_Item.h"
-#include "common/widgets/PriceTag.h"
 #include "roles/model/GatheredGifts.h"
 #include "tables/dormitory/Dialogue.h"
 #include "ui/kit/RowList.h"
@@ -31,7 +30,7 @@ public:
 
     /// Drops what a hold has counted. 0 is no unit.
     void SetUnit(int unitId);
-    void RefreshLikingItemList(Scroll scroll = Scroll::Stay);
+    void RefreshLikingItemList(Scroll scroll = Scroll::ToStart);
 
 private:
     void OnCreate() override;
@@ -44,14 +43,10 @@ private:
     bool BelowHighestLevel() const;
     bool NeedsConclusion() const;
     ItemPtr Selected() const;
-    /// Shows what the gifts of a hold cost, or else one piece of the selected gift.
-    void ShowPrice();
     void Give(const GatheredGifts& gifts) const;
 
     View<Node> GO_LvUp{this, "GO_LvUp"};
     View<Text> Txt_UpText{this, "Txt_UpText"};
-    View<Node> Tran_Price{this, "Tran_Price"};
-    PriceTag price_{this, "Img_GiftCurrency", "Txt_GiftGold"};
     RowList<Com_GiftItem, ItemPtr> gifts_{this, "List_GiftContent", {.cell = {184, 273}, .perLine = 5}};
     int unitId_ = 0;
     /// The selection is a place in the list, so a hold goes on with the gift that moves up when one runs out.

@@ -244,7 +244,7 @@ pb::ModelType Page_DormitoryRole::GiftFeature() const {
 void Page_DormitoryRole::OpenTab(Tab tab) {
     if (tab == Tab::None || tab_ != Tab::None || !unitId_) return;
     tab_ = tab;
-    if (tab == Tab::Gift) gifts_->RefreshLikingItemList(Scroll::ToStart);
+    if (tab == Tab::Gift) gifts_->RefreshLikingItemList();
     if (tab == Tab::Date) places_->RefreshDate();
     PanelOf(tab).SlideTo(true);
     for (auto* slide : {&menuSlide_, &likingSlide_, &figureSlide_}) slide->SlideTo(false);
@@ -270,16 +270,15 @@ void Page_DormitoryRole::OnLikingChange(const LikingChangeData& change) {
         LinkingLvUp(change);
 }
 
-void Page_DormitoryRole::LinkingLvUp(const std::optional<LikingChangeData>& change, Action done) {
-    if (change && unitId_) {
-        LikingMoveController::Move(Tran_LikingUpMove, unitId_, change->addLiking);
-        RefreshLiking();
-    }
-    const bool rose = change && unitId_ && change->nowLv != change->oldLv;
-    if (rose && levelUp_) levelUp_->nowLv = change->nowLv; // one popup tells of both
+void Page_DormitoryRole::LinkingLvUp(const LikingChangeData& change, Action done) {
+    if (!unitId_) return;
+    LikingMoveController::Move(Tran_LikingUpMove, unitId_, change.addLiking);
+    RefreshLiking();
+    const bool rose = change.nowLv != change.oldLv;
+    if (rose && levelUp_) levelUp_->nowLv = change.nowLv; // one popup tells of both
     if (!rose || levelUp_) return done ? done() : void();
 
-    levelUp_ = LevelUp{unitId_, change->oldLv, change->nowLv, tab_, std::move(done)};
+    levelUp_ = LevelUp{unitId_, change.oldLv, change.nowLv, tab_, std::move(done)};
     const auto* phrase = PhraseOfUnit(DialogType::LIKING_LEVEL_UP, unitId_);
     Txt_phraseContent->SetText(phrase ? phrase->Dialogue.Text() : "");
     Tran_Click->SetActive(true);

@@ -28,8 +28,8 @@ public:
     int RoomId() const { return roomId_; }
     /// Slides a tab in, whatever locks it.
     void OpenTab(DormitoryRoleTabType tab);
-    /// Shows a change of liking, with the popups of a new level. `done` runs in any case, also without a change.
-    void LinkingLvUp(const std::optional<LikingChangeData>& change, Action done = {});
+    /// Shows a change of liking, with the popups of a new level, and then runs `done`. Does nothing without a unit.
+    void LinkingLvUp(const LikingChangeData& change, Action done = {});
 
 private:
     using Tab = DormitoryRoleTabType;

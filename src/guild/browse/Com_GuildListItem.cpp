@@ -3,7 +3,6 @@
 #include "framework/util/TimeTexts.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
-#include "guild/widgets/GuildTexts.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
 #include "ui/dialogs/Page_Dialog.h"
@@ -37,22 +36,21 @@ void Com_GuildListItem::DoOperate(const pb::MsgBreifGuildInfo& guild) {
     using LocalizationManager::GetLocalString;
     const auto& model = GuildManager::Instance();
     const auto uid = guild.uid();
-    const auto ask = [&](std::string title, const std::string& question, auto request) {
+    const auto ask = [&](std::string title, std::string_view question, auto request) {
         Page_Dialog::Show(std::move(title), RichTextAbout(question, guild.name()),
                           OkAndCancel([=] { (GuildRequestDispatcher::Instance().*request)(uid); }));
     };
 
     if (model.GuildInfo()) return Toast("GUILD_YOU_IN_GUILD");
     if (model.CheckInApplys(uid))
-        return ask(GetLocalString("UI_PAGE_GUILD_JOIN_2"), GetLocalString("UI_GUILD_CANCLE_ENTER_GUILD"),
+        return ask(GetLocalString("UI_PAGE_GUILD_JOIN_2"), "UI_GUILD_CANCLE_ENTER_GUILD",
                    &GuildRequestDispatcher::ReqCancleApplyGuild);
     if (!model.CanEnterGuild())
         return Toast("UI_GUILD_LEAVE_GUILD_TIME_LEFT", MiscUtil::timeLeft(model.WidthdrawEndTime()));
     if (!guild.examine()) return GuildRequestDispatcher::Instance().ReqDirectEnterGuild(uid);
     if (std::ssize(model.ApplyGuilds()) > *DiscreteCSVData::Instance().GUILD_PLAYER_APPLY_GUILD_LIMIT)
         return Toast("GUILD_PLAYER_APPLY_GUILD_LIMIT");
-    ask(GetLocalString("UI_PAGE_GUILD_JOIN_1"), GetLocalString("UI_GUILD_ENSURE_ENTER_GUILD"),
-        &GuildRequestDispatcher::ReqEnterGuild);
+    ask(GetLocalString("UI_PAGE_GUILD_JOIN_1"), "UI_GUILD_ENSURE_ENTER_GUILD", &GuildRequestDispatcher::ReqEnterGuild);
 }
 
 } // namespace game

@@ -34,7 +34,6 @@ void Page_GuildDonateItem::OnCreate() {
 
 void Page_GuildDonateItem::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::GUILD_DONATION_CHANGE});
     WhileOpen(SharedEventMsg::GUILD_DONATE_ITEM_SUCCESS, [this] { Close(); });
 }
 

@@ -1,6 +1,5 @@
 #include "guild/donations/Page_GuildDonateItemMine.h"
 
-#include "framework/base/SharedEventMsg.h"
 #include "framework/util/MiscUtil.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
@@ -29,7 +28,6 @@ void Page_GuildDonateItemMine::OnCreate() {
 
 void Page_GuildDonateItemMine::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::GUILD_DONATION_CHANGE});
     gifts_.ScrollTo(0);
 }
 

@@ -54,18 +54,15 @@ void GuildAllocationEditor::Toggle(std::int64_t playerId) {
     if (IsAtOtherFort(playerId))
         return Toast("GUILD_FIGHT_PEOPLE_ALLOC_FORT",
                      guildFight::FortName(GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId)));
-    if (std::erase(chosen_, playerId) == 0) {
-        const int most = *DiscreteCSVData::Instance().GUILD_FIGHT_DISPATCH_NUM_MAX;
-        if (std::ssize(chosen_) >= most) return Toast("GUILD_FIGHT_FORT_MAX_ALLOC_PEOPLE_TIPS", most);
-        chosen_.push_back(playerId);
-    }
+    const int most = *DiscreteCSVData::Instance().GUILD_FIGHT_DISPATCH_NUM_MAX;
+    if (std::ssize(chosen_) >= most) return Toast("GUILD_FIGHT_FORT_MAX_ALLOC_PEOPLE_TIPS", most);
+    if (std::erase(chosen_, playerId) == 0) chosen_.push_back(playerId);
     Txt_AllocationPeople->SetText(guildFight::CrewText(chosen_.size()));
     people_.Refill();
 }
 
 void GuildAllocationEditor::OnAllocationClick() {
-    if (!MayEdit())
-        return Toast(guildFight::Phase() == pb::GUILD_FIGHT_DISPATCH ? "ACCESS_NOT_ERROR" : "GUILD_STATUS_ERROR");
+    if (!MayEdit()) return;
     if (std::ranges::is_permutation(chosen_, GuildManager::Instance().GetFortAllocationInfoByMissionId(missionId_)))
         return Close();
     GuildRequestDispatcher::Instance().ReqSetDispatch(missionId_, chosen_);

@@ -7,7 +7,6 @@
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/model/GuildUtil.h"
 #include "guild/widgets/GuildLooks.h"
-#include "guild/widgets/GuildTexts.h"
 #include "social/model/FriendDispatcher.h"
 #include "tables/system/Localization.h"
 #include "ui/dialogs/Page_Dialog.h"
@@ -56,14 +55,13 @@ void Com_SignUpUnitItem::OnCreate() {
 }
 
 void Com_SignUpUnitItem::OnClickRemove() {
-    using LocalizationManager::GetLocalString;
     const auto recall = [id = playerId_] {
         GuildRequestDispatcher::Instance().ReqRemoveDipatchPlayer(
             GuildManager::Instance().GetMissionIdByAllocPeopleId(id), id);
     };
     const auto name = GuildUtil::GetGuildPlayerName(GuildManager::Instance().GetGuildPlayer(playerId_));
-    Page_Dialog::Show(GetLocalString("GUILD_FIGHT_REMOVE_FORT_PEOPLE_TITLE"),
-                      RichTextAbout(GetLocalString("GUILD_FIGHT_REMOVE_FORT_PEOPLE_TIPS"), name), CancelAndOk(recall));
+    Page_Dialog::Show(LocalizationManager::GetLocalString("GUILD_FIGHT_REMOVE_FORT_PEOPLE_TITLE"),
+                      RichTextAbout("GUILD_FIGHT_REMOVE_FORT_PEOPLE_TIPS", name), CancelAndOk(recall));
 }
 
 void GuildFightPlace::Show(int rank, int score, bool own) {

@@ -130,7 +130,6 @@ int GuildFight_FortInfo::OwnIndex() const {
 void GuildFight_FortMonster::Fill() {
     const auto* row = GuildFightMissionCSVData::Instance().getInfoByID(MissionId);
     if (!row) return;
-    Txt_FortName->SetText(row->FortName);
     tags_.Show(row->RecomandStr(), &Com_ReconmmendTag::Refresh);
     enemies_.Show(row->StageId, [this](const EnemyCSVDataInfo& enemy) { RefreshEnemyInfo(enemy); });
 }
@@ -141,7 +140,6 @@ void GuildFight_FortMonster::OnCreate() {
 
 void GuildFight_FortMonster::RefreshEnemyInfo(const EnemyCSVDataInfo& enemy) {
     using LocalizationManager::GetFormatLocalString;
-    Txt_MonsterName->SetText(enemy.Name);
     Txt_MonsterAttack->SetText(GetFormatLocalString("UI_GUILD_MONSTER_ATTACK", enemy.AP));
     Txt_MonsterHp->SetText(GetFormatLocalString("UI_GUILD_MONSTER_HP", enemy.MaxHP));
     Txt_MonsterDef->SetText(GetFormatLocalString("UI_GUILD_MONSTER_DEF", enemy.DP));

@@ -87,7 +87,6 @@ private:
 
     EnemyGuide enemies_{this, "Tran_MonsterHead", "Tran_MonsterArrows", "Tran_MonsterSkill"};
     Strip<Com_ReconmmendTag> tags_{this, "Tran_GroupRecommendContainer"};
-    View<Text> Txt_FortName{this, "Txt_FortName"}, Txt_MonsterName{this, "Txt_MonsterName"};
     View<Text> Txt_MonsterAttack{this, "Txt_MonsterAttack"}, Txt_MonsterHp{this, "Txt_MonsterHp"},
         Txt_MonsterDef{this, "Txt_MonsterDef"};
     View<Node> GO_FortMonsterClose{this, "GO_FortMonsterClose"};

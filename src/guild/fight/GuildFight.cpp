@@ -37,7 +37,10 @@ void GuildFight::OnCreate() {
     for (int index = 0; index < std::ssize(forts_); ++index)
         Tap(forts_[index], [this, index] { OnFortClick(guildFight::FortAt(index)); });
     Tap(GO_Fight_Tips, [this] { OnTipsClick(); });
-    Tap(GO_Ranks, [this] { ChangeStatus(Fighting); });
+    Tap(GO_Ranks, [this] {
+        rankings_->SelectGuilds();
+        ChangeStatus(Fighting);
+    });
     Tap(GO_Manage, [] { UIManagerEx::Instance().OpenUI<Page_GuildAllocationNew>(); });
     Tap(GO_HelpInfo, OpenGuildFightHelp);
     fortInfo_->closed = monsters_->closed = [this] { OpenPrevStatus(); };
@@ -73,10 +76,7 @@ void GuildFight::AskServer() {
 
 void GuildFight::Fill() {
     using namespace guildFight;
-    if (std::exchange(phase_, Phase()) != Phase()) {
-        OnClose(); // so that the view of the phase begins anew, and asks for what is new
-        return ChangeStatus(ViewOfPhase(phase_));
-    }
+    if (std::exchange(phase_, Phase()) != Phase()) return ChangeStatus(ViewOfPhase(phase_));
     for (int index = 0; index < std::ssize(forts_); ++index) {
         const int fort = FortAt(index);
         forts_[index]->Active(fort != kNoFort);
@@ -116,7 +116,9 @@ void GuildFight::OpenPrevStatus() {
 }
 
 void GuildFight::Show(EGuildFightPage page) {
-    if (page != current_) {
+    if (page == current_) {
+        AskServer();
+    } else {
         if (auto* view = ViewOf(current_)) view->Active(false);
         current_ = page;
         if (auto* view = ViewOf(page)) {
@@ -161,7 +163,7 @@ void GuildFight::OnTipsClick() {
     if (guildFight::Phase() != pb::GUILD_FIGHT_FIGHTING || current_ == EGuildFightPage::Fighting)
         return OpenGuildFightHelp();
     const int fort = guildFight::OwnFort();
-    if (fort == guildFight::kNoFort) return Toast("PLAYER_NOT_IN_FORT");
+    if (fort == guildFight::kNoFort) return log::Error("没有被分配，点击事件暂无");
     std::erase(below_, EGuildFightPage::Fighting);
     OpenFort(EGuildFightPage::FortMonster, fort);
 }

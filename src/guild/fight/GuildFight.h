@@ -43,7 +43,7 @@ private:
     EGuildFightPage current_ = EGuildFightPage::None;
     std::vector<EGuildFightPage> below_;
     pb::GuildFightStatus phase_ = pb::GUILD_FIGHT_DEFAULT;
-    int selectedFort_ = 0;
+    int selectedFort_ = guildFight::kNoFort;
 };
 
 } // namespace game

@@ -1,7 +1,6 @@
 #include "guild/fight/Page_GuildFortHelper.h"
 
 #include "common/Open.h"
-#include "engine/assets/TextAsset.h"
 #include "framework/base/SharedEventMsg.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"

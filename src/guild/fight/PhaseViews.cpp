@@ -60,7 +60,7 @@ void GuildFight_Status_Divied::OnCreate() {
 void GuildFight_Status_Fighting::OnOpen() {
     NameFortTabs(*forts_.Group());
     forts_.Begin(0);
-    tabs_.Begin(kGuilds);
+    SelectGuilds();
     AskServer();
 }
 

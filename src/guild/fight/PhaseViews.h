@@ -45,6 +45,7 @@ private:
 /// The ranking of the guilds and that of the own members at each fort, with the fight button.
 class GuildFight_Status_Fighting final : public GuildFight_StatusBase {
 public:
+    void SelectGuilds() { tabs_.Begin(kGuilds); }
     void OnOpen() override;
     void AskServer() override;
     void Fill() override;

@@ -1,7 +1,7 @@
 #include "guild/float_island/Page_FloatIslandHelper.h"
 
 #include "common/Open.h"
-#include "framework/util/StringUtil.h"
+#include "guild/widgets/Com_GuildFightRewardPreview.h"
 #include "proto/float_island.pb.h"
 #include "tables/system/Localization.h"
 
@@ -11,13 +11,7 @@ ENGINE_COMPONENT(Com_FloatIslandRewardPreview);
 ENGINE_COMPONENT(Page_FloatIslandHelper);
 
 void Com_FloatIslandRewardPreview::Refresh(const FloatIslandRankCSVDataInfo* row) {
-    using LocalizationManager::GetFormatLocalString;
-    const Ints places = StringUtil::ToIntArray(row->RankRange, ';');
-    if (places.size() >= 2)
-        Txt_Rank->SetText(GetFormatLocalString("UI_FLOATISLAND_HELPER_RANK_2", places[0], places[1]));
-    else
-        Txt_Rank->SetText(places.empty() ? "" : GetFormatLocalString("UI_FLOATISLAND_HELPER_RANK_1", places[0]));
-    rewards_.Show(row->ImmediateRewards());
+    ShowRankRewards(*Txt_Rank, rewards_, *row, "UI_FLOATISLAND_HELPER_RANK_");
 }
 
 void Page_FloatIslandHelper::OnCreate() {

@@ -17,19 +17,6 @@ namespace {
 
 constexpr int kIslandStoreType = 8;
 
-void CloseIslandChallenge() {
-    for (const auto* page : {"Page_FightFloatIslandInfo", "Page_FloatIslandPlayerInfo"})
-        UIManagerEx::Instance().closeUIInRoot(page);
-}
-
-/// Leaves the page of the line-up alone, since that may be what covers the map.
-void TryCloseLinkPage() {
-    CloseIslandChallenge();
-    for (const auto* page :
-         {"Page_FloatIslandFightWin", "Page_FloatIslandFightLose", "Page_FloatIslandRank", "Page_FloatIslandCount"})
-        UIManagerEx::Instance().closeUIInRoot(page);
-}
-
 } // namespace
 
 ENGINE_COMPONENT(Page_FloatIslandMain);
@@ -100,9 +87,9 @@ void Page_FloatIslandMain::ListenToMode() {
     });
     WhileOpen(FLOATISLAND_FIGHT_CLOSE, [this] { OnFloatIslandClose(); });
     WhileOpen(FLOATISLAND_FIGHT_NEXTFLUSHTIME, [this] { RefreshTimer(); });
-    WhileOpen(FLOATISLAND_FIGHT_OVER, [](const Event& won) {
+    WhileOpen(FLOATISLAND_FIGHT_OVER, [this](const Event& won) {
         if (won.Data<bool>()) return;
-        CloseIslandChallenge();
+        popups_.Close();
         UIManagerEx::Instance().OpenUI<Page_FloatIslandFightLose>();
     });
     WhileOpen(FLOATISLAND_FIGHT_REBORN, [this] { OnReborn(); });
@@ -156,6 +143,13 @@ void Page_FloatIslandMain::RefreshTimer() {
     Txt_Tips->SetText(
         LocalizationManager::GetFormatLocalString("FLOATISLAND_TIPS", fmt::format("{:g}%", largestLoss / 100.0)));
     for (const auto& [id, island] : islands_) island->RefreshTimer();
+}
+
+void Page_FloatIslandMain::TryCloseLinkPage() const {
+    popups_.Close();
+    for (const auto* page :
+         {"Page_FloatIslandFightWin", "Page_FloatIslandFightLose", "Page_FloatIslandRank", "Page_FloatIslandCount"})
+        UIManagerEx::Instance().closeUIInRoot(page);
 }
 
 void Page_FloatIslandMain::OnFloatIslandClose() {

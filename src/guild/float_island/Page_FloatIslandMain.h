@@ -25,6 +25,8 @@ private:
     void InitMap();
     void RefreshIsland(int fiId);
     void RefreshTimer();
+    /// Leaves the page of the line-up alone, since that may be what covers the map.
+    void TryCloseLinkPage() const;
     void OnFloatIslandClose();
     void OnFloatIslandPlayerEnter(FloatIslandManager::PlayerOnIsland who);
     void OnReborn();

@@ -21,11 +21,10 @@ std::optional<Vec2> MapPositionOf(const FortCSVDataInfo& row) {
 
 /// The output of the forts changes each day at noon.
 std::int64_t NextFortRefresh() {
-    constexpr std::int64_t kDayMillis = 86'400'000;
     const auto now = MiscUtil::CurrentTimestap();
     const Date today = LocalDate(now);
     const auto noon = MomentOf({.year = today.year, .month = today.month, .day = today.day, .hour = 12});
-    return noon < now ? noon + kDayMillis : noon;
+    return noon < now ? noon + MiscUtil::MILLIS_PER_DAY : noon;
 }
 
 } // namespace
@@ -36,7 +35,6 @@ ENGINE_COMPONENT(Page_FortMain);
 void Com_MapFort::InitCfg(const FortCSVDataInfo& row) {
     ShowSprite(Img_Icon, row.BundleBgPicture, row.BgPicture);
     Img_Icon->SetNativeSize();
-    Txt_Name->SetText(row.Name.Text());
     GO_Fengchan->SetActive(row.ProtectFort);
     Tap(Img_Icon, kPlain, [id = row.ID] { FortDispatcher::Instance().ReqStations(id); });
 }
@@ -70,7 +68,8 @@ void Page_FortMain::OnOpenUI() {
     WhileOpen(SharedEventMsg::FORT_FIGHT_STATION_OPEN,
               [this](const Event& event) { OnStationOpen(event.Data<FortFightManager::FortPage>()); });
     WhileOpen(SharedEventMsg::FORT_FIGHT_ENTER_FORT, [this] { RefreshRolePosition(); });
-    FillAfter({SharedEventMsg::FORT_FIGHT_CLOSE, SharedEventMsg::FORT_FIGHT_FORT_UPDATE});
+    WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
+    FillAfter({SharedEventMsg::FORT_FIGHT_FORT_UPDATE});
     ShowTopBar(*this, {.title = "UI_FORT_TITLE"});
     popups_.Return();
 }
@@ -82,7 +81,6 @@ void Page_FortMain::OnCloseUI() {
 
 void Page_FortMain::Fill() {
     const auto& forts = FortFightManager::Instance();
-    if (!forts.IsOpen()) return Close();
     ShowCountdown(*Txt_RemainTime, "FORT_L_3", forts.FortInitInfo().close_time());
     ShowCountdown(*Txt_RefreshTime, "FORT_REFRESH_STATUS_TIME", NextFortRefresh());
     for (const auto& [id, marker] : markers_) marker->RefreshData(forts.GetFort(id));

@@ -16,7 +16,6 @@ public:
 
 private:
     View<Image> Img_Icon{this, "Img_Icon"};
-    View<Text> Txt_Name{this, "Txt_Name"};
     View<Node> GO_Double{this, "GO_Double"}, GO_Three{this, "GO_Three"}, GO_Fengchan{this, "GO_Fengchan"};
 };
 

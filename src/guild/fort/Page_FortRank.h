@@ -1,6 +1,5 @@
 #pragma once
 #include "common/widgets/RankRow.h"
-#include "guild/stations/Stations.h"
 #include "guild/widgets/GuildLooks.h"
 #include "proto/fort.pb.h"
 #include "ui/kit/RowList.h"

@@ -34,19 +34,18 @@ ChatMessage GuildChatMessage(const pb::MsgGuildChatRecord& record) {
             .badge = AccessTagOf(GetGuildPlayerAccess(sender))};
 }
 
-std::string GuildNewsText(pb::GuildSystem news) {
-    using LocalizationManager::GetLocalString;
+std::string_view KeyOfGuildNews(pb::GuildSystem news) {
     switch (news) {
         case pb::GUILD_SYSTEM_ADD:
-            return GetLocalString("UI_GUILD_JOIN_TIP");
+            return "UI_GUILD_JOIN_TIP";
         case pb::GUILD_SYSTEM_LEAVE:
-            return GetLocalString("UI_GUILD_EXIT_TIP");
+            return "UI_GUILD_EXIT_TIP";
         case pb::GUILD_SYSTEM_SECRETARY:
-            return GetLocalString("UI_GUILD_SECRETARY_TIP");
+            return "UI_GUILD_SECRETARY_TIP";
         case pb::GUILD_SYSTEM_LEADER:
-            return GetLocalString("UI_GUILD_LEADER_TIP");
+            return "UI_GUILD_LEADER_TIP";
         case pb::GUILD_SYSTEM_STAFF:
-            return GetLocalString("UI_GUILD_STAFF_TIP");
+            return "UI_GUILD_STAFF_TIP";
     }
     return {};
 }
@@ -89,10 +88,8 @@ void Com_GuildChatDonate::ShowRequester(const pb::MsgGuildChatRecord& record) {
 
 void Com_GuildChatDonate::ShowRequest(const pb::MsgDonationInfo& donation) {
     using namespace LocalizationManager;
-    const double left = static_cast<double>(donation.end_time()) - static_cast<double>(MiscUtil::CurrentTimestap());
-    // To the minute first, since this clock may be a moment behind that of the server, which is no hour.
-    const double minutes = std::round(std::max(left, 0.0) / MiscUtil::MILLIS_PER_MINUTE);
-    request_.Show(donation, GetFormatLocalString("UI_GUILD_TIME_END_TIP", std::ceil(minutes / 60)));
+    const auto left = static_cast<double>(donation.end_time() - MiscUtil::CurrentTimestap());
+    request_.Show(donation, GetFormatLocalString("UI_GUILD_TIME_END_TIP", std::ceil(left / MiscUtil::MILLIS_PER_HOUR)));
 
     using enum DonateState;
     const auto state = StateOf(donation);
@@ -141,7 +138,7 @@ void Com_GuildChatItem::Fresh(const pb::MsgGuildChatRecord& record) {
     Tran_History->SetActive(type == pb::GUILD_HISTORY);
     if (type == pb::GUILD_CHAT_DEFAULT) message_->Show(GuildChatMessage(record));
     if (type == pb::GUILD_CHAT_DONATION) donation_->Show(record);
-    if (type == pb::GUILD_CHAT_SYSTEM) Txt_System->SetText(TextAbout(GuildNewsText(record.system()), record.name()));
+    if (type == pb::GUILD_CHAT_SYSTEM) Txt_System->SetText(TextAbout(KeyOfGuildNews(record.system()), record.name()));
 }
 
 } // namespace game

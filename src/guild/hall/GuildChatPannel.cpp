@@ -82,8 +82,7 @@ void GuildChatPannel::FreshChat() {
 
 void GuildChatPannel::OnAddChat() {
     const int count = GuildManager::Instance().Chat().ChatCount();
-    const bool isInStep = count == std::min<int>(log_.Count() + 1, GuildChatLog::kMostLiveRecords);
-    isInStep ? log_.Append(count) : FreshChat();
+    count == log_.Count() + 1 ? log_.Append(count) : FreshChat();
     FreshDonateButton();
 }
 

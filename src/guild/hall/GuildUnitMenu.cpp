@@ -5,7 +5,6 @@
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/model/GuildUtil.h"
-#include "guild/widgets/GuildTexts.h"
 #include "player/model/PlayerDataManager.h"
 #include "social/model/FriendDataManager.h"
 #include "social/model/FriendDispatcher.h"
@@ -42,7 +41,7 @@ void DoMemberAction(MemberAction action, const pb::MsgGuildPlayerInfo& member) {
         case MakeStaff:
             return confirm(GetLocalString("UI_GUILD_HALL_ACCESS_TIP_1"), setAccess(pb::GUILD_STAFF));
         case Remove:
-            return confirm(RichTextAbout(GetLocalString("UI_GUILD_KICK_TIP"), member.name()),
+            return confirm(RichTextAbout("UI_GUILD_KICK_TIP", member.name()),
                            [id] { GuildRequestDispatcher::Instance().ReqKickGuildPlayer(id); });
         case Block:
             return confirm(GetLocalString("ui_friend_sure_add_blacklist"),
@@ -51,7 +50,7 @@ void DoMemberAction(MemberAction action, const pb::MsgGuildPlayerInfo& member) {
             return confirm(GetLocalString("ui_friend_sure_remove_blacklist"),
                            [id] { FriendDispatcher::Instance().SendDeleteBlackList(id); });
         case HandOver:
-            return confirm(RichTextAbout(GetLocalString("UI_GUILD_TRANSFER_TIP"), member.name()),
+            return confirm(RichTextAbout("UI_GUILD_TRANSFER_TIP", member.name()),
                            [id] { GuildRequestDispatcher::Instance().ReqTransferLeaderAccess(id); });
         case Leave:
             return AskToLeaveGuild();

@@ -80,8 +80,7 @@ int FloatIslandManager::CalcHpWPercent(int hpAtEntry, std::int64_t enterTime) {
 bool FloatIslandManager::HandleResult(std::string_view result) {
     if (result == "SUCCESS") return false;
     if (result == "FLOAT_ISLAND_FULL" || result == "BACKPACK_NOT_ENOUGH" || result == "PLEASE_SET_GROUP") Toast(result);
-    if (result == "PLAYER_NOT_IN_FI" || result == "PLAYER_IS_FIGHTING" || result == "PLAYER_IS_PROTECT" ||
-        result == "CANNOUT_FIGHT_SAME_FI_PLAYER" || result == "CANNOUT_FIGHT_IN_OTHER_LEVEL")
+    if (result == "PLAYER_NOT_IN_FI" || result == "PLAYER_IS_FIGHTING" || result == "PLAYER_IS_PROTECT")
         Toast("FLOATISLAND_" + std::string(result));
 
     if (result == "PLEASE_SET_GROUP") screens::openArenaTeam();

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-using ChatRecords = std::deque<GuildChatLog::Record>;
+using ChatRecords = std::vector<GuildChatLog::Record>;
 
 bool IsMarker(const GuildChatLog::Record& record) { return record.type() == pb::GUILD_HISTORY; }
 
@@ -21,10 +21,6 @@ bool MoveRecordsOf(std::int64_t senderId, ChatRecords& from, ChatRecords& to) {
     const auto isOfSender = [senderId](const auto& record) { return record.player_id() == senderId; };
     std::ranges::copy_if(from, std::back_inserter(to), isOfSender);
     return std::erase_if(from, isOfSender) > 0;
-}
-
-void DropOldestRecords(ChatRecords& records) {
-    while (records.size() > GuildChatLog::kMostLiveRecords) records.pop_front();
 }
 
 } // namespace
@@ -73,7 +69,6 @@ std::optional<GuildChatLog::Record> GuildChatLog::GetNewChatRecord() {
 bool GuildChatLog::Add(const Record& record) {
     if (IsFromBlackList(record)) {
         live_.heldBack.push_back(record);
-        DropOldestRecords(live_.heldBack);
         return false;
     }
     if (panelClosed_ && untipped_ == 0 && std::ranges::none_of(live_.shown, IsMarker)) {
@@ -82,9 +77,7 @@ bool GuildChatLog::Add(const Record& record) {
         marker.set_time(MiscUtil::CurrentTimestap());
     }
     live_.shown.push_back(record);
-    while (!history_.shown.empty() && static_cast<size_t>(ChatCount()) > kMostLiveRecords) history_.shown.pop_front();
-    DropOldestRecords(live_.shown);
-    if (panelClosed_) untipped_ = std::min(untipped_ + 1, static_cast<int>(live_.shown.size()));
+    if (panelClosed_) ++untipped_;
     return true;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <deque>
 #include <optional>
 #include <vector>
 
@@ -17,8 +16,6 @@ namespace game {
 class GuildChatLog {
 public:
     using Record = pb::MsgGuildChatRecord;
-    /// A live record beyond this length drops the oldest of the sequence, those of the history first.
-    static constexpr size_t kMostLiveRecords = 300;
 
     int ChatCount() const { return static_cast<int>(history_.shown.size() + live_.shown.size()); }
     /// Returns null when the log has no record at that index.
@@ -45,7 +42,7 @@ private:
 
     /// The shown records and the held-back ones of either part of the sequence.
     struct Section {
-        std::deque<Record> shown, heldBack;
+        std::vector<Record> shown, heldBack;
     };
 
     /// Returns false when the record was held back.

@@ -96,7 +96,7 @@ void Page_EditGuildInfo::OnClickSure() {
     const auto newDesc = edited.desc() != guild_.desc() ? std::optional(desc) : std::nullopt;
     if (!newName && !newDesc && flag_ == guild_.flag() && mark_ == guild_.mark() &&
         edited.examine() == guild_.examine())
-        return log::Info("------------------");
+        return log::Error("------------------");
     GuildRequestDispatcher::Instance().ReqEditGuild(newName, newDesc, flag_, mark_, edited.examine());
 }
 

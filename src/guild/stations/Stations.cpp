@@ -54,17 +54,20 @@ void IdleFigure::Show(const std::optional<IAssetInfo>& look) {
 }
 
 void MapPopups::Leave(const UIBase& map) {
-    auto& manager = UIManagerEx::Instance();
     covered_.clear();
-    for (const char* page : pages_) {
-        if (map.CurrentUIState() == eUIState::Hide && manager.checkTargetUIActive(page)) covered_.push_back(page);
-        manager.closeUIInRoot(page);
-    }
+    for (const char* page : pages_)
+        if (map.CurrentUIState() == eUIState::Hide && UIManagerEx::Instance().checkTargetUIActive(page))
+            covered_.push_back(page);
+    Close();
 }
 
 void MapPopups::Return() {
     // They still hold what they showed.
     for (const char* page : std::exchange(covered_, {})) UIManagerEx::Instance().OpenUI(page);
+}
+
+void MapPopups::Close() const {
+    for (const char* page : pages_) UIManagerEx::Instance().closeUIInRoot(page);
 }
 
 } // namespace game

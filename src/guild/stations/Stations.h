@@ -55,6 +55,7 @@ public:
     /// The map calls them in OnCloseUI and in OnOpenUI.
     void Leave(const UIBase& map);
     void Return();
+    void Close() const;
 
 private:
     std::vector<const char*> pages_, covered_;

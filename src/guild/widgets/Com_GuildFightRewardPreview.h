@@ -5,6 +5,10 @@ namespace game {
 
 struct IRank;
 
+/// Shows a range of ranks and what it earns. The keys of the texts for one rank and for several are `keys` with 1
+/// and 2.
+void ShowRankRewards(Text& ranks, RewardStrip& rewards, const IRank& row, std::string_view keys);
+
 /// A row of a reward table: a range of ranks and what it earns. It is 724 by 220.
 class Com_GuildFightRewardPreview final : public UIBase {
 public:

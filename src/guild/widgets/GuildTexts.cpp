@@ -5,8 +5,8 @@
 
 namespace game {
 
-std::string TextAbout(const std::string& text, std::string_view name) {
-    return Replaced(text, "{0}", Replaced(name, "\n", " "));
+std::string TextAbout(std::string_view key, std::string_view name) {
+    return Replaced(LocalizationManager::GetFormatLocalString(key), "{0}", Replaced(name, "\n", " "));
 }
 
 std::string DescriptionOf(const pb::MsgBreifGuildInfo& guild) {

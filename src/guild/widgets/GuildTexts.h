@@ -4,8 +4,9 @@
 
 namespace game {
 
-/// A text with a name that a player has chosen in the place of {0}. An "@" in the name breaks no line.
-std::string TextAbout(const std::string& text, std::string_view name);
+/// The text of a key with a name that a player has chosen in the place of {0}. An "@" breaks the line in the text, but
+/// not in the name.
+std::string TextAbout(std::string_view key, std::string_view name);
 
 /// Returns how a guild describes itself, or the text for a guild that says nothing.
 std::string DescriptionOf(const pb::MsgBreifGuildInfo& guild);

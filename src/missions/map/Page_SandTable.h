@@ -1,4 +1,5 @@
 #pragma once
+#include "dormitory/widgets/Com_TaskList.h"
 #include "engine/ui/Canvas.h"
 #include "missions/map/Com_ExploreEvent.h"
 #include "missions/map/MapFocus.h"
@@ -6,7 +7,6 @@
 #include "missions/widgets/Com_AreaStars.h"
 #include "missions/widgets/Com_DifficultySwitch.h"
 #include "missions/widgets/MissionMarkers.h"
-#include "player/widgets/Com_TaskList.h"
 
 namespace game {
 

@@ -122,11 +122,7 @@ void CityManager::LeaveForDormitory() {
         SetAlpha(mainView_, 1);
         fade_ = Fade(mainView_, 0, 0.5f).OnComplete([this] { SinkCity(); });
     } else if (std::exchange(Gate().NeedDormitoryLoading, true)) {
-        const auto arrive = UntilRelease([this](Ref<Node>) {
-            InitDormitoryPage();
-            ShowDormitory();
-        });
-        MoveBack(kDormitoryPage, arrive, {});
+        MoveBack(kDormitoryPage, UntilRelease([this](Ref<Node>) { ShowDormitory(); }), {});
     } else {
         ShowDormitory();
     }

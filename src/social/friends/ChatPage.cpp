@@ -26,12 +26,6 @@ void ChatPage::OnCloseUI() {
     log_.Clear();
 }
 
-void ChatPage::ShowNewLine() {
-    // The log measures each line that it takes, so only a new one has no height.
-    const auto& lines = Messages();
-    if (!lines.empty() && lines.back().RowHeight == 0) log_.Append(static_cast<int>(lines.size()));
-}
-
 float ChatPage::HeightOf(Com_ChatItem& ruler, int index) const {
     const auto& line = Messages().at(index);
     if (line.RowHeight == 0) line.RowHeight = ruler.HeightFor(line.Content);

@@ -14,7 +14,7 @@ protected:
     void OnCloseUI() override;
 
     /// Shows the line that the model has just added, if it belongs to this chat.
-    void ShowNewLine();
+    void ShowNewLine() { log_.Append(static_cast<int>(Messages().size())); }
     void ScrollToEnd() { log_.ScrollToEnd(); }
 
 private:

@@ -56,6 +56,10 @@ void Page_FriendSystem::OnCreate() {
     bind(blocked_, FriendListKind::BlackList);
     tabs_.Load([this](int tab) { OnTab(tab); });
     addTabs_.Load([this](int) { OnAddFriendTab(); });
+    // While its tab is open, another tap on it brings up the requests that have come since.
+    const auto adding = tabs_.Group()->Item(AddFriend);
+    adding->ReleaseClick(adding->Owner());
+    adding->Tap(adding->Owner(), kPlain, [this] { tabs_.Select(AddFriend); });
     Tap(Img_SendAll, SendAllGifts);
     Tap(Img_GetAll, CollectAllGifts);
     Tap(Tran_freshSearch, [this] { FreshRecommendations(); });
@@ -92,7 +96,7 @@ void Page_FriendSystem::ListenToModels() {
           MgrToUI_PushDeleteFriend, MgrToUI_PushFriendSendGift, MgrToUI_PushFreshFriendList})
         WhileOpen().Listen(app, event, redraw);
     for (const auto event : {MgrToUI_FreshFriendUI, UI_FriendRedPointRefresh}) WhileOpen(event, redraw);
-    WhileOpen(MgrToUI_AddChatContent, [this] { OnMessage(); });
+    WhileOpen(MgrToUI_AddChatContent, [this] { tabs_.Select(Friend); });
     WhileOpen(MgrToUI_CheckListChange, [this] { OnNewRequest(); });
 
     const auto restart = [this](FriendListKind list) {
@@ -113,10 +117,6 @@ void Page_FriendSystem::OnAddFriendTab() {
     FriendDataManager::Instance().MarkRequestsSeen();
     AskServer();
     Refresh(Scroll::ToStart);
-}
-
-void Page_FriendSystem::OnMessage() {
-    tabs_.Selected() == Friend || Ipt_SearchPlayer->Focused() ? Refresh(Scroll::Stay) : tabs_.Select(Friend);
 }
 
 void Page_FriendSystem::OnNewRequest() {

@@ -23,8 +23,6 @@ private:
     void AskServer() override;
     void Fill() override;
     void ListenToModels();
-    /// Brings up the tab of the friends, unless the player is writing.
-    void OnMessage();
     void OnTab(int tab);
     void OnAddFriendTab();
     void OnNewRequest();

@@ -16,7 +16,7 @@ void Page_PerSonalChatSystem::SetPartner(std::int64_t uid, ChatPlayerDataInfo pa
 void Page_PerSonalChatSystem::OnOpenUI() {
     ChatPage::OnOpenUI();
     // The name is put in afterwards, since formatting would turn an "@" in it into a line break.
-    const auto title = LocalizationManager::GetLocalString("ui_personal_chat_to_player");
+    const auto title = LocalizationManager::GetFormatLocalString("ui_personal_chat_to_player");
     Txt_ChatToPlayer->SetText(Replaced(title, "{0}", partner_.PlayerName));
 
     auto& chat = ChatDataManager::Instance();

@@ -21,7 +21,7 @@ void Com_SyllabusItem::FreshUI(const PrivateLetterData& series, CurItemShowType 
     Txt_letterTime->SetText(MiscUtil::TimestampToString(series.Time, MiscUtil::TIME_FORMAT2));
     ShowLetterHead(Img_head, series.HeadIconId);
     Tran_ChangeIcon->SetActive(series.Type == LetterType::AnonymousLetter);
-    Img_new->SetActive(PrivateLetterManager::HasNewLetter(series));
+    Img_new->SetActive(!series.IsRead);
     Img_red->SetActive(PrivateLetterManager::Instance().GetSeriseHaveAward(series));
     ShowStatus(PrivateLetterManager::CheckLetterRealStatus(series));
 

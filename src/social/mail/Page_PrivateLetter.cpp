@@ -94,9 +94,9 @@ void Page_PrivateLetter::ListenToModel() {
         ChosenTag() = 0;
         OpenLetter(true);
     });
-    // The series that was answered stays open and shows the reply.
-    for (const auto event : {PRIVATELETTER_CHANGE_TAG, PRIVATELETTER_CHANGE_HEADICON, PRIVATELETTER_REPLY_SELECT,
-                             PRIVATELETTER_UPDATE_LETTER})
+    for (const auto event : {PRIVATELETTER_REPLY_SELECT, PRIVATELETTER_UPDATE_LETTER})
+        WhileOpen(event, [this] { OpenLetter(true); });
+    for (const auto event : {PRIVATELETTER_CHANGE_TAG, PRIVATELETTER_CHANGE_HEADICON})
         WhileOpen(event, [this] { OpenLetter(false); });
     WhileOpen(PRIVATELETTER_DELETE_SERIES, [this] {
         SetMode(CurItemShowType::Clean);
@@ -199,7 +199,7 @@ void Page_PrivateLetter::OnSeriesTapped(const PrivateLetterData& series) {
         if (marked_.erase(id) == 0) marked_.insert(id);
         return series_.Refill();
     }
-    if (PrivateLetterManager::HasNewLetter(series)) PrivateLetterDispatcher::Instance().SendReadPrivateLetter(id);
+    if (!series.IsRead) PrivateLetterDispatcher::Instance().SendReadPrivateLetter(id);
     if (std::exchange(selectedSeries_, id) == id) return;
     series_.Select(id);
     reader_->SetItemGrid(series);

@@ -40,7 +40,7 @@ void ChatDataManager::ReceiveChatContent(const pb::S2CNotifyChatContent& line) {
     if (line.type() != pb::CHANNEL_TYPE_PERSONAL) return log::Error("目前只有私聊");
     const auto senderId = line.sender_id();
     const auto partnerId = senderId == line.receiver_id() ? TakePartnerOfEcho() : senderId;
-    AppendChatLine(conversations_[partnerId], {.Content = line.content(), .Time = line.time(), .PlayerId = senderId});
+    conversations_[partnerId].push_back({.Content = line.content(), .Time = line.time(), .PlayerId = senderId});
     if (senderId != PlayerDataManager::Instance().PlayerId && senderId != curPersonalChatPlayerId)
         unread_.insert(senderId);
     EventManager::Instance().PostNotification(SharedEventMsg::MgrToUI_AddChatContent);

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
-#include <deque>
 #include <string>
+#include <vector>
 
 namespace game {
 
@@ -22,13 +22,6 @@ struct ChatLine {
 };
 
 /// The lines of one chat, the oldest first.
-using ChatLines = std::deque<ChatLine>;
-inline constexpr size_t kMostChatLines = 300;
-
-/// Appends a line, and drops the oldest one of a full log.
-inline void AppendChatLine(ChatLines& lines, ChatLine line) {
-    lines.push_back(std::move(line));
-    if (lines.size() > kMostChatLines) lines.pop_front();
-}
+using ChatLines = std::vector<ChatLine>;
 
 } // namespace game

@@ -65,7 +65,6 @@ void FriendDataManager::ReceiveFlushFriendList(const pb::ResFlushFriendList& ans
 void FriendDataManager::ReceiveAddFriend(const pb::S2CNotifyAddFriend& added) {
     if (!added.has_info()) return;
     const auto uid = added.info().uid();
-    TakeById(friends_, uid, kFriendUid);
     friends_.insert(friends_.begin(), added.info());
     appliedTo_.erase(uid);
     auto& bus = EventManagerEx::Instance();
@@ -112,7 +111,7 @@ void FriendDataManager::ReceiveUpdateFriends(const pb::S2CNotifyUpdateFriends& n
 
 void FriendDataManager::ReceiveAddApply(const pb::S2CNotifyFriendChecks& request) {
     if (!request.has_info()) return;
-    PutById(requests_, request.info(), kFriendUid);
+    requests_.push_back(request.info());
     unseenRequests_ = true;
     EventManager::Instance().PostNotification(SharedEventMsg::MgrToUI_CheckListChange);
 }

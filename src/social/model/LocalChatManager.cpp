@@ -22,7 +22,7 @@ void LocalChatManager::MarkRead() {
 void LocalChatManager::ReceiveChatContent(const pb::S2CNotifyLocalChatContent& line) {
     if (!line.has_sender()) return log::Error("A line of the local chat has no sender");
     const auto& sender = line.sender();
-    AppendChatLine(lines_, {.Content = line.content(), .Time = line.time(), .PlayerId = sender.player_id()});
+    lines_.push_back({.Content = line.content(), .Time = line.time(), .PlayerId = sender.player_id()});
     senders_[sender.player_id()] = {sender.name(), sender.level(), sender.portrait_id(), sender.head_frame_id()};
     hasNewMsg_ = true;
     EventManager::Instance().PostNotification(SharedEventMsg::MgrToUI_AddLocalChatContent);

@@ -1,7 +1,5 @@
 #include "social/model/MailManager.h"
 
-#include <unordered_set>
-
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/KeyedList.h"
@@ -35,19 +33,12 @@ int MailManager::MailRedTipsNum() const { return static_cast<int>(std::ranges::c
 
 void MailManager::InitMails(const pb::S2CNotifyMailInit& init) {
     mails_.clear();
-    mails_.reserve(init.mails().size());
-    std::unordered_set<std::int64_t> ids;
-    for (const auto& info : init.mails()) {
-        if (ids.insert(info.mail_id()).second)
-            mails_.push_back(MakeMail(info));
-        else
-            log::Error("Mail {} was sent twice", info.mail_id());
-    }
+    std::ranges::transform(init.mails(), std::back_inserter(mails_), MakeMail);
     capacity_ = init.max_box_num();
 }
 
 void MailManager::AddMails(const pb::S2CNotifyAddMail& added) {
-    for (const auto& info : added.mails()) PutById(mails_, MakeMail(info), &Mail::MailId);
+    std::ranges::transform(added.mails(), std::back_inserter(mails_), MakeMail);
     EventManager::Instance().PostNotification(SharedEventMsg::MailChangeUI, false);
 }
 

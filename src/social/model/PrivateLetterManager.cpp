@@ -54,11 +54,8 @@ const PrivateLetterData* PrivateLetterManager::GetSeries(int seriesId) const {
 }
 
 void PrivateLetterManager::AddLetterData() {
-    if (heldBack_.empty()) return;
-    for (const int id : std::exchange(heldBack_, {})) {
-        awaited_.erase(id);
-        Unlock(id);
-    }
+    if (awaited_.empty()) return;
+    for (const int id : std::exchange(awaited_, {})) Unlock(id);
     Rebuild();
 }
 
@@ -100,10 +97,6 @@ pb::PrivateLetterStatus PrivateLetterManager::CheckLetterRealStatus(const Privat
     return isTooEarly ? pb::PRIVATE_LETTER_STATUS_WAIT : series.LetterStatus;
 }
 
-bool PrivateLetterManager::HasNewLetter(const PrivateLetterData& series) {
-    return !series.IsRead && CheckLetterRealStatus(series) != pb::PRIVATE_LETTER_STATUS_WAIT;
-}
-
 void PrivateLetterManager::RecivePrivateLetterInit(const pb::S2CNotifyPrivateLetterInit& init) {
     tags_.clear();
     std::ranges::transform(init.tags(), std::back_inserter(tags_), MakeTag);
@@ -113,9 +106,7 @@ void PrivateLetterManager::RecivePrivateLetterInit(const pb::S2CNotifyPrivateLet
 
     unlocked_.clear();
     unlockedRows_.clear();
-    heldBack_.clear();
     for (const int id : init.letter_id()) Unlock(id);
-    std::erase_if(awaited_, [this](int id) { return unlocked_.contains(id); });
     rewarded_ = {init.rewarded().begin(), init.rewarded().end()};
     Rebuild();
 }
@@ -129,7 +120,7 @@ void PrivateLetterManager::ReciveAddPrivateLetter(const pb::S2CNotifyAddPrivateL
     const auto* letter = PrivateLetterCSVData::Instance().Lookup(id);
     const bool startsWait = letter && letter->WaitReplayId != 0;
     if (startsWait) awaited_.insert(letter->WaitReplayId);
-    if (awaited_.contains(id)) return heldBack_.push_back(id);
+    if (awaited_.contains(id)) return;
 
     Unlock(id);
     Rebuild(startsWait ? letter : nullptr);

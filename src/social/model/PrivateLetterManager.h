@@ -58,7 +58,7 @@ public:
     SeriesList GetLetterList(LetterType type, std::int64_t tagId = 0) const;
     /// Returns null when there is no such series. The pointer is valid until the next message.
     const PrivateLetterData* GetSeries(int seriesId) const;
-    /// Shows the follow-up letters that have arrived and were held back. Called when the letter page opens.
+    /// Shows the letters that follow a wait. Called when the letter page opens.
     void AddLetterData();
 
     /// The player's tags of a kind.
@@ -78,8 +78,6 @@ public:
     static bool IsLetterTimeCanReply(const PrivateLetterData& series);
     /// The status to show: a series counts as waiting until it can be answered.
     static pb::PrivateLetterStatus CheckLetterRealStatus(const PrivateLetterData& series);
-    /// Whether the player hasn't read the last letter. While the series waits, that letter is not shown yet.
-    static bool HasNewLetter(const PrivateLetterData& series);
 
     // The red points: a series is unread, can be answered or has a reward.
     bool AnonymousRedLeatter() const { return NeedsAttention(LetterType::AnonymousLetter); }
@@ -121,9 +119,8 @@ private:
     std::set<int> unlocked_, rewarded_;
     /// The rows of the unlocked letters, in the order in which they became known.
     std::vector<const PrivateLetterCSVDataInfo*> unlockedRows_;
-    /// Letters that follow a wait, and those of them that the server has sent since the page was last opened.
+    /// Letters that follow a wait. They are shown when the page is opened again.
     std::set<int> awaited_;
-    std::vector<int> heldBack_;
 };
 
 } // namespace game

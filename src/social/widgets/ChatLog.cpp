@@ -14,22 +14,18 @@ void ChatLog::Reload(int count) {
     const bool follows = IsAtEnd();
     rows_.KeepOnly([](int) { return false; }, HideChatRow);
     edges_ = {0};
-    dropped_ = 0;
     while (Count() < count) MeasureNext();
     MoveTo(follows ? MaxOffset() : std::clamp(Offset(), 0.f, MaxOffset()));
 }
 
 void ChatLog::Append(int count) {
-    if (count <= 0) return Clear();
     const bool follows = IsAtEnd();
-    const double start = edges_.front();
-    for (; Count() >= count; ++dropped_) edges_.pop_front();
     while (Count() < count) MeasureNext();
-    MoveTo(follows ? MaxOffset() : std::max(Offset() - static_cast<float>(edges_.front() - start), 0.f));
+    MoveTo(follows ? MaxOffset() : Offset());
 }
 
 void ChatLog::Refill() {
-    for (const auto& [key, row] : rows_.Shown()) fill_(*row, key - dropped_);
+    for (const auto& [index, row] : rows_.Shown()) fill_(*row, index);
 }
 
 void ChatLog::ScrollTo(int index) {
@@ -59,7 +55,7 @@ Ref<UIBase> ChatLog::MakeRow() {
 void ChatLog::MeasureNext() { edges_.push_back(edges_.back() + (ruler_ ? measure_(*ruler_, Count()) : 0)); }
 
 int ChatLog::IndexAt(float offset) const {
-    const auto below = std::ranges::upper_bound(edges_, edges_.front() + offset);
+    const auto below = std::ranges::upper_bound(edges_, offset);
     return std::clamp(static_cast<int>(below - edges_.begin()) - 1, 0, std::max(Count() - 1, 0));
 }
 
@@ -74,11 +70,11 @@ void ChatLog::MoveTo(float offset) {
 void ChatLog::PlaceRows() {
     const int first = IndexAt(Offset());
     const int end = std::min(IndexAt(Offset() + scroll_->Owner().Size().y) + 1, Count());
-    rows_.KeepOnly([&](int key) { return key - dropped_ >= first && key - dropped_ < end; }, HideChatRow);
+    rows_.KeepOnly([&](int index) { return index >= first && index < end; }, HideChatRow);
     for (int index = first; index < end; ++index) {
-        auto row = rows_.At(index + dropped_);
+        auto row = rows_.At(index);
         const bool isNew = !row;
-        if (isNew) row = rows_.Take(index + dropped_, [this] { return MakeRow(); });
+        if (isNew) row = rows_.Take(index, [this] { return MakeRow(); });
         if (!row) break;
         row->Owner().SetSizeDelta({0, TopOf(index + 1) - TopOf(index)});
         row->Owner().SetAnchoredPosition({0, -TopOf(index)});

@@ -1,6 +1,6 @@
 #pragma once
-#include <deque>
 #include <functional>
+#include <vector>
 
 #include "engine/ui/ScrollView.h"
 #include "ui/lists/Recycler.h"
@@ -37,7 +37,7 @@ public:
 
     /// Measures and shows all records anew.
     void Reload(int count);
-    /// One record was added at the end, and there are `count` now: a full log has dropped its oldest ones.
+    /// Records were added at the end, and there are `count` now.
     void Append(int count);
     /// Fills the rows in sight again. Their heights stay.
     void Refill();
@@ -58,7 +58,7 @@ private:
     Ref<UIBase> MakeRow();
     void MeasureNext();
     /// The distance of a row's top edge from the start of the log. Count() gives the length of the log.
-    float TopOf(int index) const { return static_cast<float>(edges_[index] - edges_.front()); }
+    float TopOf(int index) const { return static_cast<float>(edges_[index]); }
     int IndexAt(float offset) const;
     float Offset() const { return content_->AnchoredPosition().y; }
     float MaxOffset() const;
@@ -72,11 +72,9 @@ private:
     std::function<float(UIBase&, int)> measure_;
     std::function<void(UIBase&, int)> fill_;
     Ref<UIBase> ruler_;
-    /// The top edge of each row, and the bottom edge of the last. Dropping the oldest row changes no other edge.
-    std::deque<double> edges_{0};
-    /// The rows in sight are kept by their index plus the number of dropped records.
+    /// The top edge of each row, and the bottom edge of the last.
+    std::vector<double> edges_{0};
     Recycler<UIBase> rows_;
-    int dropped_ = 0;
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include "framework/objects/Util.h"
 #include "framework/util/StringUtil.h"
+#include "tables/system/Localization.h"
 #include "ui/Palette.h"
 #include "ui/dialogs/ButtonLook.h"
 #include "ui/effects/TextTagHook.h"
@@ -30,9 +31,10 @@ DialogCallback Ok(Action agreed) {
 std::vector<DialogCallback> OkAndCancel(Action agreed) { return {Ok(std::move(agreed)), {"UI_CANCLE"}}; }
 std::vector<DialogCallback> CancelAndOk(Action agreed) { return {{"UI_CANCLE"}, Ok(std::move(agreed))}; }
 
-std::string RichTextAbout(std::string_view text, std::string_view name) {
+std::string RichTextAbout(std::string_view key, std::string_view name) {
     // With an empty pair of tags behind it, a bracket begins no tag.
-    return Replaced(text, "{0}", Replaced(Replaced(name, "\n", " "), "<", "<<b></b>"));
+    const auto shown = Replaced(Replaced(name, "\n", " "), "<", "<<b></b>");
+    return Replaced(LocalizationManager::GetFormatLocalString(key), "{0}", shown);
 }
 
 void Com_DialogBtn::OnCreate() {

@@ -34,9 +34,9 @@ private:
     DialogCallback callback_;
 };
 
-/// Puts a name that a player has chosen into the text of a dialog, in the place of {0}. Tags in the name are shown as
-/// they are written.
-std::string RichTextAbout(std::string_view text, std::string_view name);
+/// The text of a key for a dialog, with a name that a player has chosen in the place of {0}. Tags in the name are shown
+/// as they are written.
+std::string RichTextAbout(std::string_view key, std::string_view name);
 
 // The two buttons of most questions, in either order. "OK" runs the action, "Cancel" only closes the dialog.
 std::vector<DialogCallback> OkAndCancel(Action agreed);

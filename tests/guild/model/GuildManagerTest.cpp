@@ -6,9 +6,12 @@
 #include "framework/util/TimeTexts.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
+#include "guild/widgets/GuildTexts.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/friends.pb.h"
 #include "proto/history.pb.h"
+#include "tables/TableTest.h"
+#include "ui/dialogs/Page_Dialog.h"
 
 namespace game {
 namespace {
@@ -109,6 +112,11 @@ TEST_F(GuildModelTest, AfterLeavingThePlayerWaitsAndAppliesElsewhere) {
     EXPECT_EQ(shown_.toasts.back(), "No guild has that ID.");
 }
 
+TEST_F(GuildModelTest, TheTextAboutANameMayBreakTheLineButTheNameMayNot) {
+    Load<LocalizationCSVData>({{{"ID", "GONE"}, {"LocalTxt", "{0}@has left."}}});
+    for (auto* about : {TextAbout, RichTextAbout}) EXPECT_EQ(about("GONE", "a@b\nc"), "a@b c\nhas left.");
+}
+
 TEST_F(GuildModelTest, TheRedPointFollowsTheOwnRequest) {
     EXPECT_FALSE(Guild().CanApplyDonate());
     server_.Send<pb::S2CNotifyHistoryInfo>("item_id: [102, 103, 102, 999999]");
@@ -181,13 +189,6 @@ TEST_F(GuildModelTest, BlackListedSendersAreHeldBackAlsoAfterAnotherLogIn) {
 
     server_.Send<pb::ResDeleteBlackList>("uid: 3");
     EXPECT_EQ(ChatSenders(), "3d|3233");
-}
-
-TEST_F(GuildModelTest, TheChatKeepsItsNewestRecords) {
-    const int most = GuildChatLog::kMostLiveRecords;
-    for (int i = 1; i <= most + 5; ++i) Say(2, i);
-    EXPECT_EQ(Guild().Chat().ChatCount(), most);
-    EXPECT_EQ(Guild().Chat().GetNewChatRecord()->time(), 6);
 }
 
 TEST_F(GuildModelTest, TheChatHistoryIsFetchedOnceForEachGuild) {

@@ -110,8 +110,7 @@ TEST_F(FloatIslandModelTest, RefusalsExplainThemselvesOrStaySilent) {
     for (const auto* result : {"result: 7", "result: 99", "result: 2", "result: 1"})
         server_.Send<pb::ResFIFight>(result);
     EXPECT_EQ(shown_.toasts,
-              (std::vector<std::string>{"You share this island. Fly to another one to challenge players there.",
-                                        "Set up your arena line-up first.", "This player has left the island."}));
+              (std::vector<std::string>{"Set up your arena line-up first.", "This player has left the island."}));
     EXPECT_EQ(teamPages, 1);
     EXPECT_EQ(events.Take().size(), 1u);
     server_.Send<pb::ResEnterFI>("result: 3 fi_id: 4");

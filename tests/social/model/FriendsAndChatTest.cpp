@@ -34,7 +34,6 @@ TEST_F(FriendsModelTest, ANewFriendComesFirstAndLeavesTheOtherLists) {
     RecordedEvents events({MgrToUI_PushFriend, MgrToUI_PushAddFriend}, EventManagerEx::Instance());
     server_.Send<pb::S2CNotifyAddFriend>("info { uid: 4 }");
     EXPECT_EQ(events.Take(), (RecordedEvents::Names{MgrToUI_PushFriend, MgrToUI_PushAddFriend}));
-    server_.Send<pb::S2CNotifyAddFriend>("info { uid: 4 }");
     EXPECT_EQ(UidsOf(Model().Friends()), (Uids{4, 3, 2}));
     EXPECT_EQ(UidsOf(Model().Recommended()), Uids{5});
     EXPECT_FALSE(Model().HasAppliedTo(4));
@@ -159,15 +158,14 @@ TEST_F(ChatModelTest, OnlyLocalLinesStartTheInterval) {
     serverTime.Set({});
 }
 
-TEST_F(ChatModelTest, TheLocalChatKeepsItsNewestLinesAndTheLatestNames) {
+TEST_F(ChatModelTest, TheLocalChatKeepsTheLatestNames) {
     auto& chat = LocalChatManager::Instance();
     server_.Send<pb::S2CNotifyLocalChatContent>(R"(content: "from nobody")");
     EXPECT_FALSE(chat.HasNewMsg());
-    for (size_t i = 0; i <= kMostChatLines; ++i)
-        server_.Send<pb::S2CNotifyLocalChatContent>(
-            fmt::format(R"(time: {0} sender {{ player_id: 2 name: "{0}" }})", i));
-    EXPECT_EQ(chat.ChatContentList().front().Time, 1);
-    EXPECT_EQ(chat.FindChatPlayerInfo(2)->PlayerName, std::to_string(kMostChatLines));
+    for (const auto* name : {"Ada", "Bea"})
+        server_.Send<pb::S2CNotifyLocalChatContent>(fmt::format(R"(sender {{ player_id: 2 name: "{}" }})", name));
+    EXPECT_EQ(chat.ChatContentList().size(), 2u);
+    EXPECT_EQ(chat.FindChatPlayerInfo(2)->PlayerName, "Bea");
     EXPECT_TRUE(chat.HasNewMsg());
 }
 

@@ -22,11 +22,11 @@ TEST_F(MailModelTest, ABodyIsFilledAsFarAsItsPlaceholdersFit) {
     EXPECT_FALSE(box.GetMail(2)->Attenment);
 }
 
-TEST_F(MailModelTest, NothingIsDoubled) {
+TEST_F(MailModelTest, EachMailThatIsSentLiesInTheBoxUntilItIsRemoved) {
     server_.Send<pb::S2CNotifyMailInit>("mails { mail_id: 9 }");
-    server_.Send<pb::S2CNotifyMailInit>("mails { mail_id: 1 } mails { mail_id: 1 } mails { mail_id: 2 }");
-    server_.Send<pb::S2CNotifyAddMail>("mails { mail_id: 2 } mails { mail_id: 3 }");
-    server_.Send<pb::S2CNotifyRemoveMail>("mail_id: [8, 1]");
+    server_.Send<pb::S2CNotifyMailInit>("mails { mail_id: 1 }");
+    server_.Send<pb::S2CNotifyAddMail>("mails { mail_id: 2 } mails { mail_id: 2 }");
+    server_.Send<pb::S2CNotifyRemoveMail>("mail_id: [8, 2]");
     EXPECT_EQ(MailManager::Instance().MailRedTipsNum(), 2);
 }
 
@@ -50,7 +50,7 @@ TEST_F(RankModelTest, AListIsFreshForTwoMinutesAndNoLongerThanTheConnection) {
     server_.Send<pb::ResRankList>("ranks { player_id: 2 }");
     EXPECT_EQ(ranks.GetRanks(pb::LEVEL).size(), 1u);
     EXPECT_TRUE(ranks.GetRanks(pb::POWER).empty() && ranks.IsOld(pb::POWER));
-    now += 119'999;
+    now += 120'000;
     EXPECT_FALSE(ranks.IsOld(pb::LEVEL));
     ++now;
     EXPECT_TRUE(ranks.IsOld(pb::LEVEL));

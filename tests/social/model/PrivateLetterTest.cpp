@@ -48,20 +48,20 @@ TEST_F(LetterModelTest, TheStatusOfTheLogInHoldsOnceTheIntervalHasPassed) {
     EXPECT_TRUE(Model().UnReadLetter());
 }
 
-TEST_F(LetterModelTest, AFollowUpShowsWhenThePageOpensAfterItHasArrived) {
-    server_.Send<pb::S2CNotifyPrivateLetterInit>(Series(1, "CAN_REPLY") + "letter_id: 11");
-    server_.Send<pb::S2CNotifyAddPrivateLetter>("letter_id: 12");
-    Model().AddLetterData();
-    EXPECT_EQ(LettersOfFirst(), (Ints{11, 12}));
+TEST_F(LetterModelTest, AFollowUpShowsWhenThePageIsOpenedAgainEvenIfItArrivesLater) {
+    for (const bool arrivesBefore : {true, false}) {
+        server_.Send<pb::S2CNotifyPrivateLetterInit>(Series(1, "CAN_REPLY") + "letter_id: 11");
+        server_.Send<pb::S2CNotifyAddPrivateLetter>("letter_id: 12");
+        server_.Send<pb::S2CNotifyPrivateLetterSeriesChange>(Series(1, "COMPLETE"));
+        if (arrivesBefore) server_.Send<pb::S2CNotifyAddPrivateLetter>("letter_id: 14");
+        EXPECT_EQ(LettersOfFirst(), (Ints{11, 12}));
+        EXPECT_EQ(Model().GetSeries(1)->LetterStatus, pb::PRIVATE_LETTER_STATUS_WAIT);
 
-    server_.Send<pb::S2CNotifyPrivateLetterSeriesChange>(Series(1, "COMPLETE"));
-    server_.Send<pb::S2CNotifyAddPrivateLetter>("letter_id: 14");
-    EXPECT_EQ(LettersOfFirst(), (Ints{11, 12}));
-    EXPECT_EQ(Model().GetSeries(1)->LetterStatus, pb::PRIVATE_LETTER_STATUS_WAIT);
-
-    Model().AddLetterData();
-    EXPECT_EQ(LettersOfFirst(), (Ints{11, 12, 14})) << "and the way back to 11 is not taken";
-    EXPECT_EQ(Model().GetSeries(1)->LetterStatus, pb::PRIVATE_LETTER_STATUS_COMPLETE);
+        Model().AddLetterData();
+        if (!arrivesBefore) server_.Send<pb::S2CNotifyAddPrivateLetter>("letter_id: 14");
+        EXPECT_EQ(LettersOfFirst(), (Ints{11, 12, 14})) << "and the way back to 11 is not taken";
+        EXPECT_EQ(Model().GetSeries(1)->LetterStatus, pb::PRIVATE_LETTER_STATUS_COMPLETE);
+    }
 }
 
 TEST_F(LetterModelTest, SeriesThatNeedThePlayerComeFirst) {

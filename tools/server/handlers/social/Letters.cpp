@@ -23,8 +23,8 @@ int TypeOfSeries(const pb::MsgPrivateLetterSeries& series) {
 
 // --- Writing ---------------------------------------------------------------------------------------------------------
 
-/// Unlocks a letter and those that follow it without a choice. The series is dated back, so that the player need not
-/// wait to reply.
+/// Unlocks a letter and those that follow it without a choice. One that asks for a reply is dated back, so that the
+/// player need not wait to write it.
 void DeliverLetters(Player& player, pb::MsgPrivateLetterSeries& series, int letterId) {
     // The client wants to know the new state of the series before the letters.
     auto& change = player.Push<pb::S2CNotifyPrivateLetterSeriesChange>();
@@ -35,7 +35,8 @@ void DeliverLetters(Player& player, pb::MsgPrivateLetterSeries& series, int lett
         series.set_status(asks ? pb::PRIVATE_LETTER_STATUS_CAN_REPLY : pb::PRIVATE_LETTER_STATUS_COMPLETE);
         letterId = asks ? 0 : letter.WaitReplayId;
     }
-    series.set_time(Now() - (Setting("PRIVATE_LETTER_REPLY_INTER_MINUTE") + 1) * kMinute);
+    const bool asks = series.status() == pb::PRIVATE_LETTER_STATUS_CAN_REPLY;
+    series.set_time(Now() - (asks ? (Setting("PRIVATE_LETTER_REPLY_INTER_MINUTE") + 1) * kMinute : 0));
     *change.mutable_series() = series;
 }
 

@@ -1,10 +1,11 @@
-#include "player/widgets/Com_TaskList.h"
+#include "dormitory/widgets/Com_TaskList.h"
 
 #include "dormitory/Open.h"
 #include "dormitory/model/DormitoryManager.h"
+#include "dormitory/model/DormitoryRules.h"
+#include "dormitory/widgets/Com_LikingInfo.h"
 #include "player/Open.h"
 #include "tables/dormitory/DailyQuest.h"
-#include "ui/widgets/AnimationUtil.h"
 
 namespace game {
 namespace {
@@ -21,17 +22,12 @@ ENGINE_COMPONENT(Com_Task_Item);
 ENGINE_COMPONENT(Com_TaskList);
 
 void Com_Task_Item::Refresh(const DormitoryTask& task) {
-    if (const auto art = AnimationUtil::GetAssetInfo(task.UnitId, 0))
-        Util::SetSprite(Img_Head, art->BundlePortraitRes, art->PortraitRes);
-
     const auto* quest = DailyQuestCSVData::Instance().getInfoByID(task.TaskId);
-    const std::string description = quest ? std::string(quest->Desc) : "";
-    const int target = quest ? quest->ConditionParams->target : 0;
-    const bool finished = task.Status == pb::TASK_FINISH;
-    Sli_Progress->SetValue(MiscUtil::Share(task.Progress, target));
-    Txt_Desc->SetText(finished ? Format("<color=#47ba55>{0}({1}/{2})</color>", description, task.Progress, target)
-                               : Format("{0}(<color=#ff5a5a>{1}</color>/{2})", description, task.Progress, target));
+    ShowUnitPortrait(Img_Head, task.UnitId);
+    Txt_Desc->SetText(WithTaskCount(quest ? quest->Desc.Text() : "", task));
+    Sli_Progress->SetValue(MiscUtil::Share(task.Progress, TaskTarget(task)));
 
+    const bool finished = task.Status == pb::TASK_FINISH;
     const auto* atlas = finished ? "atlas/01_main.bundle" : "atlas/00_common.bundle";
     Util::SetSprite(Img_Btns, atlas, finished ? "01_mi_bg01" : "00_btn_bg02");
     Util::SetSprite(Img_Arrow, atlas, finished ? "01_ui_jt" : "00_icon_pr_jt");
