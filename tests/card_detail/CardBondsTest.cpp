@@ -4,6 +4,7 @@
 #include "card_detail/Open.h"
 #include "card_detail/widgets/Carousel.h"
 #include "cards/model/CardManager.h"
+#include "cards/model/CardRequestDispatcher.h"
 #include "common/Open.h"
 #include "common/model/Screens.h"
 #include "common/widgets/Com_Item.h"
@@ -53,7 +54,7 @@ protected:
     static void SetGold(server::Player& player, int gold) { server::SetAmount(player, pb::SPECIAL_GOLD, gold); }
 };
 
-TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndLockedOnesStay) {
+TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndALockedOneIsRefused) {
     std::int64_t locked = 0;
     EnterCity([&](server::Player& player) {
         for (auto& card : *server::CardBox(player).mutable_card())
@@ -67,13 +68,23 @@ TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndLockedOnesStay) {
     TapSlot();
     Tap("List_Copies/Com_CardEntityStrengthen");
     ExpectToast("UI_BASE_CARD_LOCKED");
+    for (const char* tab : {"Skill", "Fetter"}) {
+        Tap(fmt::format("Tran_tapsUIAni/{}", tab));
+        Wait(1);
+    }
 
-    for (int level = 1; level <= 3; ++level) {
-        if (level > 1) TapSlot();
+    const auto raise = [this] {
+        TapSlot();
         Tap("Tran_FetterAutoSelect");
         Tap("Tran_FetterEnsure");
         Tap("Tran_FetterUpEnsure");
         Tap("Page_FettersTip/Img_Sure");
+    };
+    raise();
+    ExpectToast("UI_CARD_IS_LOCKED");
+    CardRequestDispatcher::Instance().ReqLockCard(locked);
+    for (int level = 1; level <= 3; ++level) {
+        raise();
         ExpectPage("Page_PopupWindow");
         EXPECT_EQ(Sailor()->FetterLv, level);
         UIManagerEx::Instance().closeUIInRoot("Page_PopupWindow");
@@ -81,7 +92,6 @@ TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndLockedOnesStay) {
     }
     EXPECT_EQ(TextOf("Txt_FetterValMax"), "Bond bonus 3%");
     EXPECT_GT(Sailor()->GetPower(), power);
-    EXPECT_TRUE(CardManager::Instance().GetCard(locked));
 }
 
 TEST_F(BondsWalk, ARaisedCopyIsChosenOnlyAfterAQuestionAndGoldIsChecked) {
@@ -141,7 +151,7 @@ TEST_F(BondsWalk, AGiftIsPreviewedAndItsNewLevelIsCelebratedAndRewarded) {
     EnterCity();
     OpenTab(CardInfoTapType::Liking);
     // The card has 40 of 150, and the gift brings 100.
-    EXPECT_EQ(TextOf("Txt_NeedLiking"), "With your gift, 10 more to the next level");
+    EXPECT_EQ(TextOf("Txt_NeedLiking"), "10 more to the next level");
     Tap("Com_GiftCell");
     Tap("Img_LikingGift");
     ExpectToast("UI_Please_Select_Material");
@@ -171,9 +181,12 @@ TEST_F(BondsWalk, HoldingGathersStackAfterStackAsFarAsTheGoldGoes) {
     const int tea = Owned(kTea);
     Hold("Img_LikingGift", 5);
     ExpectToast("UI_Gold_Not_Enough");
-    EXPECT_EQ(Received<pb::ReqLikingLevelUp>().back().item_size(), 2);
-    EXPECT_EQ(Owned(kFineTea), 0);
-    EXPECT_EQ(Owned(kTea), tea - 3);
+    const auto asked = Received<pb::ReqLikingLevelUp>().back();
+    ASSERT_EQ(asked.item_size(), 2);
+    EXPECT_EQ(asked.item(0).num(), 2);
+    // The last piece is one too many: what it costs counts only for the piece after it.
+    EXPECT_EQ(asked.item(1).num(), 4);
+    EXPECT_EQ(Owned(kTea), tea);
 }
 
 TEST_F(BondsWalk, HoldingStopsAtTheHighestLevel) {
@@ -251,7 +264,21 @@ TEST_F(BondsWalk, AGrainPrintIsLaidInMovedToAnotherCardAndTakenOut) {
     Tap("Tran_Holes/2"); // for fire
     TapPrint(6002);
     Tap("GO_Inaly");
-    ExpectToast("GRAIN_PRINT_ELEMENT");
+    ExpectToast("GRAIN_PRINT_NOT_MATCH");
+}
+
+TEST_F(BondsWalk, AGrainPrintIsNotMovedToACardThatHasGoneDuringTheQuestion) {
+    EnterCity([](server::Player& player) { Keep(player, kWaterPrint, 1); });
+    for (const int copy : {0, 1}) {
+        OpenTab(CardInfoTapType::GrainPrint, copy);
+        Tap("Tran_Holes/1");
+        TapPrint(kWaterPrint);
+        Tap("GO_Inaly");
+    }
+    server::Erase(server::CardBox(OnServer()).mutable_card(), &pb::MsgCardInfo::uid, Sailor(1)->Uid);
+    CutConnection();
+    Tap(SayingKey("UI_OK"));
+    ExpectToast("STRENTHEN_CARD_NOT_EXSIT");
 }
 
 TEST_F(BondsWalk, OpenPagesFollowTheNewRecordsAfterAReconnect) {

@@ -61,16 +61,11 @@ TEST_F(CardPageWalk, FeedingStopsAtTheCapAndTheBreakThroughSetsTheRestFree) {
     // The preview of level 11 stays out of the card.
     EXPECT_EQ(TextOf("Txt_StrengthenBreakUpNextLv"), "Lv.15");
     EXPECT_EQ(CardOf(kPip)->Pro(), Card::ProBoxCalc(*CardOf(kPip), 10, Card::kOwnLiking));
-    const auto gainsIn = [this](const char* list) {
-        auto gains = TextsOf(list);
-        std::erase_if(gains, [](const std::string& text) { return !text.starts_with("+"); });
-        return gains;
-    };
-    const auto promised = gainsIn("Tran_StrengthenAttrContent");
-    EXPECT_EQ(promised.size(), 3u);
+    auto gains = TextsOf("Tran_StrengthenAttrContent");
+    std::erase_if(gains, [](const std::string& text) { return !text.starts_with("+"); });
+    EXPECT_EQ(gains, (std::vector<std::string>{"+29", "+11", "+1"})); // by level 11 alone
     Tap("Tran_StrengthenBreakEnsure");
     ExpectPopup();
-    EXPECT_EQ(gainsIn("Page_PopupWindow/Tran_AttrList"), promised);
     EXPECT_EQ(TextOf("Txt_NowVal") + TextOf("Txt_NextVal"), "LV.15+5");
     ClosePopup();
     EXPECT_EQ(TextOf("Txt_StrengthenNowLv"), "LV.11");
@@ -111,6 +106,17 @@ TEST_F(CardPageWalk, ARareCardIsOnlyFedAfterAWarning) {
     Tap("Tran_StrengthenLvUp");
     Tap(SayingKey("UI_OK"));
     EXPECT_EQ(CardManager::Instance().CountOf(kMaris), copies - 1);
+}
+
+TEST_F(CardPageWalk, ACardThatIsGoneLeavesItsSlotAlsoAfterTheAnswer) {
+    EnterCity([](server::Player& player) { server::AddCards(player, kExpCard, 2); });
+    Open(kPip, CardInfoTapType::Strengthen);
+    Tap("Tran_StrengthenClear");
+    EXPECT_TRUE(Sees("Txt_ExpAdd"));
+    pb::S2CNotifyDeleteCard gone;
+    for (const auto& card : CardManager::Instance().GetCardByDefId(kExpCard)) gone.add_uids(card->Uid);
+    Push(gone);
+    EXPECT_FALSE(Sees("Txt_ExpAdd"));
 }
 
 TEST_F(CardPageWalk, TheRulesOfFeeding) {

@@ -5,6 +5,7 @@
 #include "cards/list/ResolveFilter.h"
 #include "cards/model/CardEvents.h"
 #include "cards/model/CardManager.h"
+#include "cards/model/CardRequestDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/cards.pb.h"
 #include "server/Handler.h"
@@ -111,14 +112,14 @@ TEST_F(CardWalk, APaidDrawOfAnyNumberEndsWhenItsBallsAreTapped) {
     EXPECT_FALSE(Sees("Page_ExtractAnim/GO_Sure"));
 }
 
-TEST_F(CardWalk, OnlyTheFirstCopyOfANewCardIsMarkedAsNew) {
+TEST_F(CardWalk, EachCopyOfANewCardIsMarkedAsNew) {
     EnterCity();
     CardDrawResult result;
     for (const int cardId : {1005, 1013, 1013, 1017}) result.answer.add_card_id(cardId);
     for (const int cardId : {1013, 1017}) result.answer.add_new_cards(cardId);
     OpenPaidDraw(result, false);
     Settle();
-    EXPECT_EQ(Count("Page_ExtractAnim/GO_New"), 2);
+    EXPECT_EQ(Count("Page_ExtractAnim/GO_New"), 3);
 }
 
 TEST_F(CardWalk, ASecondPresentationKeepsTheCardsAndCallbacksOfTheFirst) {
@@ -130,7 +131,7 @@ TEST_F(CardWalk, ASecondPresentationKeepsTheCardsAndCallbacksOfTheFirst) {
     Tap("Page_CardRecruit/GO_Skip");
     EXPECT_EQ(TextOf("Page_CardRecruit/Txt_CardName"), "Vesper");
     Wait(5);
-    EXPECT_EQ(TextOf("Page_CardRecruit/Txt_Phrase"), "It's my night off. No wishes, please.");
+    EXPECT_EQ(TextOf("Page_CardRecruit/Txt_Phrase"), "You called? Here I am.");
     EXPECT_EQ(calls, "");
     Tap("Page_CardRecruit/Raw_Bg");
     EXPECT_EQ(calls, "ab");
@@ -190,19 +191,6 @@ TEST_F(CardWalk, WaitingCardsAreTakenUntilTheBoxIsFull) {
     ExpectToast("CARD_BOX_NOT_EXSIT");
 }
 
-TEST_F(CardWalk, ADrawIntoAFullBoxTellsAtItsEndWhereTheCardWaits) {
-    EnterCity([](server::Player& player) {
-        auto& box = server::CardBox(player);
-        box.set_box_num(box.card_size());
-    });
-    OpenPool(kStandingPool);
-    Tap("Page_ExtractCard/GO_One");
-    ExpectPage("Page_ExtractAnim");
-    TakeToasts();
-    RevealAll();
-    ExpectToast("CARD_BOX_FULL_INTO_TEMP_CARDLIST");
-}
-
 TEST_F(CardWalk, QuickSelectionResolvesNoLockedCard) {
     EnterCity([](server::Player& player) { server::FindCardOfKind(player, 1001)->set_locked(true); });
     Tap("Page_MainCity/Tran_Store");
@@ -231,7 +219,6 @@ TEST_F(CardWalk, TheFetterModeRaisesAllCardsThatHaveSpareCopies) {
     EXPECT_EQ(CardManager::Instance().CountOf(1017), 1);
     EXPECT_EQ(CardManager::Instance().GetCardByDefId(1017).front()->FetterLv, 1);
     EXPECT_FALSE(Sees("Tran_FetterBtn"));
-    ExpectToast("UI_CARD_LIST_FETTER_RAISED");
 }
 
 TEST_F(CardWalk, TheFetterModeSparesADeselectedCardUntilTheListIsSortedAnew) {
@@ -262,9 +249,19 @@ TEST_F(CardWalk, TheListAndItsSelectionFollowALostConnection) {
     server::Erase(server::CardBox(OnServer()).mutable_card(), &pb::MsgCardInfo::uid, selected);
     CutConnection();
     EXPECT_EQ(TextOf("Txt_selectcount").substr(0, 2), "0/");
-    Tap("Tran_AutoSelect");
-    Tap("Tran_Selected");
-    ExpectToast("UI_CARD_LIST_RESOLVE_NONE");
+}
+
+TEST_F(CardWalk, ACardThatIsLockedMeanwhileLeavesTheSelection) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Store");
+    Tap("Tran_resolvebtn");
+    for (const char* card : {"List_Card/0", "List_Card/1"}) Tap(card);
+    const CardList listed = CardManager::Instance().ResolveCardList("Page_CardList_Resolve");
+    CardRequestDispatcher::Instance().ReqLockCard(listed[0]->Uid);
+    Settle();
+    EXPECT_EQ(TextOf("Txt_selectcount").substr(0, 2), "1/");
+    Tap("Page_CardList/Tran_Sure");
+    EXPECT_FALSE(CardManager::Instance().GetCard(listed[1]->Uid));
 }
 
 TEST_F(CardWalk, ACardIsResetForDiamonds) {

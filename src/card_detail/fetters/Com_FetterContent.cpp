@@ -43,12 +43,16 @@ void Com_FetterContent::OnCreate() {
 
 void Com_FetterContent::OnOpenUI() {
     CardTab::OnOpenUI();
-    selected_.clear();
-    Tran_FetterUnSelect->SetActive(false);
+    OnLeave();
     WhileOpen(SharedEventMsg::CARD_FETTER_UP_RESULT_SUCCESS, [this](const Event& event) {
         Page().refresh();
         OpenCardRaised(EPopupType::fetterUp, ShownCard(), event.Data<CardUpgrade>());
     });
+}
+
+void Com_FetterContent::OnLeave() {
+    selected_.clear();
+    Tran_FetterUnSelect->SetActive(false);
 }
 
 void Com_FetterContent::Refresh() {
@@ -136,7 +140,6 @@ void Com_FetterContent::Toggle(const CardPtr& copy) {
 
 void Com_FetterContent::AutoSelect() {
     CardList copies = candidates_;
-    std::erase_if(copies, [](const CardPtr& copy) { return copy->Lock; });
     // Fetter cards fit any card, so a plain copy of this one goes first.
     std::ranges::stable_sort(copies, {}, [](const CardPtr& copy) {
         return std::tuple(copy->Level, copy->FetterLv, copy->CardType == pb::CARD_TYPE_FETTERS);

@@ -26,7 +26,7 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void Refresh() override;
-    void OnLeave() override { selected_.clear(); }
+    void OnLeave() override;
 
     void ShowContent();
     void ShowPreview();

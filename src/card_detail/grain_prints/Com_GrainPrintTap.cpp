@@ -30,13 +30,20 @@ void GPHole::Fresh(const Card& card, int position, bool selected) {
 }
 
 void Com_GrainPrintTap::OnCreate() {
-    for (int position = 1; const auto& hole : Tran_Holes->GetBelow<GPHole>())
-        Tap(hole, [this, position = position++] { OnHole(position); });
+    for (int position = 1; const auto& hole : Tran_Holes->GetBelow<GPHole>()) {
+        Tap(hole, [this, position] { OnHole(position); });
+        ++position;
+    }
     Tap(GO_Attributes, [this] { Page_GrainPrintAttributeTip::Show(ShownCard()->Uid); });
     AniData.SetActionAniData(ECardAniData::Item, {Tran_Holes});
     AniData.SetActionAniData(ECardAniData::TitleBar, {Tran_ProBar});
     AniData.SetActionAniData(ECardAniData::Text, {totals_.Parent()});
     AniData.SetActionAniData(ECardAniData::SureBtn, {GO_Attributes});
+}
+
+void Com_GrainPrintTap::OnCloseUI() {
+    CardTab::OnCloseUI();
+    selected_ = 0;
 }
 
 void Com_GrainPrintTap::Refresh() {

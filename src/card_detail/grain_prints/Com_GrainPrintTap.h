@@ -22,12 +22,13 @@ private:
 class Com_GrainPrintTap final : public CardTab {
 private:
     void OnCreate() override;
+    void OnCloseUI() override;
     void Refresh() override;
     void OnHole(int position);
 
     View<Node> Tran_Holes{this, "Tran_Holes"}, Tran_ProBar{this, "Tran_ProBar"}, GO_Attributes{this, "GO_Attributes"};
     Strip<Com_CardAttribute> totals_{this, "Tran_Attrlist"};
-    /// The hole that was tapped last, or 0.
+    /// The hole that was tapped last, or 0. The next visit of the page begins without one.
     int selected_ = 0;
 };
 

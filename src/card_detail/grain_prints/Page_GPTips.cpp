@@ -45,7 +45,7 @@ void Page_GPTips::Fill() {
     const auto& kind = *print_->Config();
     icon_->InitItemData(*print_);
     Txt_Name->SetText(kind.Name.Text());
-    Txt_Desc->SetText(fmt::format("{} {}", kind.Desc.Text(), ElementText(*print_)));
+    Txt_Desc->SetText(kind.Desc.Text());
     ShowSprite(Img_LOCK, atlas::kCommon, print_->Bind ? "00_btn_bg04" : "00_btn_bg02");
     ShowSprite(Img_Lock, atlas::kKnapsack, print_->Bind ? "04_icon_lock03" : "04_icon_lock02");
 
@@ -62,8 +62,10 @@ void Page_GPTips::Fill() {
 }
 
 void Page_GPTips::Inlay() {
-    const Action send = WhileOpen().Guard(
-        [this] { GrainPrintDispatcher::Instance().SendInalyGrainPrint(card_->Uid, print_->Uid, print_->Position); });
+    // The answer to the question may come when a new connection has taken the card away.
+    const Action send = [card = cardUid_, print = printUid_, hole = print_->Position] {
+        GrainPrintDispatcher::Instance().SendInalyGrainPrint(card, print, hole);
+    };
     if (print_->CardId == 0) return send();
     Page_DialogTip::Show(LocalizationManager::GetLocalString("GRAIN_PRINT_INLAY_BEFORE_INLAY_SURE"), send, true);
 }

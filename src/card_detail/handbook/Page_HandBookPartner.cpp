@@ -28,7 +28,7 @@ ENGINE_COMPONENT(Page_HandBookPartner);
 void Com_HandBookPartner_Card::Fresh(const HandBookPartnerCSVDataInfo* entry) {
     const auto* card = CardCSVData::Instance().getInfoByID(entry->UnitId);
     if (!card) return ShowEntry({}, false);
-    CardArt::ShowFace(Img_Icon, card->Info());
+    CardArt::ShowFace(Img_Icon, card->asset());
     CardArt::ShowFrame(Img_Quality, *card);
     CardArt::ShowElement(Img_Element, *card);
     ShowEntry(card->Name, HandBookManager::Instance().CheckPartner(entry->ID));
@@ -68,7 +68,7 @@ void Page_HandBookPartner::Fill() {
     enum { kRolesTab, kCardsTab };
     const auto& table = HandBookPartnerCSVData::Instance();
     if (tabs_.Selected() == kRolesTab)
-        roles_.Show(table.GetTypeInfo(HandBookPartnerCSVDataInfo::kRole, 0));
+        roles_.Show(table.GetTypeInfo(HandBookPartnerCSVDataInfo::kRole, 0), Scroll::ToStart);
     else if (tabs_.Selected() == kCardsTab)
         cards_.Show(table.GetTypeInfo(HandBookPartnerCSVDataInfo::kCard, filterQuality_));
 }

@@ -37,11 +37,9 @@ void Com_CardBreakUp::Refresh(CardPtr card) {
     Txt_NowLv->SetText(fmt::format("Lv.{}", card_->Level));
     Txt_NextLv->SetText(fmt::format("Lv.{}", LevelCapAt(*card_, next)));
 
-    // The experience that the card has stored beyond its cap raises it at once.
-    Card raised = *card_;
-    raised.BreakLv = next;
-    raised.Level = CardManager::CanLevelUp(raised, 0);
-    attributes_.Show(raised.Pro().proCalc(card_->Pro(), false), &Com_CardAttribute::ShowGain);
+    // What the experience gives that the card has stored beyond its cap, without the bonus of the break-through itself.
+    const int reached = CardManager::CanLevelUpWithoutBreakLimit(*card_, 0);
+    attributes_.Show(card_->RefreshPro(reached, Card::kOwnLiking, false), &Com_CardAttribute::ShowGain);
 
     const auto& cost = *card_->BreakConfig();
     materials_.Show(cost.Consumes().value_or(Resource()).ToItem(), &Com_ProgressItem::Refresh);

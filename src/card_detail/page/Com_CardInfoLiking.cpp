@@ -103,7 +103,6 @@ void Com_CardInfoLiking::ShowLiking() {
     GatheredGifts given = gathered_;
     if (given.pieces.Empty() && gift) AddOne(given, *gift);
     const int gain = given.liking;
-    gold_.Show(pb::SPECIAL_GOLD, given.gold);
     const int level = CardManager::Instance().CanLikingLevelUp(cardId, gain), total = now.LikingExp + gain;
 
     const auto* row = CardLikingLevelExpCSVData::Instance().Lookup(level);
@@ -114,8 +113,7 @@ void Com_CardInfoLiking::ShowLiking() {
     slider_->SetValue(next ? LevelRatio(total - row->Exp, next->Exp - row->Exp) : 1);
     Txt_NeedLiking->Owner().SetActive(next != nullptr);
     if (next)
-        Txt_NeedLiking->SetText(LocalizationManager::GetFormatLocalString(
-            gain > 0 ? "UI_CARD_LIKING_NEED_AFTER_GIFT" : "UI_CARD_LIKING_NEED", next->Exp - total));
+        Txt_NeedLiking->SetText(LocalizationManager::GetFormatLocalString("UI_CARD_LIKING_NEED", next->Exp - total));
     Com_DialogBtn::FreshButton(Img_LikingGift, Txt_LikingGift,
                                now.LikingLv < TopLikingLevel() ? kConfirmButton : kUnusedButton);
     ShowAttributes(now.LikingLv, level);
@@ -142,24 +140,27 @@ ItemPtr Com_CardInfoLiking::SelectedGift() const {
 
 // --- Giving ----------------------------------------------------------------------------------------------------------
 
-bool Com_CardInfoLiking::CanGiveOneMore() const {
+bool Com_CardInfoLiking::CanGiveOneMore(int gold) const {
     using namespace Guards;
     const ItemPtr gift = SelectedGift();
     const int level = CardManager::Instance().CanLikingLevelUp(ShownCard()->DefId, gathered_.liking);
     const bool ranOut = !gift && !gathered_.pieces.Empty();
     return !Page().IsLikingUpPlaying() && !ranOut && Need(gift != nullptr, "UI_Please_Select_Material") &&
            Need(level < TopLikingLevel(), "UI_Card_Liking_Max_Level") &&
-           Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, gathered_.gold + PriceOfGift(*gift)}, "UI_Gold_Not_Enough");
+           Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, gold}, "UI_Gold_Not_Enough");
 }
 
 void Com_CardInfoLiking::GiveOne() {
-    if (!CanGiveOneMore()) return;
-    AddOne(gathered_, *SelectedGift());
+    const ItemPtr gift = SelectedGift();
+    if (!CanGiveOneMore(gift ? PriceOfGift(*gift) : 0)) return;
+    AddOne(gathered_, *gift);
     GiveGathered();
 }
 
 void Com_CardInfoLiking::GatherOne() {
-    if (gathered_.stopped || (gathered_.stopped = !CanGiveOneMore())) return;
+    // The price of the piece itself doesn't count yet.
+    gathered_.stopped = gathered_.stopped || !CanGiveOneMore(gathered_.gold);
+    if (gathered_.stopped) return;
     AddOne(gathered_, *SelectedGift());
     Refresh();
 }

@@ -2,7 +2,6 @@
 #include "card_detail/page/CardTab.h"
 #include "card_detail/widgets/Com_CardAttribute.h"
 #include "common/widgets/Com_Item.h"
-#include "common/widgets/PriceTag.h"
 #include "dormitory/widgets/Com_LikingInfo.h"
 #include "engine/ui/Slider.h"
 #include "roles/model/GatheredGifts.h"
@@ -43,8 +42,9 @@ private:
     void OnGiftTapped(int index);
     ItemPtr SelectedGift() const;
 
-    /// Whether one more piece of the selected gift can be given. The player is told why not.
-    bool CanGiveOneMore() const;
+    /// Whether one more piece of the selected gift can be given, by a player who has that much gold. He is told why
+    /// not.
+    bool CanGiveOneMore(int gold) const;
     void GiveOne();
     void GatherOne();
     void GiveGathered();
@@ -55,7 +55,6 @@ private:
         Txt_LikingGift{this, "Txt_LikingGift"};
     View<Slider> slider_{this, "Tran_Slider"};
     View<Image> Img_LikingGift{this, "Img_LikingGift"};
-    PriceTag gold_{this, "Img_GiftCurrency", "Txt_GiftGold"};
     View<Node> Tran_LikingProgressTop{this, "Tran_LikingProgressTop"}, Tran_Gifts{this, "Tran_Gifts"},
         Txt_LongPressDesc{this, "Txt_LongPressDesc"};
     Strip<Com_CardAttribute> attributes_{this, "Tran_AttrList"};

@@ -17,7 +17,7 @@ ENGINE_COMPONENT(Com_CardInfoSkin);
 namespace {
 
 /// The fan: how far from the middle the skins lie that are 0, 1 and 2 places from the selected one.
-constexpr std::array kFanOffsets{0.f, 160.f, 280.f};
+constexpr std::array kFanOffsets{0.f, 80.f, 140.f};
 constexpr float kFanShrinks = 0.1f, kFanSeconds = 0.2f;
 /// The pixels of a drag for each step.
 constexpr float kFanDragStep = 100;

@@ -192,7 +192,8 @@ void Com_CardInfoStrengthen::OnAutoSelect() {
 void Com_CardInfoStrengthen::OnStrengthenLvUp() {
     const CardList fodder = Fodder();
     const Feeding::Yield yield = Feeding::YieldOf(fodder);
-    if (fodder.empty() || !yield.complete) return;
+    if (fodder.empty()) return log::Error("select count is 0");
+    if (!yield.complete) return;
     const auto ask = [warning = Feeding::WarningKey(*ShownCard(), fodder)](Action agreed) {
         if (warning.empty()) return agreed();
         using LocalizationManager::GetLocalString;

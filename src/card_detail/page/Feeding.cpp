@@ -1,6 +1,7 @@
 #include "card_detail/page/Feeding.h"
 
 #include "cards/model/CardManager.h"
+#include "roles/model/GroupManager.h"
 #include "tables/cards/CardGrowth.h"
 
 namespace game::Feeding {
@@ -35,23 +36,28 @@ bool HasEnough(const Card& card, int exp) {
     return reached >= Card::GetMax() || CardManager::CanLevelUpWithoutBreakLimit(card, exp) > reached;
 }
 
-CardList AutoSelect(const Card& card, const CardList& candidates, CardList fodder) {
+CardList AutoSelect(const Card& card, const CardList& candidates, const CardList& fodder) {
     CardList added;
+    int exp = YieldOf(fodder).exp;
     for (const auto& candidate : candidates) {
         if (candidate->CardType != pb::CARD_TYPE_EXP || std::ranges::count(fodder, candidate->Uid, &Card::Uid) > 0)
             continue;
-        const int exp = YieldOf(fodder).exp;
         if (HasEnough(card, exp) || Overflows(card, exp)) break;
-        fodder.push_back(candidate);
+        exp += YieldOf({candidate}).exp;
         added.push_back(candidate);
     }
     return added;
 }
 
 std::string WarningKey(const Card& card, const CardList& fodder) {
-    std::string warning = CardManager::UseUpWarning(fodder);
-    if (warning.empty() && Overflows(card, YieldOf(fodder).exp)) warning = "CARD_EXP_IS_FULL_SURE_STRENGTHEN";
-    return warning;
+    const auto any = [&fodder](const ICardCondition& holds) {
+        return std::ranges::any_of(fodder, [&holds](const CardPtr& fed) { return holds(*fed); });
+    };
+    if (any([](const Card& fed) { return CardManager::UpperQuality(*fed.Config()); }))
+        return "SELECT_UPEER_QUALITY_CARD_TIPS";
+    if (any(CardManager::Train)) return "SELECT_TRAIN_CARD_TIPS";
+    if (any([](const Card& fed) { return GroupManager::Instance().InTeam(fed.Uid); })) return "SELECT_TEAM_CARD_TIPS";
+    return Overflows(card, YieldOf(fodder).exp) ? "CARD_EXP_IS_FULL_SURE_STRENGTHEN" : "";
 }
 
 Progress ProgressAt(const Card& card, int level, std::int64_t totalExp) {

@@ -16,7 +16,7 @@ Yield YieldOf(const CardList& fodder);
 bool HasEnough(const Card& card, int exp);
 
 /// Returns the experience cards that fill up the fodder, in the order of the candidates. The last one may be too much.
-CardList AutoSelect(const Card& card, const CardList& candidates, CardList fodder);
+CardList AutoSelect(const Card& card, const CardList& candidates, const CardList& fodder);
 
 /// The key of the one warning that the player gets before the cards are used up; empty when there is none.
 std::string WarningKey(const Card& card, const CardList& fodder);

@@ -77,10 +77,13 @@ void Page_CardInfo::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_Card_Page"});
     FillAfter({CardLockMsgResult, CARD_RESET_RETURN, CARD_CHANGE_SKIN_UI, SWEEP_MISSION_RETURN, BackpackItemChangeUI,
                GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY, GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_STAR_CHANGE});
-    WhileOpen(CARD_DELETE_RETURN, [this] { cards_ = Neighbours(); });
+    WhileOpen(CARD_DELETE_RETURN, [this] {
+        cards_ = Neighbours();
+        // The card itself stays in sight when it is among those that are gone.
+        if (CardManager::Instance().GetCard(cardUid_)) Refill();
+    });
     // These may bring an upgrade within reach, or out of it.
-    for (const auto event :
-         {CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty, GROUP_CHANGE_MSG, ReceiveSetGroup})
+    for (const auto event : {CARD_ADD_CHANGE_UI, RefreshPlayerProperty, GROUP_CHANGE_MSG, ReceiveSetGroup})
         WhileOpen(event, [this] { ShowTabBar(); });
     WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideCardLevel, [this] { ShowTabBar(); });
     PlayEntrance();
@@ -251,7 +254,7 @@ void Page_CardInfo::Rewind(Action done) {
     likingSequence_.Own(MoveAnchoredTo(Tran_LithographyGroupUIAni, figureHome_, kLikingSlide).Ease(Ease::OutSine));
     likingSequence_.Own(MoveAnchoredTo(Tran_right, rightHome_, kLikingSlide).Ease(Ease::OutSine));
     likingSequence_.After(kLikingSlide + kLikingPause, [this, done] {
-        const Action then = done;
+        const Action then = done; // the next line ends this handler, and what it holds
         ResetLikingAnimationChange();
         if (then) then();
     });

@@ -15,7 +15,7 @@ void Com_CardEntityStrengthen::Refresh(const CardPtr& card, bool openSelect, boo
 void Com_CardEntityStrengthen::ShowEmpty(bool canAdd) {
     Empty->SetActive(true);
     entity->Active(false);
-    ShowSprite(add, atlas::kCommon, canAdd ? "00_pic_jia02" : "00_pic_jia01");
+    ShowPlus(add, canAdd);
 }
 
 void Com_CardEntityStrengthen::RefreshDormitoryRoom(int cardId) {

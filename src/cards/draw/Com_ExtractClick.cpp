@@ -95,7 +95,7 @@ void Com_ExtractClick::Reveal(Scope& scope) {
     };
     settle(card->Owner());
     if (card->Rank < pb::QUALITY_PURPLE) return;
-    LoadInto(front, kRecruitAtlas, card->Rank == 5 ? "chengshe-boo_00003" : "zhishe-boo_00002");
+    LoadInto(front, kRecruitAtlas, card->Rank == pb::QUALITY_GOLDEN ? "chengshe-boo_00003" : "zhishe-boo_00002");
     front->SetAlpha(1);
     settle(front->Owner()).OnComplete([this] { front->Owner().SetActive(false); });
     scope.Own(FadeTo(Ref<Graphic>(Ref<Image>(front)), 0, kSettleSeconds));

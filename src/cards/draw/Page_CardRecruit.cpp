@@ -5,23 +5,10 @@
 #include "common/Open.h"
 #include "common/widgets/Pictures.h"
 #include "framework/audio/GameAudioMgr.h"
-#include "tables/dormitory/Dialogue.h"
 #include "tables/system/Quality.h"
 #include "ui/kit/LoadInto.h"
 
 namespace game {
-namespace {
-
-/// Cards that are only material have no words of their own.
-std::string Greeting(int cardId) {
-    const auto* card = CardCSVData::Instance().getInfoByID(cardId);
-    const auto* phrase = card && card->CardType == pb::CARD_TYPE_NOMARL
-                             ? DialogueCSVData::Instance().randPhrase(DialogType::SAY_HELLO, pb::UNIT_TYPE_CARD, cardId)
-                             : nullptr;
-    return phrase ? phrase->Dialogue.Text() : LocalizationManager::GetLocalString("UI_NEW_CARD_VIEW_PHRASE");
-}
-
-} // namespace
 
 ENGINE_COMPONENT(Page_CardRecruit);
 
@@ -106,7 +93,7 @@ void Page_CardRecruit::SayPhrase() {
     Txt_Phrase->SetText("");
     showing_.Own(ScaleTo(Tran_Phrase, 1, 1).Ease(Ease::OutBack));
 
-    const std::string phrase = Greeting(curCardView_.CardId);
+    const std::string phrase = LocalizationManager::GetLocalString("UI_NEW_CARD_VIEW_PHRASE");
     const float typing = kSecondsPerLetter * static_cast<float>(utf8::Count(phrase));
     showing_.Own(TypeText(Txt_Phrase, phrase, typing).Delay(0.5f));
 }

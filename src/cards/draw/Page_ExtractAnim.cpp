@@ -1,20 +1,17 @@
 #include "cards/draw/Page_ExtractAnim.h"
 
-#include <set>
-
 #include "cards/draw/Page_CardRecruit.h"
 #include "cards/model/CardManager.h"
 #include "common/model/CommonRewardManager.h"
 #include "engine/Engine.h"
 #include "framework/audio/GameAudioMgr.h"
-#include "ui/kit/Toast.h"
 
 namespace game {
 namespace {
 
 constexpr std::string_view kDrawMovie = "Video/Extract/Extract.mp4";
 constexpr float kFlyInSeconds = 0.6333333f, kDrawMusicVolume = 0.15f;
-constexpr float kRingRestSeconds = 5, kRingDegreesPerSecond = 18, kRingDegreesPerPixel = -0.3f;
+constexpr float kRingRestSeconds = 5, kRingDegreesPerFrame = 0.3f, kRingDegreesPerPixel = -0.3f;
 /// The balls fly out from here, and a single one stays here.
 constexpr Vec2 kRingMiddle{0, 165};
 
@@ -29,6 +26,8 @@ void Page_ExtractAnim::Play(const CardDrawResult& result, EOpenExtractType extra
     summonConf_ = result.summonConf;
     reward_ = answer.has_reward() ? std::optional(answer.reward()) : std::nullopt;
     infos_.clear();
+    newCardFilter_.clear();
+    ringAngle_ = 0;
     clickCount_ = boomCount_ = openCount_ = 0;
     ringRest_ = kRingRestSeconds;
     interrupted_ = false;
@@ -42,14 +41,11 @@ void Page_ExtractAnim::Play(const CardDrawResult& result, EOpenExtractType extra
 
 void Page_ExtractAnim::FreshCards(const Ints& cardIds, const std::vector<std::int64_t>& uids, const Ints& newCards,
                                   bool showBoomAni) {
-    std::set notShown(newCards.begin(), newCards.end());
     balls_.Show(cardIds, [&](Com_ExtractClick& ball, const int& cardId, int index) {
         const std::int64_t uid = index < std::ssize(uids) ? uids[index] : 0;
-        // Only the first copy of a new card is new.
-        ball.Load({uid, cardId, notShown.erase(cardId) > 0}, showBoomAni);
+        ball.Load({uid, cardId, std::ranges::count(newCards, cardId) > 0}, showBoomAni);
         ball.OnTap([this, &ball] { Burst(ball); });
     });
-    ringAngle_ = RingStep() / 2;
     TurnRing(0);
 }
 
@@ -100,14 +96,7 @@ void Page_ExtractAnim::OnCloseUI() {
 void Page_ExtractAnim::OnFrame() {
     if (!RingTurns()) return;
     ringRest_ -= Engine::Get().DeltaTime();
-    if (ringRest_ >= 0) return;
-    // With two cards side by side at the front no card hides the name of another, so the ring rests there.
-    constexpr float kThere = 0.01f;
-    float way = RingStep() - std::fmod(ringAngle_ + 360 + RingStep() / 2, RingStep());
-    if (way < kThere) way += RingStep();
-    const float turn = kRingDegreesPerSecond * Engine::Get().DeltaTime();
-    if (turn >= way) ringRest_ = kRingRestSeconds;
-    TurnRing(std::min(turn, way));
+    if (ringRest_ < 0) TurnRing(kRingDegreesPerFrame);
 }
 
 void Page_ExtractAnim::PlayMovie() {
@@ -161,7 +150,7 @@ void Page_ExtractAnim::Skip() {
 void Page_ExtractAnim::Burst(Com_ExtractClick& ball) {
     if (state_ != State::Waiting || !ball.IsClosed()) return;
     ++boomCount_;
-    if (ball.Info().New) infos_.push_back(ball.Info());
+    if (ball.Info().New && newCardFilter_.insert(ball.Info().CardId).second) infos_.push_back(ball.Info());
     if (++clickCount_ == balls_.Count()) {
         state_ = State::AllTapped;
         GO_Skip->SetActive(false);
@@ -194,9 +183,6 @@ void Page_ExtractAnim::ViewCards() {
     if (extractOpenType_ == EOpenExtractType::PageExtractPay)
         return EventManager::Instance().PostNotification(SharedEventMsg::Activity_ExtractPayAniComplete);
 
-    // The toast that came with the cards has gone during the animation.
-    if (std::ranges::any_of(Balls(), [](const auto& ball) { return ball->Info().Uid == 0; }))
-        Toast("CARD_BOX_FULL_INTO_TEMP_CARDLIST");
     if (!UIManagerEx::Instance().checkTargetUIActive<Page_CardRecruit>()) ShowReward();
     EventManager::Instance().PostNotification(SharedEventMsg::MsgGuideShow);
 }
@@ -205,8 +191,6 @@ void Page_ExtractAnim::ShowReward() {
     if (const auto reward = std::exchange(reward_, {})) CommonRewardManager::Instance().Reward(*reward);
 }
 
-float Page_ExtractAnim::RingStep() const { return 360.f / static_cast<float>(std::max(balls_.Count(), 1)); }
-
 bool Page_ExtractAnim::RingTurns() const { return IsOpen() && state_ >= State::Waiting && balls_.Count() > 1; }
 
 void Page_ExtractAnim::TurnRing(float degrees) {
@@ -214,7 +198,7 @@ void Page_ExtractAnim::TurnRing(float degrees) {
     const int count = balls_.Count();
     std::vector<std::pair<float, Ref<Node>>> byNearness;
     for (int index = 0; index < count; ++index) {
-        const float angle = ringAngle_ + RingStep() * static_cast<float>(index);
+        const float angle = ringAngle_ + 360.f * static_cast<float>(index) / static_cast<float>(count);
         const RingPlace place = count == 1 ? RingPlace{kRingMiddle} : PlaceOnRing(angle);
         Node& node = balls_.At(index)->Owner();
         node.SetAnchoredPosition(place.position);

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "cards/draw/Com_ExtractClick.h"
 #include "cards/model/CardEvents.h"
 #include "ui/kit/Strip.h"
@@ -39,8 +41,6 @@ private:
     void ViewCards();
     void ShowReward();
 
-    /// Returns the degrees from one ball to the next.
-    float RingStep() const;
     bool RingTurns() const;
     void TurnRing(float degrees);
     std::vector<Ref<Com_ExtractClick>> Balls() const;
@@ -57,8 +57,9 @@ private:
     const SummonCSVDataInfo* summonConf_ = nullptr;
     /// The reward of the draw, until it has been shown.
     std::optional<pb::MsgReward> reward_;
-    /// The new cards that are still to be presented.
+    /// The new cards that are still to be presented, and the ids of all that ever were: two copies are shown once.
     std::vector<CardViewData> infos_;
+    std::set<int> newCardFilter_;
     /// The balls that were tapped, those of them whose face is still to appear, and those whose burst is over.
     int clickCount_ = 0, boomCount_ = 0, openCount_ = 0;
     float ringAngle_ = 0;

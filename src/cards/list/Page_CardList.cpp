@@ -72,7 +72,7 @@ void Page_CardList::OnCreate() {
 void Page_CardList::OnOpenUI() {
     using namespace SharedEventMsg;
     UIBase::OnOpenUI();
-    FillAfter({CARD_BOX_NUM_CHANGE});
+    FillAfter({CARD_BOX_NUM_CHANGE, CardLockMsgResult});
     WhileOpen(CARD_ADD_CHANGE_UI, [this] {
         SelectRaisable();
         Refill();
@@ -85,11 +85,9 @@ void Page_CardList::OnOpenUI() {
     });
     WhileOpen(AUTO_SELECT_CARDS, [this](const Event& event) {
         selectCards_ = event.Data<CardUids>();
-        if (selectCards_.empty()) Toast("UI_CARD_LIST_RESOLVE_NONE");
         Fill();
     });
     WhileOpen(CARD_BATCH_FETTER_UP_RETURN, [this] {
-        TellWhatRose();
         Enter(CardListStatus::Normal);
         Fill();
     });
@@ -97,12 +95,11 @@ void Page_CardList::OnOpenUI() {
 }
 
 void Page_CardList::Fill() {
-    const auto& manager = CardManager::Instance();
-    std::erase_if(selectCards_, [&manager](std::int64_t uid) { return !manager.GetCard(uid); });
+    auto& manager = CardManager::Instance();
     Txt_CapVal->SetText(Format("{0}/{1}", std::ssize(manager.AllCards()), manager.BoxNum));
 
     const CardListMode mode = ModeOf(status_);
-    const auto order = CardManager::Instance().GetCompare(mode.sortKey, mode.order.Compare, mode.order.Reverse);
+    const auto order = manager.GetCompare(mode.sortKey, mode.order.Compare, mode.order.Reverse);
     Tran_CardSort->Show(CardSortKeys(), order, [this, mode](CompareStruct chosen) {
         CardManager::Instance().SetCompare(mode.sortKey, chosen.Compare, chosen.Reverse);
         locate_ = 0;
@@ -148,6 +145,11 @@ void Page_CardList::ShowCards() {
     const CardListMode mode = ModeOf(status_);
     cards_.Show(std::invoke(mode.list, CardManager::Instance(), mode.sortKey), &Card::Uid);
     if (const auto index = std::exchange(locate_, {})) cards_.ScrollTo(*index);
+
+    // What has left the list leaves the selection: cards that are gone, and those that were locked meanwhile.
+    CardUids listed;
+    for (const auto& card : Selected()) listed.insert(card->Uid);
+    selectCards_ = std::move(listed);
     ShowSelection();
 }
 
@@ -179,12 +181,6 @@ int Page_CardList::FetterGold() const {
     return gold;
 }
 
-int Page_CardList::SelectedPower() const {
-    int power = 0;
-    for (const auto& card : Selected()) power += card->GetPower();
-    return power;
-}
-
 void Page_CardList::OnTapped(const Card& card, int index) {
     if (status_ == CardListStatus::Normal)
         return card.IsNormal() ? OpenCardInfo(card.Uid) : Toast("UI_CARD_LIST_UNABLE_TRAIN");
@@ -205,12 +201,7 @@ void Page_CardList::RaiseFetters() {
     if (!Guards::Need(!selectCards_.empty(), "UI_CARD_LIST_FETTER_EMPTY") ||
         !Guards::Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, FetterGold()}, "UI_Gold_Not_Enough"))
         return;
-    powerBefore_ = SelectedPower();
-    CardRequestDispatcher::Instance().SendBatchFetter({selectCards_.begin(), selectCards_.end()});
-}
-
-void Page_CardList::TellWhatRose() const {
-    Toast("UI_CARD_LIST_FETTER_RAISED", std::ssize(Selected()), SelectedPower() - powerBefore_);
+    CardRequestDispatcher::Instance().SendBatchFetter(MiscUtil::AsList(selectCards_));
 }
 
 } // namespace game

@@ -41,14 +41,12 @@ private:
     void ShowSelection();
     CardList Selected() const;
     int FetterGold() const;
-    int SelectedPower() const;
 
     void OnTapped(const Card& card, int index);
     void Resolve();
     void RaiseFetters();
-    void TellWhatRose() const;
 
-    RowList<Com_CardEntity, CardPtr> cards_{this, "List_Card", {.cell = kCardTileSize, .perLine = 8}};
+    RowList<Com_CardEntity, CardPtr> cards_{this, "List_Card", {.cell = kCardTileSize, .perLine = RowShape::kAsFit}};
     Strip<Com_CardResolve> currencies_{this, "Tran_Currency"};
     View<SortButton> Tran_CardSort{this, "Tran_CardSort"};
     View<Node> Tran_BatchFetter{this, "Tran_BatchFetter"}, Tran_resolvebtn{this, "Tran_resolvebtn"},
@@ -63,8 +61,6 @@ private:
     CardListStatus status_ = CardListStatus::Normal;
     CardUids selectCards_;
     std::optional<int> locate_;
-    /// The power of the selected cards when their fetters were last asked to be raised.
-    int powerBefore_ = 0;
 };
 
 } // namespace game

@@ -78,7 +78,8 @@ public:
     std::vector<GPBrief> GPS() const;
 
     // --- Power -------------------------------------------------------------------------------------------------------
-    /// The power that Pro gives. Long lists are sorted by it, so it is kept until the next PowersChanged.
+    /// The power that Pro gives. Long lists are sorted by it, so it is kept until the next PowersChanged, also by a
+    /// copy: for a copy that was changed, call StrengthenPower.
     int GetPower() const;
     /// Must be called after each change of what the attributes of cards stand on: levels, partners, likings, skins,
     /// grain prints and talents.

@@ -1,6 +1,5 @@
 // The rules of CardManager that tell how far a card can grow.
 #include "cards/model/CardManager.h"
-#include "roles/model/GroupManager.h"
 #include "tables/cards/CardFetters.h"
 #include "tables/cards/CardGrowth.h"
 #include "tables/cards/CardLiking.h"
@@ -107,16 +106,6 @@ bool CardManager::UpperQuality(const CardCSVDataInfo& cardConf) {
 bool CardManager::Train(const Card& card) {
     return card.Exp != 0 || card.Level != 1 || card.FetterLv != 0 ||
            std::ranges::any_of(card.cardSkills, [](const CardSkill& skill) { return skill.SkillLv != 1; });
-}
-
-std::string CardManager::UseUpWarning(const CardList& cards) {
-    const auto any = [&cards](const ICardCondition& holds) {
-        return std::ranges::any_of(cards, [&holds](const CardPtr& card) { return holds(*card); });
-    };
-    if (any([](const Card& card) { return UpperQuality(*card.Config()); })) return "SELECT_UPEER_QUALITY_CARD_TIPS";
-    if (any(Train)) return "SELECT_TRAIN_CARD_TIPS";
-    if (any([](const Card& card) { return GroupManager::Instance().InTeam(card.Uid); })) return "SELECT_TEAM_CARD_TIPS";
-    return "";
 }
 
 std::string CardManager::SkillEffect::EffectText() const { return Format("{0:0.##}%", effect); }

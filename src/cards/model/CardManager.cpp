@@ -138,7 +138,7 @@ bool CardManager::CardHasSkin(int cardId, int skinId) const { return std::ranges
 
 // --- Lists -----------------------------------------------------------------------------------------------------------
 
-CardList CardManager::Cards(std::string_view key) { return Sorted(cards_, key); }
+CardList CardManager::Cards(std::string_view key) { return cards_ = Sorted(cards_, key); }
 
 CardList CardManager::GetNormalCards() const { return Those(&Card::IsNormal); }
 

@@ -55,7 +55,7 @@ public:
     DataWacher<int> ExtractRewardCount;
 
     // --- The collection ----------------------------------------------------------------------------------------------
-    /// Returns all cards of the player, in the order in which they came.
+    /// Returns all cards of the player, in the order of the last Cards. New ones follow as they come.
     const CardList& AllCards() const { return cards_; }
     /// Returns null when the player has no card of that uid.
     CardPtr GetCard(std::int64_t uid) const;
@@ -93,6 +93,8 @@ public:
     bool CardHasSkin(int cardId, int skinId) const;
 
     // --- Lists. Those with a key are sorted as its setting says, by default by level ---------------------------------
+    /// Returns all cards, and leaves the collection itself in this order: the card page leafs through it as the list
+    /// does.
     CardList Cards(std::string_view key);
     CardList GetNormalCards() const;
     /// Returns the normal cards, sorted as the card list is.
@@ -128,12 +130,9 @@ public:
     /// Returns the liking level that the card reaches with so many more points.
     int CanLikingLevelUp(int cardId, int liking) const;
     /// A normal card of quality 4 or more, and a card that has been raised in any way: the player is asked before
-    /// either is used up.
+    /// either is fed to another.
     static bool UpperQuality(const CardCSVDataInfo& cardConf);
     static bool Train(const Card& card);
-    /// Returns the key of the question that comes before these cards are used up: one of them is valuable, raised, or
-    /// stands in a team. Empty when no question is needed.
-    static std::string UseUpWarning(const CardList& cards);
 
     /// What a skill does, with its chance. Both values are in per cent.
     struct SkillEffect {

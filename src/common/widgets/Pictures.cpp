@@ -29,6 +29,8 @@ void ShowSmallIcon(Ref<Image> image, pb::ResourceType type, int id) {
         ShowSprite(image, info.SmallImgBundle, info.SmallImg);
 }
 
+void ShowPlus(Ref<Image> plus, bool lit) { ShowSprite(plus, atlas::kCommon, lit ? "00_pic_jia02" : "00_pic_jia01"); }
+
 void ShrinkToFit(Text& label, float font) {
     constexpr float kSmallest = 12;
     label.SetSize(font);

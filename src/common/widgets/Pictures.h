@@ -21,6 +21,8 @@ void ShowSprite(Ref<Image> image, std::string_view bundle, std::string_view asse
 void ShowElement(Ref<Image> image, pb::AtkElement element);
 /// Shows the small icon that stands beside a price or a counter.
 void ShowSmallIcon(Ref<Image> image, pb::ResourceType type, int id);
+/// Shows the plus of an empty place: lit when the player has something to put there.
+void ShowPlus(Ref<Image> plus, bool lit);
 
 /// Gives a text of one line the largest size up to `font` at which it fits its rectangle.
 void ShrinkToFit(Text& label, float font);

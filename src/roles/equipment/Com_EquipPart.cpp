@@ -65,6 +65,4 @@ void Com_EquipPart::ClickEquipPart(pb::EquipPart part) const {
         Toast("ui_equip_none_wear");
 }
 
-void ShowPlus(Ref<Image> plus, bool lit) { ShowSprite(plus, atlas::kCommon, lit ? "00_pic_jia02" : "00_pic_jia01"); }
-
 } // namespace game

@@ -30,7 +30,4 @@ private:
     std::int64_t roleUid_ = 0;
 };
 
-/// Shows the plus of a place for a piece: lit when the player has one to put there.
-void ShowPlus(Ref<Image> plus, bool lit);
-
 } // namespace game

@@ -4,7 +4,6 @@
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
-#include "roles/equipment/Com_EquipPart.h"
 #include "roles/equipment/Page_ForgeSelect.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"

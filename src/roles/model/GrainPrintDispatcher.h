@@ -1,16 +1,7 @@
 #pragma once
 #include "net/Dispatcher.h"
 
-namespace ProtoNetWorkMessage {
-class ResInalyGrainPrint;
-}
-
 namespace game {
-
-class GrainPrint;
-
-/// Says for which cards a grain print is made. Empty for one that fits every element.
-std::string ElementText(const GrainPrint& print);
 
 /// The requests about grain prints. It checks nothing before it sends, and shows a refusal as a toast.
 class GrainPrintDispatcher final : public Dispatcher<GrainPrintDispatcher> {
@@ -26,12 +17,6 @@ public:
     void SendGrainPrintStarUp(std::int64_t itemUid, const std::vector<std::int64_t>& materials);
     /// Locks or unlocks. Success is posted as GRAIN_PRINT_BIND_CHANGE.
     void SendBind(std::int64_t itemUid, bool bind);
-
-private:
-    void OnInlaid(const pb::ResInalyGrainPrint& answer);
-
-    /// The uid of the print that was last asked to be laid in. A refusal doesn't name it.
-    std::int64_t inlaidUid_ = 0;
 };
 
 } // namespace game

@@ -81,11 +81,14 @@ std::optional<int> Rows::IndexOf(std::optional<Id> id) const {
 // --- In a LoopList ---------------------------------------------------------------------------------------------------
 
 void RowsIn<LoopList>::SetCount(int count, bool toStart) {
+    list_->Count = Shape().perLine;
     if (const auto scroll = list_->GetScrollView()) {
         scroll->SetHorizontal(Shape().horizontal);
         scroll->SetVertical(!Shape().horizontal);
+        const float gap = list_->Space.x;
+        if (Shape().perLine == RowShape::kAsFit)
+            list_->Count = static_cast<int>((scroll->Owner().Width() + gap) / (Shape().cell.x + gap));
     }
-    list_->Count = Shape().perLine;
     list_->Init({this, Page()});
     list_->Refresh(count, toStart ? 0 : -1);
 }

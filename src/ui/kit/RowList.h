@@ -12,6 +12,9 @@
 namespace game {
 
 struct RowShape {
+    /// As many as the window has room for. Only for a LoopList that scrolls up and down.
+    static constexpr int kAsFit = 0;
+
     Vec2 cell;
     /// How many cells lie side by side, across the direction in which the list scrolls.
     int perLine = 1;

@@ -75,9 +75,10 @@ TEST_F(CardRules, ReverseTurnsOnlyTheFirstKeyRound) {
           {{CARD_ATTR_COMPARE, false}, {3, 4, 1, 2, 8, 9}},
           {{CARD_GETTIME_COMPARE, true}, {1, 2, 3, 4, 8, 9}},
           {{CARD_POWER_COMPARE, false}, {3, 2, 4, 1, 8, 9}},
-          {{CARD_LIKING_COMPARE, false}, {1, 2, 3, 4, 8, 9}}}) {
+          {{CARD_LIKING_COMPARE, false}, {3, 2, 4, 1, 8, 9}}}) { // no order of cards, so the last one stays
         Cards().SetCompare("list", compare.Compare, compare.Reverse);
         EXPECT_EQ(UidsOf(Cards().Cards("list")), order) << static_cast<int>(compare.Compare);
+        EXPECT_EQ(UidsOf(Cards().AllCards()), order); // the card page leafs through these
     }
     EXPECT_EQ(CardOf(1)->CompareTo(*CardOf(1), {CARD_LEVEL_COMPARE}), 0);
 }
