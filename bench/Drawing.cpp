@@ -2,7 +2,6 @@
 // long at most. The screen is tiny, so that the time goes into the work on quads and not into filling pixels.
 #include <benchmark/benchmark.h>
 
-#include "engine/draw/Gl.h"
 #include "engine/draw/QuadProgram.h"
 #include "engine/draw/Renderer.h"
 #include "engine/ui/Canvas.h"

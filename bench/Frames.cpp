@@ -1,5 +1,5 @@
 // What a frame costs a machine without a graphics card, at the usual size of the window: the time of all its
-// processors together. The city is to take less than 64 ms.
+// processors together. Compare the scenes with each other.
 #include <benchmark/benchmark.h>
 
 #include "Veteran.h"

@@ -12,7 +12,6 @@
 #include "cards/Open.h"
 #include "cards/model/CardManager.h"
 #include "common/Open.h"
-#include "dormitory/Open.h"
 #include "guild/Open.h"
 #include "maze/Open.h"
 #include "missions/Open.h"

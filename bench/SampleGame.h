@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// The client with the tables and pages of the sample game, as it is once it has started. It draws nothing unless told.
+/// The client with the tables and pages of the sample game, as it is once it has started, but without stories. It draws
+/// nothing unless told.
 struct SampleGame {
     explicit SampleGame(const Engine::Options& options = {.draw = false});
 

@@ -16,8 +16,11 @@ target_compile_options(options INTERFACE
     # Fights are computed here and checked elsewhere: every step is rounded as written.
     -ffp-contract=off
     # The stable_sort of libstdc++ 12 calls a function that the same library deprecates.
-    -Wno-deprecated-declarations)
+    -Wno-deprecated-declarations
+    # g++ takes merged sources for headers, and warns of each file-local type in them.
+    $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
 if(SANITIZE)
+  target_compile_definitions(options INTERFACE SANITIZED)
   target_compile_options(options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer
       # The address sanitizer sees what these would, and without them the build is a quarter quicker.
       -fno-sanitize=null,vptr,object-size,alignment)

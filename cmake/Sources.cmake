@@ -26,6 +26,7 @@ function(add_merged_sources target)
   foreach(folder IN LISTS folders)
     set(merged ${PROJECT_BINARY_DIR}/merged/${folder})
     file(RELATIVE_PATH root ${merged} ${PROJECT_SOURCE_DIR})
+    cmake_path(APPEND root "") # ends with a slash, also when the build lies outside the project
     list(LENGTH in_${folder} count)
     math(EXPR last "${count} - 1")
     foreach(first RANGE 0 ${last} 8)

@@ -34,7 +34,7 @@ constexpr const char* kThingsToType[] = {
 const RestlessPlayer* playing = nullptr;
 
 void CallAtSanitizerReport([[maybe_unused]] void (*callback)()) {
-#if __has_feature(address_sanitizer)
+#ifdef SANITIZED
     __sanitizer_set_death_callback(callback);
 #endif
 }

@@ -1,6 +1,6 @@
 // From the start to the log-in page, on a device that is up to date with 3,000 files and tables as large as a real
-// game's: below one second of processor time, that of the local server included. Most of it has to be the tables, so
-// compare with LoadAllTables.
+// game's: the processor time of the whole process, that of the local server included. LoadAllTables tells how much of
+// it is the tables.
 #include <benchmark/benchmark.h>
 #include <sstream>
 #include <thread>

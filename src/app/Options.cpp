@@ -9,12 +9,13 @@
 namespace app {
 namespace {
 
-/// A whole number from 1 to `most`.
-int ReadNumber(std::string_view text, std::string_view option, int most) {
+/// Reads the width or height of --size.
+int ReadPixels(std::string_view text) {
+    constexpr int kMost = 4096;
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || number < 1 || number > most)
-        throw std::invalid_argument(fmt::format("{}: \"{}\" is no number from 1 to {}", option, text, most));
+    if (error != std::errc() || end != text.data() + text.size() || number < 1 || number > kMost)
+        throw std::invalid_argument(fmt::format("--size: \"{}\" is no number from 1 to {}", text, kMost));
     return number;
 }
 
@@ -30,7 +31,6 @@ const char* const Options::kHelp = R"(Options:
 )";
 
 Options Options::Read(int count, const char* const* words) {
-    constexpr int kMostPixels = 4096;
     Options options;
     const std::span all(words, static_cast<size_t>(count));
     for (size_t i = 1; i < all.size(); ++i) {
@@ -51,8 +51,8 @@ Options Options::Read(int count, const char* const* words) {
             const std::string_view size = next();
             const auto cross = size.find('x');
             if (cross == size.npos) throw std::invalid_argument("--size wants something like 1171x540");
-            options.width = ReadNumber(size.substr(0, cross), option, kMostPixels);
-            options.height = ReadNumber(size.substr(cross + 1), option, kMostPixels);
+            options.width = ReadPixels(size.substr(0, cross));
+            options.height = ReadPixels(size.substr(cross + 1));
         } else if (option == "--help") {
             options.help = true;
         } else {

@@ -88,7 +88,7 @@ void Run(const Options& options) {
 } // namespace
 } // namespace app
 
-#if __has_feature(address_sanitizer)
+#ifdef SANITIZED
 /// The desktop's own library keeps what it read at its start.
 extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus"; }
 extern "C" const char* __lsan_default_options() { return "print_suppressions=0"; }

@@ -94,7 +94,7 @@ TEST_F(EventManagerTest, WhatAHandlerHoldsMayUseTheBusWhileItIsSweptAway) {
     EXPECT_EQ(Post(), "DBA");
 }
 
-#if __has_feature(address_sanitizer)
+#ifdef SANITIZED
 TEST_F(EventManagerTest, APostAsksForNoMemory) {
     constexpr auto kName = "A_NAME_THAT_IS_TOO_LONG_FOR_A_SMALL_STRING";
     const std::vector<int> payload(100);

@@ -87,6 +87,25 @@ TEST_F(StoryWalk, TouchesFinishALineAndThenGoOnAndChoicesMayFollowEachOther) {
     EXPECT_EQ(ends_, std::vector{false});
 }
 
+TEST_F(StoryWalk, OnlyAnOldStoryIsShownLikeAnOldFilm) {
+    EnterCity();
+    const auto isFilm = [] { return UIManagerEx::Instance().UICamera()->GetPass() != nullptr; };
+    Play("1#1#1*0;0*Long ago|2*2\n2#0#1*0;0*Today|2*3\n3#1#1*0;0*Long ago");
+    EXPECT_TRUE(isFilm());
+    const auto next = [&] {
+        Touch();
+        Touch();
+        Wait(0.1);
+    };
+    next();
+    EXPECT_FALSE(isFilm());
+    next();
+    EXPECT_TRUE(isFilm());
+    next();
+    ExpectClosed("Page_TalkRoot");
+    EXPECT_FALSE(isFilm());
+}
+
 TEST_F(StoryWalk, NothingOfASkippedStoryMovesTheNextWhichItsCallbackStarts) {
     EnterCity();
     auto& stories = LoadStoryData::Instance();

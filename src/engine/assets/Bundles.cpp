@@ -7,8 +7,8 @@
 namespace engine {
 
 const std::shared_ptr<Bundle>& Bundles::BuiltIn() {
-    if (const auto file = files::Packaged("builtin.bundle"); !builtIn_ && files::Exists(file))
-        builtIn_ = Bundle::Open(file);
+    if (builtIn_) return builtIn_;
+    if (const auto file = files::Packaged("builtin.bundle"); files::Exists(file)) builtIn_ = Bundle::Open(file);
     if (!builtIn_) {
         auto nothing = std::make_unique<std::stringstream>();
         BundleWriter("builtin.bundle").Write(*nothing);

@@ -28,8 +28,8 @@ void Write(Level level, std::string_view line, std::string_view place = {});
 template <class... Args>
 struct FormatAt {
     template <class Text>
-    consteval FormatAt(const Text& text, std::source_location location = std::source_location::current())
-        : format(text), location(location) {}
+    consteval FormatAt(const Text& text, std::source_location place = std::source_location::current())
+        : format(text), location(place) {}
 
     fmt::format_string<Args...> format;
     std::source_location location;

@@ -1,5 +1,6 @@
 #pragma once
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 /// Small value types for places, colours and rectangles. Single precision, as everything that games compute with.
@@ -67,6 +68,8 @@ struct Rect {
     constexpr Vec2 Size() const { return max - min; }
     constexpr Vec2 Center() const { return (min + max) * 0.5f; }
     constexpr bool Contains(Vec2 p) const { return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y; }
+    /// Bottom left, top left, top right, bottom right.
+    constexpr std::array<Vec2, 4> Corners() const { return {min, Vec2{min.x, max.y}, max, Vec2{max.x, min.y}}; }
     constexpr Rect Intersection(const Rect& o) const {
         return {{std::max(min.x, o.min.x), std::max(min.y, o.min.y)},
                 {std::min(max.x, o.max.x), std::min(max.y, o.max.y)}};

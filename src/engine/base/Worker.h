@@ -31,7 +31,6 @@ public:
     void Finish();
 
     std::int64_t Progress() const { return progress_; }
-    void SetProgress(std::int64_t progress) { progress_ = progress; }
     void AddProgress(std::int64_t more) { progress_ += more; }
 
     void Stop() { stopping_ = true; }

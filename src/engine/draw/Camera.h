@@ -30,7 +30,6 @@ public:
     /// A bit for each object layer that it draws; see Layers.h. Unless set, a camera draws all layers but "UI", and a
     /// "ui" camera only that one. Canvases that name a camera are drawn by that one whatever their layer is.
     int LayerMask() const;
-    void SetLayerMask(int mask) { layerMask_ = mask; }
     /// The part of the screen that it fills, from 0 to 1.
     Rect Viewport() const { return viewport_; }
     void SetViewport(Rect viewport) { viewport_ = viewport; }

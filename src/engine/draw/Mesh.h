@@ -30,16 +30,11 @@ public:
     void AddQuad(const std::array<Vertex, 4>& corners) {
         vertices_.insert(vertices_.end(), corners.begin(), corners.end());
     }
-    /// A picture on four corners: bottom left, top left, top right, bottom right.
+    /// A picture on four corners, in the order of Rect::Corners.
     void AddQuad(const std::array<Vec2, 4>& corners, const Rect& uv, Color color);
-    void AddQuad(const Rect& place, const Rect& uv, Color color);
+    void AddQuad(const Rect& place, const Rect& uv, Color color) { AddQuad(place.Corners(), uv, color); }
     /// A part of another mesh, cut to what is there.
     void AddQuads(const Mesh& from, int first, int count);
-
-    /// Six vertices per quad, as its triangles.
-    std::vector<Vertex> TriangleStream() const;
-    /// Takes triangles back; each six that form a quad become one again, others a quad with a doubled corner.
-    void AddTriangleStream(std::span<const Vertex> triangles);
 
 private:
     std::vector<Vertex> vertices_;

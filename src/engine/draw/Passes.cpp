@@ -6,7 +6,7 @@ namespace engine::passes {
 namespace {
 
 /// A triangle that covers the whole target.
-const char* const kVertexShader = R"(
+const char* const kCoveringTriangle = R"(
 out vec2 at;
 void main() {
     at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
@@ -58,8 +58,8 @@ vec4 Change(vec4 color) {
 class Step {
 public:
     explicit Step(const std::string& change)
-        : program_(gl::Link(kVertexShader, "in vec2 at;\nout vec4 result;\nuniform sampler2D source;\n" + change +
-                                               "void main() { result = Change(texture(source, at)); }\n")) {}
+        : program_(gl::Link(kCoveringTriangle, "in vec2 at;\nout vec4 result;\nuniform sampler2D source;\n" + change +
+                                                   "void main() { result = Change(texture(source, at)); }\n")) {}
 
     struct Value {
         const char* name;
@@ -101,6 +101,26 @@ void Blur(const RenderTarget& source, RenderTarget& target, Vec2 offsets) {
     if (!gl::Ready()) return;
     static const Step step(kBlur);
     step.Run({{"source", source.Handle()}}, target, {{"offsets", {offsets.x, offsets.y}}});
+}
+
+const RenderTarget& BlurredCopy::Make(const RenderTarget& source, int halvings, float step, int times) {
+    halvings = std::clamp(halvings, 0, 16);
+    const int width = std::max(1, source.Width() >> halvings), height = std::max(1, source.Height() >> halvings);
+    if (!blurred_ || blurred_->Width() != width || blurred_->Height() != height) {
+        blurred_.emplace(width, height);
+        halfway_.emplace(width, height);
+    }
+    Copy(source, *blurred_);
+    for (int i = 0; i < times; ++i) {
+        Blur(*blurred_, *halfway_, {0, step});
+        Blur(*halfway_, *blurred_, {step, 0});
+    }
+    return *blurred_;
+}
+
+void BlurredCopy::Clear() {
+    blurred_.reset();
+    halfway_.reset();
 }
 
 void OldFilm(const RenderTarget& source, RenderTarget& target, const Film& film) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/base/Math.h"
 #include "engine/draw/RenderTarget.h"
 
@@ -17,6 +19,19 @@ void Copy(const RenderTarget& source, RenderTarget& target);
 /// Softens along one direction; the offsets lead from one sample to the next, in pixels of the source. Two steps, up
 /// and across, soften a picture evenly.
 void Blur(const RenderTarget& source, RenderTarget& target, Vec2 offsets);
+
+/// A blurred copy of a camera's picture. Its targets serve again in the next frame.
+class BlurredCopy {
+public:
+    /// Halves the picture some times, so that the blur costs less, and then blurs it some times up and across. The step
+    /// leads from one sample to the next, in pixels of the halved picture.
+    const RenderTarget& Make(const RenderTarget& source, int halvings, float step, int times = 1);
+    /// Frees the targets.
+    void Clear();
+
+private:
+    std::optional<RenderTarget> blurred_, halfway_;
+};
 
 /// An old film: one tint for all, dark corners, and grain that dances when `moment` is another number in each frame.
 struct Film {

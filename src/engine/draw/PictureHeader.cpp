@@ -22,6 +22,41 @@ bool Has(Bytes bytes, size_t at, std::string_view mark) {
            std::ranges::equal(bytes.subspan(at, mark.size()), mark, {}, {}, [](char c) { return std::uint8_t(c); });
 }
 
+/// Each scan passes over the whole picture again, and a text of a few bytes can unpack to megabytes.
+constexpr int kMostScans = 100, kMostPackedTexts = 4;
+
+bool HasNoLength(std::uint32_t jpegMarker) { return jpegMarker == 0x01 || (jpegMarker >= 0xd0 && jpegMarker <= 0xd7); }
+
+/// Counts the scans of a JPEG up to its end. What belongs to no segment is the packed picture.
+int ScansOf(Bytes bytes) {
+    const HeaderNumbers numbers{bytes};
+    int scans = 0;
+    for (size_t at = 2; at < bytes.size();) {
+        const auto kind = numbers.Byte(at + 1);
+        if (numbers.Byte(at) != 0xff || kind == 0 || kind == 0xff) {
+            at += 1;
+            continue;
+        }
+        if (kind == 0xd9) break;
+        if (kind == 0xda) ++scans;
+        at += HasNoLength(kind) ? 2 : 2 + std::max(numbers.Big16(at + 2), 2u);
+    }
+    return scans;
+}
+
+int PackedTextsOf(Bytes png) {
+    const HeaderNumbers numbers{png};
+    int texts = 0;
+    for (size_t at = 8; at + 12 <= png.size(); at += 12 + size_t{numbers.Big32(at)}) {
+        if (Has(png, at + 4, "zTXt")) ++texts;
+        if (!Has(png, at + 4, "iTXt")) continue;
+        size_t endOfName = at + 8;
+        while (numbers.Byte(endOfName) != 0) ++endOfName;
+        if (numbers.Byte(endOfName + 1) != 0) ++texts;
+    }
+    return texts;
+}
+
 /// Walks the segments up to the one that tells the size, just as the decoder does: a step that it takes otherwise would
 /// let a file hide its size.
 Size JpegSize(Bytes bytes) {
@@ -31,12 +66,11 @@ Size JpegSize(Bytes bytes) {
         const auto kind = numbers.Byte(at + 1);
         const bool tellsSize = kind >= 0xc0 && kind <= 0xcf && kind != 0xc4 && kind != 0xc8 && kind != 0xcc;
         if (tellsSize) return {{numbers.Big16(at + 7), numbers.Big16(at + 5)}};
-        const bool hasNoLength = kind == 0x01 || (kind >= 0xd0 && kind <= 0xd7);
-        if (!hasNoLength && kind < 0xc0) return {};
+        if (!HasNoLength(kind) && kind < 0xc0) return {};
         if (kind == 0xff)
             at += 1; // a filling byte
         else
-            at += hasNoLength ? 2 : 2 + std::max(numbers.Big16(at + 2), 2u);
+            at += HasNoLength(kind) ? 2 : 2 + std::max(numbers.Big16(at + 2), 2u);
     }
     return {};
 }
@@ -58,9 +92,11 @@ std::optional<PictureHeader> PictureHeader::Read(Bytes bytes) {
     Format format{};
     Size size;
     if (Has(bytes, 0, "\x89PNG\r\n\x1a\n")) {
+        if (PackedTextsOf(bytes) > kMostPackedTexts) return {};
         format = Format::Png;
         if (Has(bytes, 12, "IHDR")) size = {{numbers.Big32(16), numbers.Big32(20)}};
     } else if (Has(bytes, 0, "\xff\xd8\xff")) {
+        if (ScansOf(bytes) > kMostScans) return {};
         format = Format::Jpeg;
         size = JpegSize(bytes);
     } else if (Has(bytes, 0, "RIFF") && Has(bytes, 8, "WEBPVP8")) {

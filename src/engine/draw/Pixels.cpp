@@ -59,7 +59,7 @@ std::optional<Pixels> Pixels::Decode(std::span<const std::uint8_t> bytes) {
 
 Pixels Pixels::Read(std::span<const std::uint8_t> bytes) {
     const auto header = PictureHeader::Read(bytes);
-    if (!header) throw std::runtime_error(fmt::format("{} bytes that are no picture", bytes.size()));
+    if (!header) throw std::runtime_error(fmt::format("{} bytes that are no readable picture", bytes.size()));
     if (!Fits(header->width, header->height))
         throw std::runtime_error(fmt::format("{} x {} pixels are too many", header->width, header->height));
     const Surface surface = Load(*header, bytes);

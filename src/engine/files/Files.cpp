@@ -102,9 +102,11 @@ std::int64_t Length(const Path& file) {
 
 std::vector<Path> List(const Path& folder) {
     std::vector<Path> files;
-    if (!std::filesystem::is_directory(folder)) return files;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::error_code ignored;
+    if (!is_directory(folder, ignored)) return files;
+    constexpr auto kSkipClosed = std::filesystem::directory_options::skip_permission_denied;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, kSkipClosed))
+        if (Exists(entry.path())) files.push_back(entry.path());
     std::ranges::sort(files);
     return files;
 }

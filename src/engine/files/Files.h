@@ -33,7 +33,8 @@ void SetPackaged(Path folder);
 bool Exists(const Path& file);
 /// Returns the length in bytes, or -1 when there is no such file.
 std::int64_t Length(const Path& file);
-/// Returns all files in the folder and below it, sorted by path. A missing folder has none.
+/// Returns all files in the folder and below it, sorted by path. A missing folder has none, nor has one that the user
+/// may not enter.
 std::vector<Path> List(const Path& folder);
 
 /// The whole file. One that is larger than the limit throws before anything is read.

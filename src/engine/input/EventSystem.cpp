@@ -1,11 +1,11 @@
 #include "engine/input/EventSystem.h"
 
-#include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Keyboard.h"
 #include "engine/input/Pointer.h"
 #include "engine/input/Touches.h"
 #include "engine/scene/ActiveList.h"
+#include "engine/scene/Life.h"
 
 namespace engine {
 
@@ -18,23 +18,12 @@ bool ReachesHidden(PointerKind kind) {
     return kind == PointerKind::Release || kind == PointerKind::EndDrag || kind == PointerKind::Exit;
 }
 
-/// Runs something of a handler; what it throws is logged under the names of the class and the node.
-template <class Action>
-void Call(const Component& component, Action&& action) {
-    try {
-        action();
-    } catch (...) {
-        log::Exception(fmt::format("{}.OnPointer of {}", component.Type().Name(), component.Owner().Name()),
-                       std::current_exception());
-    }
-}
-
 bool Handles(const Ref<PointerHandler>& handler, PointerKind kind) {
     if (!handler) return false;
     const auto& component = dynamic_cast<const Component&>(*handler);
     if (!component.Enabled() || !(component.Owner().Active() || ReachesHidden(kind))) return false;
     bool handles = false;
-    Call(component, [&] { handles = handler->Handles(kind); });
+    Life::Call(component, "Handles", [&] { handles = handler->Handles(kind); });
     return handles;
 }
 
@@ -171,7 +160,7 @@ bool Deliver(Ref<Node> node, PointerKind kind, const PointerEventPtr& event) {
     for (const auto& handler : node->GetAll<PointerHandler>()) {
         if (!Handles(handler, kind)) continue;
         handled = true;
-        Call(dynamic_cast<const Component&>(*handler), [&] { handler->OnPointer(kind, event); });
+        Life::Call(dynamic_cast<const Component&>(*handler), "OnPointer", [&] { handler->OnPointer(kind, event); });
     }
     return handled;
 }
@@ -201,7 +190,7 @@ void TurnWheel(Vec2 screen, float notches) {
     for (auto node = TopHit(screen).node; node; node = node->Parent())
         for (const auto& handler : node->GetAll<WheelHandler>())
             if (const auto& component = dynamic_cast<const Component&>(*handler); component.Enabled())
-                return Call(component, [&] { handler->OnWheel(notches); });
+                return Life::Call(component, "OnWheel", [&] { handler->OnWheel(notches); });
 }
 
 } // namespace engine

@@ -40,7 +40,8 @@ private:
         for (auto next = moving_.begin(); next != moving_.end();) {
             const auto [id, player] = *next;
             bool more = false;
-            if (player) Fenced("clip", [&] { more = player->Update(seconds); });
+            // A player that was hidden while it still woke has not heard of it.
+            if (player && player->ActiveAndEnabled()) Fenced("clip", [&] { more = player->Update(seconds); });
             if (player && !player->passed_.empty()) withEvents.push_back(player);
             if (!more) moving_.erase(id);
             next = moving_.upper_bound(id);

@@ -24,7 +24,7 @@ public:
     Routines() {
         auto& life = Life::Get();
         life.nodesDeactivated.Add(
-            [this](const auto&) { StopWhere([](const Component& owner) { return !owner.Owner().Active(); }); });
+            [this] { StopWhere([](const Component& owner) { return !owner.Owner().Active(); }); });
         life.componentDestroyed.Add([this](const Component& component) { StopAll(component); });
 
         auto& engine = Engine::Get();

@@ -124,7 +124,8 @@ private:
 };
 TweenSequence Sequence();
 
-/// Kills all that move this object; for a node also those that move its components. Parts of sequences end alone.
+/// Kills all that move this object or belong to it; for a node also those that move its components. Parts of sequences
+/// end alone.
 void KillTweens(Ref<Object> object);
 
 /// Brings each running tween to its end, calls included, and kills all that pause or are endless. Tweens that those

@@ -62,8 +62,11 @@ public:
         Engine::Get().During(Phase::Meshes, [this] {
             const float seconds = Engine::Get().DeltaTime();
             std::erase_if(playing_, [&](const auto& entry) {
-                entry.second->Advance(seconds);
-                return !entry.second->Playing();
+                const auto& particles = entry.second;
+                // What was hidden or destroyed while it still woke has not heard of it.
+                if (!particles || !particles->ActiveAndEnabled()) return true;
+                particles->Advance(seconds);
+                return !particles->Playing();
             });
         });
     }
@@ -193,7 +196,7 @@ void Particles::Build() {
         const float size = particle.size * Along(settings_.sizes, share, 1.f);
         const auto place = Affine::Of(particle.at + particle.speed * reach.own + settings_.pull * reach.pulled,
                                       particle.turn + particle.spin * particle.age, {size, size});
-        std::array<Vec2, 4> corners{-half, Vec2{-half.x, half.y}, half, Vec2{half.x, -half.y}};
+        auto corners = Rect{-half, half}.Corners();
         for (Vec2& corner : corners) corner = place.Point(corner);
         mesh_.AddQuad(corners, picture.UV(), Along(settings_.colors, share, kWhite));
     }

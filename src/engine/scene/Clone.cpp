@@ -61,7 +61,7 @@ Ref<Node> Clone(Ref<Node> original, Ref<Node> parent, Node::Keep keep) {
         else
             Life::Get().Settle(*copy);
     }
-    return copy ? copy : Ref<Node>();
+    return copy;
 }
 
 } // namespace engine

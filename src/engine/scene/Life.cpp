@@ -1,20 +1,6 @@
 #include "engine/scene/Life.h"
 
 namespace engine {
-namespace {
-
-/// Runs a hook of a component; what it throws is logged under the names of the class and the node.
-template <class Hook>
-void Call(Component& component, const char* name, Hook&& hook) {
-    try {
-        hook();
-    } catch (...) {
-        log::Exception(fmt::format("{}.{} of {}", component.Type().Name(), name, component.Owner().Name()),
-                       std::current_exception());
-    }
-}
-
-} // namespace
 
 void Life::DestroyAll() {
     for (auto* list : {&roots_, &patterns_})
@@ -44,15 +30,16 @@ std::unique_ptr<Node> Life::TakeOut(Node& node) {
     return taken;
 }
 
-void Life::SpreadActive(Node& node, std::vector<Ref<Node>>& all, std::vector<Ref<Node>>& lost) {
+bool Life::SpreadActive(Node& node, std::vector<Ref<Node>>& all) {
     const bool aboveActive = node.parent_ ? node.parent_->activeInTree_ : !node.pattern_ && !node.leaving_;
     const bool active = node.active_ && aboveActive && !node.leaving_;
     const bool changed = active != node.activeInTree_;
-    if (!active && !changed) return; // nothing below an inactive node is active
+    if (!active && !changed) return false; // nothing below an inactive node is active
     node.activeInTree_ = active;
     all.emplace_back(node);
-    if (changed && !active) lost.emplace_back(node);
-    for (const auto& child : node.children_) SpreadActive(*child, all, lost);
+    bool lost = !active;
+    for (const auto& child : node.children_) lost |= SpreadActive(*child, all);
+    return lost;
 }
 
 void Life::Settle(const std::vector<Ref<Node>>& tops) {
@@ -60,9 +47,10 @@ void Life::Settle(const std::vector<Ref<Node>>& tops) {
         waiting_.insert(waiting_.end(), tops.begin(), tops.end());
         return;
     }
-    std::vector<Ref<Node>> nodes, lost;
+    std::vector<Ref<Node>> nodes;
+    bool lost = false;
     for (const auto& top : tops)
-        if (top) SpreadActive(*top, nodes, lost);
+        if (top) lost |= SpreadActive(*top, nodes);
 
     std::vector<Ref<Component>> components;
     for (const auto& node : nodes)
@@ -72,7 +60,7 @@ void Life::Settle(const std::vector<Ref<Node>>& tops) {
         if (component) Wake(*component);
     for (const auto& component : components)
         if (component) TellEnabled(*component);
-    if (!lost.empty()) nodesDeactivated(lost);
+    if (lost) nodesDeactivated();
 }
 
 void Life::Wake(Component& component) {
@@ -110,12 +98,15 @@ void Life::DestroyHook(Component& component) {
 }
 
 void Life::RunStarts() {
-    for (const auto& component : std::exchange(starting_, {})) {
+    // What an OnStart makes joins the end of the list.
+    for (size_t i = 0; i < starting_.size(); ++i) {
+        const auto component = starting_[i];
         if (!component || component->started_ || !component->toldEnabled_) continue;
         component->started_ = true;
         if (component->Type().Overrides().start) Call(*component, "OnStart", [&] { component->OnStart(); });
         if (component && component->toldEnabled_) Enlist(*component);
     }
+    starting_.clear();
 }
 
 void Life::RunAll(Running& running, void (Component::*hook)(), const char* name) {

@@ -38,10 +38,21 @@ public:
         Together& operator=(const Together&) = delete;
     };
 
-    /// Reports all nodes that have just become inactive, after their disabled hooks have run.
-    Signal<const std::vector<Ref<Node>>&> nodesDeactivated;
+    /// Nodes have just become inactive, and their disabled hooks have run.
+    Signal<> nodesDeactivated;
     /// The hooks have run; the reference is about to become absent.
     Signal<Component&> componentDestroyed;
+
+    /// Runs a hook or handler of a component. What it throws is logged under the names of the class and the node.
+    template <class Action>
+    static void Call(const Component& component, std::string_view name, Action&& action) {
+        try {
+            action();
+        } catch (...) {
+            log::Exception(fmt::format("{}.{} of {}", component.Type().Name(), name, component.Owner().Name()),
+                           std::current_exception());
+        }
+    }
 
     // --- For the frame ----------------------------------------------------------------------------------------------
     void RunStarts();
@@ -70,7 +81,8 @@ private:
     /// not.
     void Settle(const std::vector<Ref<Node>>& tops);
     void Settle(Node& top) { Settle(std::vector<Ref<Node>>{top}); }
-    void SpreadActive(Node& node, std::vector<Ref<Node>>& all, std::vector<Ref<Node>>& lost);
+    /// Collects what is active or was so until now. Returns whether any of it has become inactive.
+    bool SpreadActive(Node& node, std::vector<Ref<Node>>& all);
     void Wake(Component& component);
     /// Tells a component when it was switched on or off by any of the flags above it.
     void TellEnabled(Component& component);

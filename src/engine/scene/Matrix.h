@@ -25,8 +25,10 @@ struct Matrix {
     Vec3 Scale() const;
     /// The angles that give this rotation, without its scale.
     Vec3 Rotation() const;
-    /// Whether it keeps upright rectangles upright.
-    bool Upright() const { return m[0][1] == 0 && m[1][0] == 0; }
+    /// Whether it turns and leans nothing. It may still mirror.
+    bool Upright() const {
+        return m[0][1] == 0 && m[0][2] == 0 && m[1][0] == 0 && m[1][2] == 0 && m[2][0] == 0 && m[2][1] == 0;
+    }
 };
 
 } // namespace engine

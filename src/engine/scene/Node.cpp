@@ -173,7 +173,7 @@ Ref<Component> Node::Add(const ComponentType& type) {
     }
     life.Wake(*component);
     if (component) life.TellEnabled(*component);
-    return component ? component : Ref<Component>();
+    return component;
 }
 
 Ref<Component> Node::Add(std::string_view typeName) {
@@ -255,10 +255,10 @@ Rect Node::LocalRect() const {
 }
 
 std::array<Vec3, 4> Node::WorldCorners() const {
-    const Rect rect = LocalRect();
-    const Matrix& world = ToWorld();
-    return {world.Point(rect.min), world.Point(Vec2{rect.min.x, rect.max.y}), world.Point(rect.max),
-            world.Point(Vec2{rect.max.x, rect.min.y})};
+    std::array<Vec3, 4> corners;
+    std::ranges::transform(LocalRect().Corners(), corners.begin(),
+                           [this](Vec2 corner) { return PointToWorld(corner); });
+    return corners;
 }
 
 // --- Place ----------------------------------------------------------------------------------------------------------

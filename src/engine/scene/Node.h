@@ -170,7 +170,7 @@ public:
     void FillParent();
     /// The rectangle in the units of the node, around the pivot.
     Rect LocalRect() const;
-    /// Bottom left, top left, top right, bottom right.
+    /// In the order of Rect::Corners.
     std::array<Vec3, 4> WorldCorners() const;
 
     // --- Place ------------------------------------------------------------------------------------------------------

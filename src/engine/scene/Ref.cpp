@@ -1,10 +1,8 @@
 #include "engine/scene/Ref.h"
 
-#include <cstdlib>
-#include <cxxabi.h>
-#include <memory>
-#include <string>
 #include <vector>
+
+#include "engine/base/Text.h"
 
 namespace engine {
 namespace {
@@ -28,16 +26,12 @@ namespace detail {
 
 bool IsAlive(std::uint32_t slot, std::uint32_t generation) { return TheSlots().generations[slot] == generation; }
 
-void ThrowAbsent(const char* mangledType) {
-    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(mangledType, nullptr, nullptr, nullptr),
-                                                      std::free);
-    throw AbsentReference(name ? name.get() : mangledType);
-}
+void ThrowAbsent(const std::type_info& type) { throw AbsentReference(type); }
 
 } // namespace detail
 
-AbsentReference::AbsentReference(const char* type)
-    : std::logic_error(std::string("use of an absent reference to ") + type) {}
+AbsentReference::AbsentReference(const std::type_info& type)
+    : std::logic_error("use of an absent reference to " + PlainName(type)) {}
 
 Object::Object() {
     auto& slots = TheSlots();

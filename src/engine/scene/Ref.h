@@ -33,12 +33,12 @@ private:
 /// Thrown by the use of a reference whose object is gone.
 class AbsentReference : public std::logic_error {
 public:
-    explicit AbsentReference(const char* type);
+    explicit AbsentReference(const std::type_info& type);
 };
 
 namespace detail {
 bool IsAlive(std::uint32_t slot, std::uint32_t generation);
-[[noreturn]] void ThrowAbsent(const char* mangledType);
+[[noreturn]] void ThrowAbsent(const std::type_info& type);
 template <class U, class T>
 concept DerivedFrom = std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>;
 } // namespace detail
@@ -65,7 +65,7 @@ public:
     T* Get() const { return *this ? object_ : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!*this) detail::ThrowAbsent(typeid(T).name());
+        if (!*this) detail::ThrowAbsent(typeid(T));
         return *object_;
     }
 

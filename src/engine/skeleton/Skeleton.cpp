@@ -8,10 +8,10 @@ namespace {
 /// The most rounds of a loop that one frame plays. The rest of a longer frame is dropped.
 constexpr int kMostRounds = 1000;
 
-/// Around the pivot: bottom left, top left, top right, bottom right.
+/// Around the pivot, in the order of Rect::Corners.
 std::array<Vec2, 4> Corners(const Sprite& picture) {
-    const Vec2 size = picture.Size(), min = -(picture.Pivot() * size), max = min + size;
-    return {min, Vec2{min.x, max.y}, max, Vec2{max.x, min.y}};
+    const Vec2 size = picture.Size(), min = -(picture.Pivot() * size);
+    return Rect{min, min + size}.Corners();
 }
 
 } // namespace

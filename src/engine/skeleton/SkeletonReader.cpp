@@ -17,6 +17,7 @@ public:
 
     std::shared_ptr<Data> Read() {
         const Json json = ParseJson(source_.bytes);
+        AllowMembers(json, {"size", "bones", "slots", "skins", "animations"});
         data_->size = MemberOf(json, "size", data_->size);
         for (const Json& bone : List(json, "bones")) data_->bones.push_back(ReadBone(bone));
         if (data_->bones.empty()) throw std::invalid_argument("a skeleton needs a bone");
@@ -57,6 +58,7 @@ private:
     }
 
     Data::Bone ReadBone(const Json& json) const {
+        AllowMembers(json, {"name", "parent", "at", "rot", "scale"});
         Data::Bone bone{ValueOf<std::string>(json.at("name")), -1, ReadPlace(json)};
         if (data_->FindBone(bone.name) >= 0) throw std::invalid_argument("two bones named " + bone.name);
         if (json.contains("parent")) bone.parent = BoneIndex(ValueOf<std::string>(json["parent"]));
@@ -76,6 +78,7 @@ private:
     }
 
     Data::Slot ReadSlot(const Json& json) const {
+        AllowMembers(json, {"name", "bone", "picture", "at", "rot", "scale", "color", "box"});
         Data::Slot slot{
             ValueOf<std::string>(json.at("name")), BoneIndex(ValueOf<std::string>(json.at("bone"))), {}, {}};
         if (data_->FindSlot(slot.name) >= 0) throw std::invalid_argument("two slots named " + slot.name);
@@ -112,6 +115,7 @@ private:
         Data::Skin skin{name, {}};
         for (const auto& slot : data_->slots) skin.pieces.push_back(slot.piece);
         for (const auto& [slot, piece] : json.items()) {
+            if (piece.is_object()) AllowMembers(piece, {"picture", "at", "rot", "scale", "color"});
             auto& own = skin.pieces[static_cast<size_t>(SlotIndex(slot))];
             own = ReadPiece(piece, own);
         }
@@ -119,6 +123,7 @@ private:
     }
 
     Data::Animation ReadAnimation(const std::string& name, const Json& json) const {
+        AllowMembers(json, {"blend", "length", "events", "bones", "slots"});
         Data::Animation animation;
         animation.name = name;
         animation.blend = MemberOf(json, "blend", animation.blend);
@@ -126,17 +131,19 @@ private:
             animation.events.push_back({std::max(0.f, ValueOf<float>(event.at(0))), ValueOf<std::string>(event.at(1))});
         std::ranges::stable_sort(animation.events, {}, &Data::Event::time);
 
-        animation.length = LastTime(json);
-        animation.length = MemberOf(json, "length", animation.length);
-        animation.length = std::max(0.f, animation.length);
+        animation.length = std::max(0.f, MemberOf(json, "length", LastTime(json)));
 
-        for (const auto& [bone, lines] : Members(json, "bones"))
+        for (const auto& [bone, lines] : Members(json, "bones")) {
+            AllowMembers(lines, {"at", "scale", "rot"});
             animation.bones.push_back({BoneIndex(bone), ReadLine<Vec2>(lines, "at", animation.length),
                                        ReadLine<Vec2>(lines, "scale", animation.length),
                                        ReadLine<float>(lines, "rot", animation.length)});
-        for (const auto& [slot, lines] : Members(json, "slots"))
+        }
+        for (const auto& [slot, lines] : Members(json, "slots")) {
+            AllowMembers(lines, {"color", "picture"});
             animation.slots.push_back(
                 {SlotIndex(slot), ReadLine<Color>(lines, "color", animation.length), ReadPictures(lines)});
+        }
         return animation;
     }
 

@@ -18,7 +18,8 @@ void Skeletons::Move() {
     if (seconds == 0 && Engine::Get().UnscaledDeltaTime() > 0) return; // time stands
     for (const auto& [id, skeleton] : running_) skeleton->Advance(seconds);
     Follow();
-    // By key, since handlers may make and end any figure. One that was switched off meanwhile still tells its news.
+    // From a list of their own, since handlers may make and end any figure. One that was switched off meanwhile still
+    // tells its news.
     std::vector<Ref<Skeleton>> withNews;
     for (const auto& [id, skeleton] : running_)
         if (skeleton->HasNews()) withNews.push_back(skeleton);

@@ -16,7 +16,8 @@ namespace {
 constexpr float kLongest = 3600;
 
 [[maybe_unused]] const bool kAudioClipReader = RegisterAssetReader(
-    AssetKind::Audio, [](const AssetSource& source) { return std::make_shared<AudioClip>(std::string(source.bytes)); });
+    AssetKind::Audio, [](const AssetSource& source) { return std::make_shared<AudioClip>(std::string(source.bytes)); },
+    ReadOn::AnyThread);
 
 } // namespace
 

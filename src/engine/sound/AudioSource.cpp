@@ -22,7 +22,7 @@ void AudioSource::Play() {
     if (!clip_ || !ActiveAndEnabled()) return;
     voice_ = Mixer::Get().Start(clip_, volume_, loops_);
     state_ = State::Playing;
-    round_ = loops_;
+    playsInLoop_ = loops_;
     played_ = 0;
     since_ = Engine::Get().RealTime();
 }
@@ -48,7 +48,7 @@ void AudioSource::Resume() {
 }
 
 bool AudioSource::Playing() const {
-    return state_ == State::Playing && (round_ || played_ + Engine::Get().RealTime() - since_ < clip_->Length());
+    return state_ == State::Playing && (playsInLoop_ || played_ + Engine::Get().RealTime() - since_ < clip_->Length());
 }
 
 void AudioSource::OnPaused(bool paused) {

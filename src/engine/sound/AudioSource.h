@@ -39,7 +39,8 @@ private:
     std::uint64_t voice_ = 0;
 
     enum class State { Silent, Playing, Paused } state_ = State::Silent;
-    bool round_ = false;
+    /// Whether the sound that plays is a loop. SetLoops counts only from the next Play.
+    bool playsInLoop_ = false;
     /// How many real seconds had been played when it last went on, and when that was.
     double played_ = 0, since_ = 0;
 };

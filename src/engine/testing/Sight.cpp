@@ -39,8 +39,7 @@ Rect ShapeOf(const Node& node) {
 }
 
 Rect OnScreen(const Node& node, const Rect& piece, const Projection& projection) {
-    const auto [min, max] = piece;
-    std::array corners{min, Vec2{min.x, max.y}, max, Vec2{max.x, min.y}};
+    auto corners = piece.Corners();
     for (Vec2& corner : corners) corner = projection.ToScreen(node.PointToWorld(corner)).XY();
     return RectAround(corners);
 }

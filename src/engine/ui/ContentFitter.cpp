@@ -12,7 +12,7 @@ float Wish(const Node& node, float (WantsRoom::*length)()) {
     float best = -1;
     int priority = std::numeric_limits<int>::min();
     for (const auto& component : node.GetAll<Component>()) {
-        auto* const wanting = component ? dynamic_cast<WantsRoom*>(component.Get()) : nullptr;
+        auto* const wanting = dynamic_cast<WantsRoom*>(component.Get());
         if (!wanting || !component->Enabled() || wanting->RoomPriority() < priority) continue;
         const float wish = Finite((wanting->*length)());
         if (wish < 0) continue;

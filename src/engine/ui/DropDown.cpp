@@ -10,7 +10,7 @@ ENGINE_COMPONENT(DropDown);
 
 namespace {
 
-constexpr float kMargin = 16, kGap = 2;
+constexpr float kLabelMargin = 16, kGap = 2;
 /// What the page shows through while the list is open.
 constexpr Color kShade{0, 0, 0, 0.5f};
 
@@ -42,7 +42,7 @@ void DropDown::Show(int index) {
 Ref<Text> DropDown::Label() {
     if (label_) return label_;
     const auto texts = Owner().GetBelow<Text>();
-    SetLabel(texts.empty() ? AddText(Owner(), kMargin) : texts.front());
+    SetLabel(texts.empty() ? AddText(Owner(), kLabelMargin) : texts.front());
     return label_;
 }
 
@@ -109,7 +109,7 @@ void DropDown::AddOption(Ref<Node> content, int index, float height) {
         back->SetKind(own->GetKind());
         back->SetColor(own->GetColor());
     }
-    const auto text = AddText(*option, kMargin);
+    const auto text = AddText(*option, kLabelMargin);
     text->SetStyle(Label()->Style());
     text->SetBold(index == shown_);
     text->SetColor(Label()->GetColor());

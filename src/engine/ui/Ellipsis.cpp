@@ -45,7 +45,7 @@ std::string Shortened(const TextStyle& style, Vec2 room, std::string_view text) 
     auto line = layout.Line(*cut);
     while (!line.empty() && !canBeLast(line.back())) line = line.first(line.size() - 1);
     // Three full stops, since the font has its own ellipsis in the middle of the line.
-    return std::string(utf8::Part(text, 0, layout.Lines()[*cut].first + static_cast<int>(line.size()))) + "...";
+    return std::string(utf8::First(text, layout.Lines()[*cut].first + static_cast<int>(line.size()))) + "...";
 }
 
 } // namespace engine

@@ -41,7 +41,7 @@ void AddFilled(Mesh& mesh, Rect place, Rect uv, Color color, Image::Way way, flo
     if (amount <= 0) return;
     if (amount >= 1) return mesh.AddQuad(place, uv, color);
     if (way != Image::Way::Radial) {
-        float Vec2::* axis = way == Image::Way::Horizontal ? &Vec2::x : &Vec2::y;
+        const Axis axis = way == Image::Way::Horizontal ? &Vec2::x : &Vec2::y;
         for (Rect* rect : {&place, &uv}) {
             const float cut = (rect->max.*axis - rect->min.*axis) * amount;
             if (backwards)

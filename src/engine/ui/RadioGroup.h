@@ -11,8 +11,7 @@ class Toggle;
 /// belong to it also while they are hidden.
 class RadioGroup : public Component {
 public:
-    /// Whether the one that is on can be turned off by itself.
-    bool AllOffAllowed() const { return allOffAllowed_; }
+    /// Sets whether the one that is on can be turned off by itself.
     void SetAllOffAllowed(bool allowed) { allOffAllowed_ = allowed; }
 
     /// The toggles in the order in which they joined.

@@ -35,9 +35,7 @@ public:
     void SetStyle(const TextStyle& style);
     float Size() const { return style_.size; }
     void SetSize(float size) { Change(&TextStyle::size, size); }
-    void SetLineHeight(float height) { Change(&TextStyle::lineHeight, height); }
     void SetBold(bool bold) { Change(&TextStyle::bold, bold); }
-    void SetWrap(bool wrap) { Change(&TextStyle::wrap, wrap); }
     void SetTags(bool tags) { Change(&TextStyle::tags, tags); }
     Align GetAlign() const { return align_; }
     void SetAlign(Align align);

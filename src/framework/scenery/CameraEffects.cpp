@@ -1,7 +1,6 @@
 #include "framework/scenery/CameraEffects.h"
 
 #include "engine/Engine.h"
-#include "engine/draw/Passes.h"
 #include "framework/util/Chance.h"
 
 namespace game {
@@ -54,22 +53,12 @@ void JingShen::OnEnabled() {
 
 void JingShen::OnDisabled() {
     if (camera_) camera_->SetPass(nullptr);
-    blurred_.reset();
-    halfway_.reset();
+    blurred_.Clear();
 }
 
 void JingShen::Draw(const RenderTarget& source, RenderTarget& target) {
-    const int halvings = std::clamp(downSample, 0, 16);
-    const int width = std::max(1, source.Width() >> halvings), height = std::max(1, source.Height() >> halvings);
-    if (!blurred_ || blurred_->Width() != width || blurred_->Height() != height) {
-        blurred_.emplace(width, height);
-        halfway_.emplace(width, height);
-    }
-    const auto step = static_cast<float>(sampleScale);
-    passes::Copy(source, *blurred_);
-    passes::Blur(*blurred_, *halfway_, {0, step});
-    passes::Blur(*halfway_, *blurred_, {step, 0});
-    passes::BlurByDepth(source, *blurred_, target,
+    const auto& blurred = blurred_.Make(source, downSample, static_cast<float>(sampleScale));
+    passes::BlurByDepth(source, blurred, target,
                         {.distance = FocalDistance(focalDistance), .nearBlur = nearBlurScale, .farBlur = farBlurScale});
 }
 

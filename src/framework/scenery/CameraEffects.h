@@ -1,7 +1,6 @@
 #pragma once
-#include <optional>
-
 #include "engine/draw/Camera.h"
+#include "engine/draw/Passes.h"
 #include "framework/Namespace.h"
 
 /// What changes the picture of the camera on the same node.
@@ -51,7 +50,7 @@ private:
     void Draw(const RenderTarget& source, RenderTarget& target);
 
     Ref<Camera> camera_;
-    std::optional<RenderTarget> blurred_, halfway_;
+    passes::BlurredCopy blurred_;
 };
 
 /// Holds the values of a blur for a scene. It draws nothing itself.

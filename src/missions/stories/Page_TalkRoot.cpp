@@ -2,6 +2,8 @@
 
 #include "common/model/Screens.h"
 #include "common/widgets/Pictures.h"
+#include "engine/draw/Passes.h"
+#include "framework/util/Chance.h"
 #include "player/model/PlayerDataManager.h"
 #include "ui/kit/LoadInto.h"
 
@@ -28,6 +30,14 @@ RoleShackType ShakeOf(const StoryData& step) {
         if (ParseRoleShackType(step.left.roleShackType) == kind || ParseRoleShackType(step.right.roleShackType) == kind)
             return kind;
     return RoleShackType::None;
+}
+
+/// Shows all pages like an old film, or as they are.
+void ShowOldFilm(bool old) {
+    const auto film = [](const RenderTarget& source, RenderTarget& target) {
+        passes::OldFilm(source, target, {.moment = MiscUtil::StageRandom(0, 1)});
+    };
+    UIManagerEx::Instance().UICamera()->SetPass(old ? Camera::Pass(film) : nullptr);
 }
 
 const AtStart kConnectStoryPage([] {
@@ -92,6 +102,7 @@ void Page_TalkRoot::OnCloseUI() {
     Img_BackBlur->SetActive(false);
     Util::SetActive(Img_BlackMask, false);
     Img_BlackMask->SetAlpha(0);
+    ShowOldFilm(false);
     left_->Clear();
     right_->Clear();
 }
@@ -110,7 +121,7 @@ void Page_TalkRoot::HandleData(const StoryData* step) {
             log::Error("Stories jump in a circle without a step that waits");
             break;
         }
-        Tran_OldFilm->SetActive(stories.IsOldStory());
+        ShowOldFilm(stories.IsOldStory());
         if (ShowStep(*step)) return;
         step = step->type == StoryStepType::Jump ? stories.GetStory(step->GotoStoryID) : stories.NextStep();
     }

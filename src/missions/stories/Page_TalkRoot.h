@@ -48,7 +48,7 @@ private:
 
     View<RawImage> Raw_bg{this, "Raw_bg"};
     View<StoryShake> shake_{this, "Tran_Shake"};
-    View<Node> Img_BackBlur{this, "Img_BackBlur"}, Tran_OldFilm{this, "Tran_OldFilm"}, Tran_Role{this, "Tran_Role"};
+    View<Node> Img_BackBlur{this, "Img_BackBlur"}, Tran_Role{this, "Tran_Role"};
     View<Image> Img_BlackMask{this, "Img_BlackMask"};
     View<Com_StoryActor> left_{this, "Left_Actor"}, right_{this, "Right_Actor"};
     View<Node> Tran_Talk{this, "Tran_Talk"}, Img_Next{this, "Img_Next"};

@@ -1,7 +1,6 @@
 #include "startup/effects/GaussianBlur.h"
 
 #include "engine/base/Log.h"
-#include "engine/draw/Passes.h"
 #include "framework/base/Singleton.h"
 
 namespace game {
@@ -27,8 +26,7 @@ void GaussianBlur::OnStart() { log::Info("GaussianBlur <{}>", Owner().Path()); }
 
 void GaussianBlur::OnDisabled() {
     PostEffectBase::OnDisabled();
-    blurred_.reset();
-    halfway_.reset();
+    blurred_.Clear();
 }
 
 void GaussianBlur::Describe(Fields& fields) {
@@ -40,18 +38,7 @@ void GaussianBlur::Describe(Fields& fields) {
 
 void GaussianBlur::OnRenderImage(const RenderTarget& source, RenderTarget& destination) {
     if (shader != kShader) return passes::Copy(source, destination);
-    const int halvings = std::clamp(downSample, 0, 16);
-    const int width = std::max(1, source.Width() >> halvings), height = std::max(1, source.Height() >> halvings);
-    if (!blurred_ || blurred_->Width() != width || blurred_->Height() != height) {
-        blurred_.emplace(width, height);
-        halfway_.emplace(width, height);
-    }
-    passes::Copy(source, *blurred_);
-    for (int i = 0; i < iteration; ++i) {
-        passes::Blur(*blurred_, *halfway_, {0, BlurRadius});
-        passes::Blur(*halfway_, *blurred_, {BlurRadius, 0});
-    }
-    passes::Copy(*blurred_, destination);
+    passes::Copy(blurred_.Make(source, downSample, BlurRadius, iteration), destination);
 }
 
 namespace DimManager {

@@ -1,9 +1,9 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <string_view>
 
 #include "engine/draw/Camera.h"
+#include "engine/draw/Passes.h"
 #include "framework/Namespace.h"
 
 namespace game {
@@ -41,7 +41,7 @@ public:
 private:
     void OnRenderImage(const RenderTarget& source, RenderTarget& destination) override;
 
-    std::optional<RenderTarget> blurred_, halfway_;
+    passes::BlurredCopy blurred_;
 };
 
 /// Blurs what the main camera sees.

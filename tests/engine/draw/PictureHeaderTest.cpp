@@ -38,5 +38,35 @@ TEST(PictureHeaderTest, NoFileHidesItsSizeBehindASmallerOne) {
     EXPECT_FALSE(png("juNk"));
 }
 
+std::string Times(int count, const std::string& part) {
+    std::string all;
+    for (int i = 0; i < count; ++i) all += part;
+    return all;
+}
+
+TEST(PictureHeaderTest, NoFileHidesMuchWorkInFewBytes) {
+    const auto jpeg = [](const std::string& scans) {
+        return Read(Bytes("FF D8 FF C2 00 0B 08 00 08 00 08 01 01 11 00") + scans).has_value();
+    };
+    const auto scan = Bytes("FF DA 00 08 01 01 00 00 00 00 12 FF 00 34");
+    EXPECT_TRUE(jpeg(Times(100, scan)));
+    EXPECT_FALSE(jpeg(Times(101, scan)));
+    // A note may hold anything, and so may what follows the end.
+    EXPECT_TRUE(jpeg(Bytes("FF FE 01 92") + Times(200, Bytes("FF DA")) + scan + Bytes("FF D9") + Times(200, scan)));
+
+    const auto png = [](const std::string& texts) {
+        return Read(Bytes("89 50 4E 47 0D 0A 1A 0A 00 00 00 0D") + "IHDR" +
+                    Bytes("00 00 00 08 00 00 00 08 08 06 00 00 00 00 00 00 00") + texts)
+            .has_value();
+    };
+    const auto text = [](const char* kind, const char* bytes) {
+        return Bytes("00 00 00 06") + kind + Bytes(bytes) + Bytes("00 00 00 00");
+    };
+    const auto packed = text("zTXt", "41 00 00 78 9C 03"), packedToo = text("iTXt", "41 00 01 00 00 00");
+    EXPECT_TRUE(png(Times(2, packed + packedToo) + Times(9, text("iTXt", "41 00 00 00 00 41"))));
+    EXPECT_FALSE(png(Times(2, packed + packedToo) + packed));
+    EXPECT_FALSE(png(Times(2, packed + packedToo) + packedToo));
+}
+
 } // namespace
 } // namespace engine

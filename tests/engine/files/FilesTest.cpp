@@ -37,6 +37,16 @@ TEST_F(FilesTest, WholeFilesAreReplacedAndRead) {
     EXPECT_TRUE(files::List(files::Persistent("none")).empty());
 }
 
+TEST_F(FilesTest, AListLeavesOutWhatCannotBeRead) {
+    const auto file = files::Persistent("open/file"), closed = files::Persistent("closed");
+    files::Write(file, "x");
+    create_symlink("loop", files::Persistent("loop"));
+    create_directory(closed);
+    permissions(closed, std::filesystem::perms::none);
+    EXPECT_EQ(files::List(files::Persistent()), std::vector{file});
+    permissions(closed, std::filesystem::perms::owner_all);
+}
+
 TEST_F(FilesTest, AFailedWriteKeepsTheOldFile) {
     const auto file = files::Persistent("kept/file"); // a folder has its name
     std::filesystem::create_directories(file / "inner");

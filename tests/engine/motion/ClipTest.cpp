@@ -189,6 +189,23 @@ TEST_F(ClipTest, TimeAndActivityHoldIt) {
     EXPECT_EQ(x(), 0);
 }
 
+TEST_F(ClipTest, WhatIsHiddenWhileItWakesStandsStill) {
+    const auto page = Node::Create("page");
+    page->SetActive(false);
+    node_->SetParent(page);
+    clips_->Add(Clip(R"({"length": 1, "events": [[0.5, "Mark"]]})"));
+    page->Add<ClipProbe>()->whenEnabled = [&] {
+        EXPECT_TRUE(clips_->Play("clip"));
+        node_->SetActive(false);
+    };
+    page->SetActive(true);
+    engine_.Step(0.6);
+    EXPECT_EQ(Told(), "");
+    node_->SetActive(true);
+    engine_.Step(0.6);
+    EXPECT_EQ(Told(), "mark ");
+}
+
 TEST_F(ClipTest, ClipsAreKnownByTheirNames) {
     const log::Capture lines;
     EXPECT_FALSE(clips_->Play());

@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/motion/ClipProbe.h"
 #include "engine/particles/Particles.h"
 #include "engine/ui/Canvas.h"
 
@@ -94,6 +95,20 @@ TEST_F(ParticlesTest, ActivatingPlaysFromTheStart) {
     EXPECT_EQ(sparks_->Count(), 0);
     engine_.Step(0.45);
     EXPECT_EQ(sparks_->Count(), 5);
+}
+
+TEST_F(ParticlesTest, WhatEndsWhileItWakesHoldsUpNoOther) {
+    const auto page = Node::Create("page");
+    page->SetActive(false);
+    const auto below = Make(page);
+    page->Add<ClipProbe>()->whenEnabled = [&] {
+        below->Play();
+        Destroy(below);
+    };
+    page->SetActive(true);
+    const auto later = Make();
+    engine_.Step(0.45);
+    EXPECT_EQ(later->Count(), 5);
 }
 
 TEST_F(ParticlesTest, StopAndClearReachTheNodesBelow) {

@@ -82,13 +82,16 @@ TEST_F(LifeTest, HooksComeInTheirOrder) {
 
 TEST_F(LifeTest, NothingIsDrawnBeforeItsStart) {
     engine_.During(Phase::Routines, [] {
-        if (!FindActive("node")) Node::Create("node")->Add<Teller>();
+        if (FindActive("node")) return;
+        Node::Create("node")->Add<Teller>()->inside = [](std::string_view hook) {
+            if (hook == "start") Node::Create("part")->Add<Teller>();
+        };
     });
     engine_.During(Phase::Draw, [] { told += "draw "; });
     engine_.Step(0.1);
-    EXPECT_EQ(Told(), "node.wake node.on node.start draw ");
+    EXPECT_EQ(Told(), "node.wake node.on node.start part.wake part.on part.start draw ");
     engine_.Step(0.1);
-    EXPECT_EQ(Told(), "node.frame node.late draw ");
+    EXPECT_EQ(Told(), "node.frame part.frame node.late part.late draw ");
 }
 
 TEST_F(LifeTest, PrivateHooksRun) {

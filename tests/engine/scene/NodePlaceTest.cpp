@@ -94,6 +94,12 @@ TEST_F(NodePlaceTest, ReparentingKeepsTheWorldOrTheValues) {
     node->SetParent(from, Node::Keep::Local);
     EXPECT_EQ(node->AnchoredPosition(), (Vec2{1, 2}));
     EXPECT_EQ(node->Size(), (Vec2{100, 100}));
+
+    to->SetLocalRotation({0, 60, 0});
+    const auto face = Node::Create("face", to);
+    face->SetParent({});
+    ExpectNear(face->LocalRotation(), {0, 60, 0});
+    ExpectNear(face->LocalScale(), {1, 1, 1});
 }
 
 TEST_F(NodePlaceTest, MirroredAndFlatThingsStaySound) {

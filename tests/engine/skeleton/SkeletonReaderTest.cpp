@@ -18,6 +18,7 @@ TEST(SkeletonReader, RefusesWhatDoesNotFit) {
         {R"({"bones": [{"name": "A"}], "animations": {"x": {"bones": {"A": {"rot": [[1, 0], [0, 1]]}}}}})", "order"},
         {R"({"bones": [{"name": "A"}], "animations": {"x": {"bones": {"A": {"rot": 5}}}}})", "no keys"},
         {R"({"bones": [{"name": "A"}], "animations": {"x": {"events": [5]}}})", "no event"},
+        {R"({"bones": [{"name": "A"}], "animations": {"x": {"blned": 1}}})", "a misspelled word"},
     };
     for (const auto& [json, what] : cases) EXPECT_ANY_THROW(ReadFigure(json)) << what;
 }
