@@ -16,8 +16,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view kModelWithShield = "Boss_0002_Prefab";
-
 UnitView* FigureOf(const EntityTemplateEx* unit) { return unit ? unit->Controller() : nullptr; }
 
 } // namespace
@@ -150,8 +148,7 @@ void BattleManager::ListenForMarks() {
     const auto passShield = [&](std::string_view name, bool shown) {
         bus.RegisterEventMsg(name, this, [shown](const Event& event) {
             const auto* enemy = event.Data<EntityTemplateEx*>()->AsEnemy();
-            if (auto* figure = FigureOf(enemy); figure && enemy->EnemyInfo.ModelID == kModelWithShield)
-                figure->ShowShield(shown);
+            if (auto* figure = FigureOf(enemy)) figure->ShowShield(shown);
         });
     };
     const auto passMark = [&](std::string_view added, std::string_view removed, bool isBuff) {

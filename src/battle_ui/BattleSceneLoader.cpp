@@ -125,7 +125,7 @@ void BattleSceneLoader::PreLoadCard(int cardId) {
     if (!card) return;
     for (const int skill : card->SkillIds()) {
         PreLoadSkill(skill, 1);
-        PreLoadSkill(skill + kBoostedOffset, 1);
+        PreLoadSkill(PartnerSkillId(skill), 1);
     }
 }
 

@@ -12,11 +12,6 @@
 namespace game {
 namespace {
 
-std::string_view NameOf(eGameSceneType type) {
-    constexpr std::array kNames{"Login", "MainCity", "Dormitory", "Battle", "PvpBattle"};
-    return kNames.at(static_cast<size_t>(type));
-}
-
 void ShowBalance(const pb::S2CNotifyBalance& message) {
     const auto& loader = GameSceneManager::Instance().Loader();
     if (!loader || loader->Type() != eGameSceneType::Battle)

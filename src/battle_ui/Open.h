@@ -8,7 +8,7 @@ void OpenArena();
 void OpenArenaTeam();
 
 /// Lets a guest of the tutorial join the running fight, by its row of CardConstruction. Posts MsgGuideShow when it has
-/// arrived, or when it cannot come.
+/// arrived, or when its model can't be loaded.
 void AddConstructCard(int constructionId);
 
 } // namespace game

@@ -253,6 +253,17 @@ TEST_F(FlowTest, TwoCardsPlayedBeforeEitherIsPaidLeaveNoDebt) {
     EXPECT_EQ(Record().ap().use_ap(), 14);
 }
 
+TEST_F(FlowTest, ASkillIsPaidOnceAlsoWhileItStarts) {
+    Card({}, {{"AP", "3"}});
+    Enemy();
+    Begin();
+    Ints free;
+    EventManager::Instance().RegisterEventMsg(msg::MgrToUI_RecoverAp, &free,
+                                              [&](const Event&) { free.push_back(Battle().SkillPlayer().FreeAp()); });
+    Play(CardAt(1));
+    EXPECT_EQ(free, (Ints{7}));
+}
+
 TEST_F(FlowTest, TheAutomaticFightLeavesThePointsOfATappedSkill) {
     for (int card = 0; card < 2; ++card) Card({}, {{"AP", "7"}}, {{"AP", "7"}});
     Enemy();

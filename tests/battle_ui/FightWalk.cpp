@@ -7,6 +7,7 @@
 #include "battle_ui/hud/ChainAttack.h"
 #include "battle_ui/hud/Page_Battle.h"
 #include "battle_ui/hud/TotalHurtUpdate.h"
+#include "battle_ui/units/UnitFigure.h"
 #include "common/model/ModelManager.h"
 #include "framework/util/Chance.h"
 #include "framework/util/PlayerPreferences.h"
@@ -19,6 +20,8 @@ namespace {
 class FightWalk : public WalkTest {
 protected:
     static constexpr int kEasyStage = 3001, kTwoWaveStage = 3002, kBossStage = 3006;
+    /// A fight of this feature leads back to the bare city.
+    static constexpr auto kNoPage = pb::SPEED_UP;
 
     /// Until the buttons of the first turn are ready, unless the fight is automatic.
     void Begin(int stage) {
@@ -29,6 +32,7 @@ protected:
     }
     void EnterFight(int stage) {
         EnterCity();
+        ModelManager::Instance().FightSource = kNoPage;
         Begin(stage);
     }
 
@@ -164,7 +168,7 @@ TEST_F(FightWalk, TheLeadersSkillAlwaysHitsAndThenCoolsDown) {
     player_.Tap("GO_Hero");
     EXPECT_EQ(role.GetData(BattleProperty::MustHit), 1);
     FightUntil([&] { return role.ActiveSkill->CD > 0; });
-    EXPECT_EQ(TextOf("Txt_Turns"), ToText(role.ActiveSkill->SkillData.CD));
+    EXPECT_EQ(Hud().Owner().FindBelow("uAuto_Tran_SkillRoleAnim")->FindBelow("progress")->Get<Image>()->Fill(), 0);
     EXPECT_FALSE(Sees("tipNode"));
 }
 
@@ -176,7 +180,6 @@ TEST_F(FightWalk, TheBossPanelShowsItsLinesBuffsAndSkills) {
     Lay(201, boss);
     Lay(101, *Battle().CardData.front());
     Wait(2);
-    EXPECT_EQ(TextOf("Txt_Lines"), fmt::format("×{}", boss.EnemyInfo.HPBars));
 
     SettleHealth(boss, 10 - boss.curShowHp);
     Wait(boss.EnemyInfo.HPBars);
@@ -264,6 +267,7 @@ TEST_F(FightWalk, AGuildFightShowsItsDamageAndIsNeverLost) {
 
 TEST_F(FightWalk, TheRestlessPlayerFindsNothing) {
     EnterCity();
+    ModelManager::Instance().FightSource = kNoPage;
     Roam(60, [this] { Begin(kBossStage); });
 }
 
@@ -287,13 +291,13 @@ TEST_F(FightWalk, TappingAnythingAtAnyTimeNeverHoldsTheFight) {
 
 TEST_F(FightWalk, ANumberShowsAllItsDigitsAndGoesEvenWhenItIsZero) {
     EnterFight(kEasyStage);
-    const auto& enemy = *Battle().CurEnemy();
+    const auto& enemy = *ModelOf(*Battle().CurEnemy());
     for (const int damage : {1234, 0}) {
         TotalHurtUpdate::Show(enemy, {.damage = damage}, 1, false);
         player_.Wait(0.45);
         EXPECT_TRUE(Sees(Saying(fmt::format("-{}", damage))));
         player_.Wait(1);
-        EXPECT_EQ(HpParentOf(enemy)->ChildCount(), 0);
+        EXPECT_EQ(enemy.HpParent->ChildCount(), 0);
     }
 }
 

@@ -173,6 +173,7 @@ TEST_F(UnitsTest, TheLatestMarkerShowsAndAShieldCanBeRaisedAgain) {
     view.ShowBuffMark(true, false);
     EXPECT_FALSE(shown("Bufficon") || shown("DeBufficon"));
 
+    enemy_->IsSpecial = true;
     const int parts = enemy_->Owner().ChildCount();
     for (int round = 0; round < 2; ++round) {
         view.ShowShield(true);

@@ -25,7 +25,7 @@ public:
 
     int BuffDuration, BuffInterval; // what is left of each
     int CurStackCnt;
-    int OldStackCnt = 0; // those whose effect the bearer has already
+    int OldStackCnt = 0; // those that count as done
 
     /// The attribute that it has changed, and by how much in all.
     BattleProperty CurInfluenceProperty = BattleProperty::PROPERTY_DEFAULT;

@@ -177,6 +177,7 @@ BuffPtr BuffManager::AddBuff(const BuffDataEx& buff, const SkillDataEx* skill) {
         borne->TriggerEntity = buff.TriggerEntity;
         FileAsNewest(borne);
         if (!row.Recover) return borne;
+        // As on the server, stacks that still wait for their round count as done, too.
         borne->OldStackCnt = borne->CurStackCnt;
         borne->CurStackCnt = std::min(ClampedSum(borne->CurStackCnt, row.Stack), row.StackNumber);
         borne->BuffDuration = FullDuration(*borne);

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "framework/base/DataModel.h"
 #include "framework/base/Port.h"
 #include "framework/base/SchedulerManager.h"
 #include "proto/battle.pb.h"
@@ -12,7 +13,7 @@ namespace game {
 inline Port<void(const pb::S2CNotifyBalance&)> showBalance;
 
 /// Begins and ends fights as the server says.
-class BattleNetManager final : public Singleton<BattleNetManager> {
+class BattleNetManager final : public DataModel<BattleNetManager> {
 public:
     /// What the player is out to collect, for the page of the result.
     std::optional<ResourceItem> GetExtraItem;

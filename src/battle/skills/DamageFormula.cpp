@@ -121,7 +121,7 @@ AnimEntityEx DamageFormula::GetDamage(const SkillDataEx& skill, Unit& defender, 
     const float flat = healthPart + (attacker.GetData(IncreaseAddDamage) - defender.GetData(ReduceAddDamage));
     const float injury = InjuryFactor(attacker, defender), skillFactor = attacker.GetData(IncreaseSkillInjury) + 1;
     const float enhancement = Enhancement(attacker), restraint = Restraint(attacker, defender);
-    const float burst = Burst(skill), combo = ComboFactor();
+    const float burst = Burst(skill), combo = ComboFactor(Board().ComboCnt);
 
     for (size_t i = 0; i < target.Damage.size(); ++i) {
         const float ownShare = i < shares.size() ? shares[i] : 0;
@@ -151,9 +151,9 @@ bool DamageFormula::CheckSkillMiss(Unit& attacker, const Unit& defender, bool bo
     return !(odds >= static_cast<float>(roll) || boost || attacker.GetData(MustHit) == 1);
 }
 
-float DamageFormula::ComboFactor() {
+float DamageFormula::ComboFactor(int combo) {
     const Floats& steps = DiscreteCSVData::Instance().Combo_Times();
-    const auto step = std::min<std::ptrdiff_t>(Board().ComboCnt, std::ssize(steps));
+    const auto step = std::min<std::ptrdiff_t>(combo, std::ssize(steps));
     return step < 1 ? 1 : steps[step - 1];
 }
 

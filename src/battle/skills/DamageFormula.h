@@ -21,8 +21,8 @@ public:
 
     /// Rolls whether the attack misses. A boosted attack always hits.
     static bool CheckSkillMiss(EntityTemplateEx& attacker, const EntityTemplateEx& defender, bool boost);
-    /// Returns the factor by which the combo so far multiplies damage.
-    static float ComboFactor();
+    /// Returns the factor by which a combo of so many hits multiplies the damage of the next one.
+    static float ComboFactor(int combo);
     static float BuffIncreaseInjury(const EntityTemplateEx& attacker, const EntityTemplateEx& defender);
     static float BuffReduceInjury(const EntityTemplateEx& defender);
 

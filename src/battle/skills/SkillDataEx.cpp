@@ -29,11 +29,14 @@ void SkillDataEx::FreshCD(bool fresh) {
     CD.SetValue(std::max({fresh ? SkillData.CD : 0, CD - 1, 0}));
 }
 
-bool SkillDataEx::CheckCanUse() const {
-    if (CurEntity.SkillPlayState() != SkillPlayState::NONE || CD > 0) return false;
+bool SkillDataEx::IsUsedUp() const {
     const int limit = CurEntity.MaxSkillUseCount()[Slot()];
-    if (limit != 0 && CurEntity.skillUseCount[Slot()] >= limit) return false;
-    return SkillConditionCheckUtil::Check(*this);
+    return limit != 0 && CurEntity.skillUseCount[Slot()] >= limit;
+}
+
+bool SkillDataEx::CheckCanUse() const {
+    return CurEntity.SkillPlayState() == SkillPlayState::NONE && CD <= 0 && !IsUsedUp() &&
+           SkillConditionCheckUtil::Check(*this);
 }
 
 int SkillDataEx::CostOf(int ap) const { return CurEntity.IsApSuper ? ap : CurAP; }

@@ -47,6 +47,8 @@ public:
     /// Starts the cooldown with `fresh`, and counts it down by one without. The first count after the start is left
     /// out.
     void FreshCD(bool fresh);
+    /// Whether its unit has used the skills of this slot as often as it may in one fight.
+    bool IsUsedUp() const;
     /// Whether its unit has not acted yet, and neither cooldown, use limit nor conditions forbid the skill. Its cost is
     /// not looked at.
     bool CheckCanUse() const;

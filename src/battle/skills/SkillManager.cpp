@@ -126,7 +126,8 @@ void SkillManager::Atk(SkillResultDataEx& result, std::span<EntityTemplateEx* co
             onTheCards = ClampedSum(onTheCards, target.TotalDamage().damage);
     }
     const bool allMissed = std::ranges::all_of(result.TargetData, &AnimEntityEx::IsMissing);
-    if (attacker.IsCard()) PostBattleEvent(msg::MgrToData_PerRound, allMissed ? 1.f : DamageFormula::ComboFactor());
+    if (attacker.IsCard())
+        PostBattleEvent(msg::MgrToData_PerRound, allMissed ? 1.f : DamageFormula::ComboFactor(Board().ComboCnt));
     attacker.skillMiss = std::ranges::any_of(result.TargetData, &AnimEntityEx::IsMissing);
     if (attacker.IsEnemy()) Board().SubHp(onTheCards);
 }

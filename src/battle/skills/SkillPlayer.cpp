@@ -292,7 +292,6 @@ Routine SkillPlayer::DelaySkillUse(SkillDataEx* skill, int index) {
 }
 
 void SkillPlayer::SetDataStage(SkillDataEx& skill) {
-    PayFor(skill);
     const SkillResultDataEx& result = *skill.SkillResult;
     if (open_) supportQueue_.insert(supportQueue_.end(), result.SupportSkill.begin(), result.SupportSkill.end());
     if (IsSupport(skill))
@@ -306,6 +305,7 @@ void SkillPlayer::PlayerResult(SkillDataEx& skill) {
     auto& caster = skill.CurEntity;
     const auto performance = std::make_shared<SkillPerformance>(skill);
     caster.Performing = performance;
+    PayFor(skill); // FreeAp takes the cost of a skill that is performed for paid, and is asked as soon as it is
     if (caster.IsRole()) {
         Battle().StartRoutine(PlayRoleSkill(performance));
         return;

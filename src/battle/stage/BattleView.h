@@ -63,7 +63,7 @@ public:
 
     /// The mark that it bears something good, or something bad.
     virtual void ShowBuffMark(bool /*isBuff*/, bool /*shown*/) {}
-    /// Shows or hides the shield of the one model that has an effect for it.
+    /// Shows or hides the effect of its shield, if its model has one.
     virtual void ShowShield(bool /*shown*/) {}
 };
 

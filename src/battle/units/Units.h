@@ -41,6 +41,7 @@ public:
     bool IsCard() const { return CurCamp == eCamp::Player && !IsRole(); }
     // These return null for a unit of another kind.
     CardDataEx* AsCard();
+    const CardDataEx* AsCard() const;
     EnemyDataEx* AsEnemy();
     const EnemyDataEx* AsEnemy() const;
     /// Describes the unit for the log.
@@ -268,6 +269,7 @@ private:
 };
 
 inline CardDataEx* EntityTemplateEx::AsCard() { return IsCard() ? static_cast<CardDataEx*>(this) : nullptr; }
+inline const CardDataEx* EntityTemplateEx::AsCard() const { return const_cast<EntityTemplateEx*>(this)->AsCard(); }
 inline EnemyDataEx* EntityTemplateEx::AsEnemy() { return IsEnemy() ? static_cast<EnemyDataEx*>(this) : nullptr; }
 inline const EnemyDataEx* EntityTemplateEx::AsEnemy() const { return const_cast<EntityTemplateEx*>(this)->AsEnemy(); }
 

@@ -43,7 +43,7 @@ void Page_SinglePvpMain::OnCreate() {
 
 void Page_SinglePvpMain::OnOpenUI() {
     UIBase::OnOpenUI();
-    ShowTopBar(*this, {.title = "UI_ARENA_TITLE", .showHelp = false});
+    ShowTopBar(*this, {.title = "UI_chanllenge", .showHelp = false});
     FillAfter({SharedEventMsg::SINGLE_PVP_INFO_UPDATE});
     for (const auto event : {SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES, SharedEventMsg::SINGLE_PVP_RECORD_RES,
                              SharedEventMsg::SINGLE_PVP_RANK_RES})

@@ -1,20 +1,14 @@
 #include "battle_ui/hud/Banners.h"
 
 #include "battle/BattleEvents.h"
+#include "battle/skills/DamageFormula.h"
 #include "framework/audio/GameAudioMgr.h"
-#include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
 
 namespace game {
 namespace {
 
 constexpr float kBannerRunUp = 700;
-
-float ComboMultiplier(int count) {
-    const Floats& steps = DiscreteCSVData::Instance().Combo_Times();
-    const size_t step = std::min(static_cast<size_t>(count - 1), steps.size());
-    return step == 0 ? 1 : steps[step - 1];
-}
 
 } // namespace
 
@@ -91,7 +85,8 @@ void ComboShow::UpdateCombo(int count) {
     if (count < 1) return;
 
     Count->SetText(ToText(count));
-    time->SetText(LocalizationManager::GetFormatLocalString("UI_BATTLE_COMMBO_HURT_TIME", ComboMultiplier(count)));
+    time->SetText(
+        LocalizationManager::GetFormatLocalString("UI_BATTLE_COMMBO_HURT_TIME", DamageFormula::ComboFactor(count - 1)));
     Count->Owner().SetLocalScale(1.8f);
     motion_.Own(ScaleTo(Count->Owner(), 1, 0.25f).Ease(Ease::OutBack));
     PlayEffect();

@@ -17,8 +17,6 @@ public:
     /// Shows the skill, or hides the button when there is none.
     void Init(const SkillDataEx* skill);
     void SetCost(int ap) { value->SetText(ToText(ap)); }
-    /// Shows for how many turns the skill can't be used.
-    void SetCoolDown(int remaining) { turns->SetText(remaining > 0 ? ToText(remaining) : ""); }
     void SetState(bool usable, bool boosted);
     bool Usable() const { return curState_; }
     /// Plays the flash of a skill that was fired.
@@ -31,7 +29,7 @@ private:
 
     View<Image> normal{this, "normal"}, icon{this, "icon"}, touch{this, "touch"};
     View<Node> border{this, "border"};
-    View<Text> value{this, "value"}, turns{this, "turns"};
+    View<Text> value{this, "value"};
     bool curState_ = false, isPress_ = false;
     Scope flash_;
 };

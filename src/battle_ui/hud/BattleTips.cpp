@@ -15,13 +15,6 @@ std::string DescriptionWithValues(const SkillDataEx& skill) {
     return StringUtil::Format(std::string(skill.SkillData.Desc), effect.EffectText(), effect.TriggerText());
 }
 
-/// Says for how long a skill can't be used, now or after its next use. Empty for one without a cool-down.
-std::string CoolDownOf(const SkillDataEx& skill) {
-    if (skill.CD > 0) return "\n" + LocalizationManager::GetFormatLocalString("UI_BATTLE_READY_IN", skill.CD.Value());
-    if (skill.SkillData.CD <= 0) return {};
-    return "\n" + LocalizationManager::GetFormatLocalString("enemy_skill_cd", skill.SkillData.CD);
-}
-
 } // namespace
 
 ENGINE_COMPONENT(Com_BattleSkillTips);
@@ -30,8 +23,8 @@ ENGINE_COMPONENT(Com_BattleRoleSkillTips);
 void Com_BattleSkillTips::FreshUI(const SkillDataEx& normal) {
     Txt_Name->SetText(normal.SkillData.Name);
     LocalizationManager::SetFormatTextDesc(Txt_Cost, "UI_BATTLE_AP_COST", normal.CurAP);
-    Txt_NormalDesc->SetText(DescriptionWithValues(normal) + CoolDownOf(normal));
-    const auto* boosted = normal.CurEntity.FindSkill(normal.SkillData.ID + kBoostedOffset);
+    Txt_NormalDesc->SetText(DescriptionWithValues(normal));
+    const auto* boosted = normal.CurEntity.FindSkill(PartnerSkillId(normal.SkillData.ID));
     Tran_Boost->SetActive(boosted != nullptr);
     if (boosted) Txt_BoostDesc->SetText(DescriptionWithValues(*boosted));
 }

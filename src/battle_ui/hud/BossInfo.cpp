@@ -60,7 +60,6 @@ void Com_BossHp::UpdateHpBar() {
                           : curLineCount_ % 2 == 1 ? "09_boss_line2"
                                                    : "09_boss_line3";
     ShowSprite(bar->FillImage(), kBattleAtlas, picture);
-    Txt_Lines->SetText(curLineCount_ > 0 ? Format("×{0}", curLineCount_ + 1) : "");
 }
 
 // --- BossSkillMoveOn -------------------------------------------------------------------------------------------------

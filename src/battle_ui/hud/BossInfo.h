@@ -24,7 +24,6 @@ private:
     float HpInLine() const { return static_cast<float>(curHp_) - static_cast<float>(curLineCount_) * perLineHp_; }
 
     View<Com_EffectProgressBar> bar{this, "bar"};
-    View<Text> Txt_Lines{this, "Txt_Lines"};
     int maxHp_ = 0, curHp_ = 0, maxLine_ = 1, curLineCount_ = 0;
     float perLineHp_ = 0;
 };

@@ -19,11 +19,6 @@ constexpr float kCardSlideSeconds = 0.25f, kCardHiddenY = -280;
 
 bool PlaysByHand() { return Board().CurOperation == eBattleOperation::Manual; }
 
-bool IsUsedUp(const EntityTemplateEx& card, bool up) {
-    const size_t slot = up ? 0 : 1;
-    return card.MaxSkillUseCount()[slot] != 0 && card.skillUseCount[slot] >= card.MaxSkillUseCount()[slot];
-}
-
 } // namespace
 
 ENGINE_COMPONENT(CardControllerEx);
@@ -67,7 +62,7 @@ void CardControllerEx::OnEndDrag(bool up) {
     if (cardData_->IsStun) return;
     if (IsUse || cardData_->SkillPlayState() != SkillPlayState::NONE) return Toast("SKILL_IS_USING");
     if (!board.CheckAp(skill->CurAP)) return Toast("AP_IS_NOT_ENOUGH");
-    if (IsUsedUp(*cardData_, up)) return Toast("SKILL_USE_COUNT_MAX");
+    if (skill->IsUsedUp()) return Toast("SKILL_USE_COUNT_MAX");
     if (board.CurCamp != eCamp::Player) return Toast("CURRENT_NOT_MINE_TURN");
     if (skill->CD > 0) return;
     try {
@@ -82,12 +77,8 @@ void CardControllerEx::UpdateAp() {
 }
 
 void CardControllerEx::FreshAp() {
-    for (const bool up : {true, false}) {
-        const auto* skill = cardData_->GetSkill(up);
-        if (!skill) continue;
-        Button(up).SetCost(skill->CurAP);
-        Button(up).SetCoolDown(skill->CD);
-    }
+    for (const bool up : {true, false})
+        if (const auto* skill = cardData_->GetSkill(up)) Button(up).SetCost(skill->CurAP);
 }
 
 void CardControllerEx::UpdateWeakElement() {
@@ -138,7 +129,7 @@ void CardControllerEx::StopFight() {
 
 bool CardControllerEx::CanUse(bool up) const {
     const auto* skill = cardData_->GetSkill(up);
-    return skill && !IsUse && PlaysByHand() && Board().CheckAp(skill->CurAP) && !IsUsedUp(*cardData_, up) &&
+    return skill && !IsUse && PlaysByHand() && Board().CheckAp(skill->CurAP) && !skill->IsUsedUp() &&
            !cardData_->IsStun && skill->CD == 0;
 }
 

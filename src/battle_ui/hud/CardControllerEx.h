@@ -24,8 +24,8 @@ public:
     /// Fires the upper or the lower skill, or tells the player why that can't be done.
     void OnEndDrag(bool up);
 
-    /// These redraw a part of the card: which skills can be used, their costs and cooldowns, and the mark that an enemy
-    /// is weak to the card.
+    /// These redraw a part of the card: which skills can be used, their costs, and the mark that an enemy is weak to
+    /// the card.
     void UpdateAp();
     void FreshAp();
     void UpdateWeakElement();

@@ -41,13 +41,12 @@ void Com_LeaderSkill::FollowSkill(SkillDataEx& skill) {
 void Com_LeaderSkill::Use(SkillDataEx& skill) {
     const auto& board = Board();
     auto& role = skill.CurEntity;
-    const int limit = role.MaxSkillUseCount()[skill.Slot()];
     if (board.CurOperation == eBattleOperation::Auto) return;
     if (!board.FightStart) return Toast("FIGHT_NOT_START");
     if (board.CurCamp != eCamp::Player) return Toast("CURRENT_NOT_MINE_TURN");
     if (role.SkillPlayState() != SkillPlayState::NONE) return Toast("SKILL_IS_USING");
     if (skill.CD >= 1) return Toast("ROLE_SKILL_CANNOUT_USE_AGAIN");
-    if (limit != 0 && role.skillUseCount[skill.Slot()] >= limit) return Toast("SKILL_USE_COUNT_MAX");
+    if (skill.IsUsedUp()) return Toast("SKILL_USE_COUNT_MAX");
     if (board.ClickRole) return;
 
     role.ResetData(BattleProperty::MustHit, 1);

@@ -1,9 +1,7 @@
 #include "battle_ui/hud/ModleHeadData.h"
 
 #include "battle/units/Units.h"
-#include "battle_ui/hud/Com_UnitHeads.h"
 #include "battle_ui/hud/HudAssets.h"
-#include "battle_ui/hud/Page_Battle.h"
 #include "battle_ui/stage/StageManager.h"
 #include "battle_ui/units/UnitFigure.h"
 #include "tables/cards/Card.h"
@@ -17,7 +15,7 @@ constexpr float kSmallBarWidth = 180;
 
 float HeadHeightOf(const EntityTemplateEx& unit) {
     if (const auto* enemy = unit.AsEnemy()) return enemy->EnemyInfo.BattleRoleHight;
-    const auto* card = dynamic_cast<const CardDataEx*>(&unit);
+    const auto* card = unit.AsCard();
     const auto* skin = card ? card->CardInfo.Info() : nullptr;
     return skin ? skin->BattleRoleHight : 0;
 }
@@ -66,12 +64,6 @@ void ModleHeadData::FindModel() {
     model->HpParent = HurtBg;
     const auto feet = model->Owner().Find("Vertical");
     modleWorldTrans_ = feet ? feet : Ref<Node>(model->Owner());
-}
-
-Ref<Node> HpParentOf(const EntityTemplateEx& unit) {
-    const auto page = UIManagerEx::Instance().GetUI<Page_Battle>();
-    const auto head = page ? page->Heads().HeadOf(unit) : nullptr;
-    return head ? head->NumberParent() : nullptr;
 }
 
 } // namespace game

@@ -24,7 +24,6 @@ public:
 
     const EntityTemplateEx& Unit() const { return *curEntity_; }
     BuffIconController& Icons() const { return *BuffIcon; }
-    Ref<Node> NumberParent() const { return HurtBg; }
     Ref<Node> TapArea() const { return HpAndBuff; }
 
     /// Redraws the bar, which goes when no health is left.
@@ -46,9 +45,5 @@ private:
     Ref<Node> modleWorldTrans_;
     float yoffset_ = 0;
 };
-
-/// The parent for the numbers of a unit. Absent while the unit has no head anchor; that of a dead enemy stays until the
-/// next wave.
-Ref<Node> HpParentOf(const EntityTemplateEx& unit);
 
 } // namespace game

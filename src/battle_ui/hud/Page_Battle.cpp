@@ -5,6 +5,7 @@
 #include "battle/BattleTest.h"
 #include "battle/record/BattleResultManager.h"
 #include "battle_ui/hud/HudAssets.h"
+#include "battle_ui/result/ResultRules.h"
 #include "common/Open.h"
 #include "common/model/ModelManager.h"
 #include "engine/ui/Layout.h"
@@ -145,12 +146,9 @@ void Page_Battle::ShowBuffTip(const std::vector<int>& buffIds, Vec2 screenPoint,
 }
 
 void Page_Battle::OnBattleOver(bool won) {
-    // These fights count the damage that was dealt, and can't be lost.
-    const auto source = ModelManager::Instance().FightSource;
-    const bool alwaysWon = source == pb::GUILD_MODEL || source == pb::ACTIVITY_TRIAL_MODEL_2;
     controls->SetInCharge(false);
     controls->Resume();
-    Battle().BattleOver(won || alwaysWon);
+    Battle().BattleOver(won || !resultRules::CanBeLost(ModelManager::Instance().FightSource));
 }
 
 } // namespace game

@@ -5,7 +5,6 @@ namespace game {
 ENGINE_COMPONENT(SkillCdAnim);
 
 void SkillCdAnim::FreshcdState(int remaining, int length) {
-    Txt_Turns->SetText(remaining > 0 ? ToText(remaining) : "");
     if (remaining > 0 && remaining >= length) return RestCd();
 
     motion_.End();

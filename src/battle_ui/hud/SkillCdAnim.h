@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
 #include "ui/pages/UIBase.h"
 
 namespace game {
@@ -17,7 +16,6 @@ private:
 
     View<Node> bg{this, "bg"}, frameChange{this, "frameChange"}, frameIdle{this, "frameIdle"}, tipNode{this, "tipNode"};
     View<Image> progress{this, "progress"};
-    View<Text> Txt_Turns{this, "Txt_Turns"};
     Scope motion_;
 };
 

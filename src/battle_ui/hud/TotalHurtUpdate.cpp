@@ -1,14 +1,9 @@
 #include "battle_ui/hud/TotalHurtUpdate.h"
 
-#include <random>
-
 #include "battle/BattleTest.h"
-#include "battle/units/Units.h"
 #include "battle_ui/hud/HudAssets.h"
-#include "battle_ui/hud/ModleHeadData.h"
-#include "tables/cards/Card.h"
-#include "tables/cards/CardSkin.h"
-#include "tables/fights/Enemy.h"
+#include "battle_ui/units/AnimationController.h"
+#include "framework/util/Chance.h"
 
 namespace game {
 namespace {
@@ -19,27 +14,14 @@ constexpr float kMaxDigitOffset = 5;
 constexpr float kTotalRaise = 150;
 constexpr Color kHitOnEnemy = kWhite, kHitOnPlayer{1, 0.5f, 0.45f, 1}, kTotalColor{1, 0.8f, 0.36f, 1};
 
-struct LiveNumbers {
-    std::vector<Ref<TotalHurtUpdate>> totalHurts;
-    /// Not the generator of the fight, whose rolls must not depend on what is shown.
-    std::minstd_rand chance;
+struct DamageNumbers : Singleton<DamageNumbers> {
+    std::vector<Ref<TotalHurtUpdate>> shown;
 };
-LiveNumbers& TheNumbers() { return Singleton<LiveNumbers>::Instance(); }
 
-float Scatter(int from, int below) {
-    return static_cast<float>(std::uniform_int_distribution(from, below - 1)(TheNumbers().chance));
-}
-
-Vec3 PlaceOfNumber(const EntityTemplateEx& unit, bool isTotal) {
-    float modelSize = 0, spread = 1;
-    if (const auto* enemy = unit.AsEnemy()) {
-        modelSize = enemy->EnemyInfo.RoleSize;
-        if (enemy->EnemyInfo.IsFullScreen) spread = isTotal ? 4 : 2;
-    } else if (const auto* card = dynamic_cast<const CardDataEx*>(&unit); card && card->CardInfo.Info()) {
-        modelSize = card->CardInfo.Info()->RoleSize;
-    }
-    const float y = modelSize + Scatter(30, 80);
-    return {-spread * Scatter(40, 70), y};
+Vec3 PlaceOfNumber(const AnimationController& unit, bool isTotal) {
+    const float spread = !unit.IsFullScreen() ? 1 : isTotal ? 4 : 2;
+    const float y = unit.RoleSize() + MiscUtil::StageRandom(30, 80);
+    return {-spread * MiscUtil::StageRandom(40, 70), y};
 }
 
 /// The digits start spread out around the middle of the number.
@@ -64,20 +46,19 @@ Tween TotalHpTarget::Run(char digit, float x, float offset, Color color) {
         .Join(ScaleTo(Owner(), 1, kDigitSeconds).Ease(Ease::OutQuad));
 }
 
-void TotalHurtUpdate::Show(const EntityTemplateEx& unit, const DamageData& damage, float size, bool showTotal) {
+void TotalHurtUpdate::Show(const AnimationController& unit, const DamageData& damage, float size, bool showTotal) {
     if (showTotal && damage.damage <= 0) return log::Error("CurSkillTotalHurt Must > 0, {} Skill : ", unit.ToString());
-    const auto parent = HpParentOf(unit);
-    if (!parent || BattleTest::Instance().IsHideBattleUI) return;
-    const auto number = TakeFromPool<TotalHurtUpdate>(parent);
+    if (!unit.HpParent || BattleTest::Instance().IsHideBattleUI) return;
+    const auto number = TakeFromPool<TotalHurtUpdate>(unit.HpParent);
     if (!number) return;
     number->Owner().SetLocalScale(size);
     number->Owner().SetLocalPosition(PlaceOfNumber(unit, showTotal));
-    TheNumbers().totalHurts.push_back(number);
-    number->Start(damage, showTotal, !unit.IsEnemy());
+    DamageNumbers::Instance().shown.push_back(number);
+    number->Start(damage, showTotal, unit.E_Camp == eCamp::Player);
 }
 
 void TotalHurtUpdate::Clear() {
-    for (const auto& number : std::exchange(TheNumbers().totalHurts, {}))
+    for (const auto& number : std::exchange(DamageNumbers::Instance().shown, {}))
         if (number) number->Release();
 }
 
@@ -123,7 +104,8 @@ void TotalHurtUpdate::Release() {
     motion_.End();
     for (const auto& digit : std::exchange(flying_, {}))
         if (digit) ReturnToPool(*digit);
-    std::erase_if(TheNumbers().totalHurts, [this](const auto& number) { return !number || number.Get() == this; });
+    std::erase_if(DamageNumbers::Instance().shown,
+                  [this](const auto& number) { return !number || number.Get() == this; });
     ReturnToPool(*this);
 }
 

@@ -8,6 +8,8 @@
 
 namespace game {
 
+class AnimationController;
+
 /// One digit of a damage number on its way to its place.
 class TotalHpTarget final : public Component, public OwnsWidgets {
 public:
@@ -21,8 +23,8 @@ private:
 /// A damage number over a unit, whose digits fly in one by one. It returns to the pool by itself.
 class TotalHurtUpdate final : public Component, public OwnsWidgets {
 public:
-    /// Shows one hit, or with `showTotal` the sum of a skill. Nothing is shown for a unit without a head anchor.
-    static void Show(const EntityTemplateEx& unit, const DamageData& damage, float size, bool showTotal);
+    /// Shows one hit, or with `showTotal` the sum of a skill. A unit that has no anchor for numbers shows none.
+    static void Show(const AnimationController& unit, const DamageData& damage, float size, bool showTotal);
     /// Removes all numbers.
     static void Clear();
 

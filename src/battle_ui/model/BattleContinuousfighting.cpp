@@ -8,12 +8,14 @@
 #include "common/model/Screens.h"
 #include "framework/base/AtStart.h"
 #include "framework/base/SharedEventMsg.h"
-#include "net/NetworkManager.h"
+#include "net/RequestFailed.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/BackpackDispatcher.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/Group.h"
 #include "startup/StartupPorts.h"
+#include "startup/scenes/GameSceneManager.h"
 
 namespace game {
 namespace {
@@ -40,6 +42,7 @@ void BattleContinuousfighting::StartContinuousFight(FightAction fight, std::shar
                                                     int costStrength) {
     EventManagerEx::Instance().RegisterEventMsg(SharedEventMsg::ITEM_USE_RETURN1, this,
                                                 [this](const Event&) { PhysicalUseResult(); });
+    EventManagerEx::Instance().RegisterEventMsg(kRequestFailed, this, [this](const Event&) { OnRequestFailed(); });
     enterBattle_ = std::move(fight);
     group_ = std::move(group);
     CostStrength = costStrength;
@@ -75,11 +78,8 @@ void BattleContinuousfighting::CheckEnterContinousFight() const {
         case ContinuousFightType::Fighting:
             screens::openRepeatProgress();
             break;
-        case ContinuousFightType::FightResult:
-            // A fight that still goes on counts too, so the summary waits for the city.
-            if (!Board().BattleEnd) break;
-            [[fallthrough]];
         case ContinuousFightType::EndFight:
+        case ContinuousFightType::FightResult:
             screens::openRepeatEnd();
             break;
     }
@@ -92,6 +92,7 @@ void BattleContinuousfighting::Resume() {
 
 void BattleContinuousfighting::Release() {
     EventManagerEx::Instance().RemoveEventMsg(SharedEventMsg::ITEM_USE_RETURN1, this);
+    EventManagerEx::Instance().RemoveEventMsg(kRequestFailed, this);
     State = ContinuousFightType::None;
     mCurFightData.reset();
     mBattleResultData = {};
@@ -155,7 +156,18 @@ bool BattleContinuousfighting::EndWith(std::string_view toastKey) {
 void BattleContinuousfighting::PhysicalUseResult() {
     if (!std::exchange(waitsForItem_, false)) return;
     ++mBattleResultData.UsePhysicalStoneCount;
-    if (IsUnderWay()) GoOn();
+    if (!IsUnderWay()) return;
+    GoOn();
+    // One item must do for a fight. The answer for another one comes after the run.
+    if (std::exchange(waitsForItem_, false)) EndContinousFight(false);
+}
+
+void BattleContinuousfighting::OnRequestFailed() {
+    const bool inFight = !Board().BattleEnd || GameSceneManager::Instance().CurrentScene == SceneType::BATTLE;
+    if (!IsUnderWay() || inFight) return;
+    if (LoginDataManager::Instance().MayAsk()) return EndContinousFight(false);
+    StopRoutines();
+    DelayWhileUnderWay([this] { GoOn(); });
 }
 
 void BattleContinuousfighting::GoOn() {
@@ -166,13 +178,11 @@ void BattleContinuousfighting::GoOn() {
 }
 
 void BattleContinuousfighting::DelayWhileUnderWay(Action step) {
-    const auto connected = [] { return NetworkManager::Instance().Connected(); };
-    ConditionAction(
-        connected,
-        [this, step = std::move(step)] {
-            if (step && IsUnderWay()) step();
-        },
-        kRepeatStepSeconds);
+    ConditionAction([] { return LoginDataManager::Instance().MayAsk(); },
+                    [this, step = std::move(step)] {
+                        if (step && IsUnderWay()) step();
+                    },
+                    kRepeatStepSeconds);
 }
 
 } // namespace game

@@ -42,6 +42,8 @@ public:
         return row ? *row : nullptr;
     }
     bool IsFighting() const { return State == ContinuousFightType::Fighting; }
+    /// Returns whether a run is in progress or paused by the stop dialog.
+    bool IsUnderWay() const { return IsFighting() || State == ContinuousFightType::EndFight; }
     /// Whether runs are offered for the fights of a feature.
     static bool CheckSystemCanContinuousFight(pb::ModelType type);
 
@@ -53,10 +55,10 @@ public:
     void StartFight(const ContinuousFightData& settings);
     /// Opens the stop dialog if `isBreak`, else the summary.
     void EndContinousFight(bool isBreak);
-    /// Opens the page that belongs to the state. While a fight goes on, the summary waits for its end.
+    /// Opens the page that belongs to the state.
     void CheckEnterContinousFight() const;
     /// Called when the city or a fight has loaded. A stopped run goes on, a run in progress shows its page, and one
-    /// that the player has ended in a fight shows its summary.
+    /// whose summary has gone with the last scene shows it again.
     void Resume();
     /// Forgets the run. Called when its summary is closed.
     void Release();
@@ -83,11 +85,12 @@ public:
     void EnterBattleOverResult(Action leave);
 
 private:
-    /// Returns whether a run is in progress or paused by the stop dialog.
-    bool IsUnderWay() const { return IsFighting() || State == ContinuousFightType::EndFight; }
     /// Ends the run with a toast. Gives false, as the result of CheckEnough.
     bool EndWith(std::string_view toastKey);
     void PhysicalUseResult();
+    /// Between two fights the run waits for answers. When the server refuses, the run ends; when the answer is lost
+    /// with the connection, it tries again on the next one.
+    void OnRequestFailed();
     /// Shows the run's page and takes the next step, if CheckEnough allows.
     void GoOn();
     void DelayWhileUnderWay(Action step);

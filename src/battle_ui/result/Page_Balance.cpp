@@ -36,10 +36,10 @@ const EnemyDataEx* SurvivingBoss() {
     return boss != enemies.end() && (*boss)->GetData(BattleProperty::HP) > 0 ? *boss : nullptr;
 }
 
-/// Adds a victory to the totals of a run, also of one that the player has paused or ended during the fight.
+/// Adds a victory to the totals of a run, also of one that the player has paused during the fight.
 void CountForRun(const pb::S2CNotifyBalance& balance) {
     auto& run = BattleContinuousfighting::Instance();
-    if (run.State == ContinuousFightType::None || run.State == ContinuousFightType::StartFight) return;
+    if (!run.IsUnderWay()) return;
     ++run.mBattleResultData.mFightCount;
     run.mBattleResultData.allReward.Merge(balance.fixed_reward()).Merge(balance.drop_reward());
 }
@@ -83,8 +83,7 @@ void Page_Balance::Refresh(const pb::S2CNotifyBalance& balance) {
     balance_ = balance;
     source_ = ModelManager::Instance().FightSource;
     isChallengeSuccessBossMission_ = false;
-    // These fights are about the damage that was dealt, so they cannot be lost.
-    if (source_ == pb::GUILD_MODEL || source_ == pb::ACTIVITY_TRIAL_MODEL_2) balance_.set_win(true);
+    if (!resultRules::CanBeLost(source_)) balance_.set_win(true);
     if (balance_.win() && source_ != pb::GUILD_MODEL && source_ != pb::WORLD_BOSS_MODEL) CountForRun(balance_);
 }
 
@@ -197,7 +196,9 @@ void Page_Balance::ThrowConfetti() {
 void Page_Balance::RefreshDamageTips() {
     const auto& record = BattleResultManager::Instance().battleRecord;
     const auto& turns = record.turn_enemy_hurt();
+    Txt_MaxHitName->SetText(LocalizationManager::FixedText("单次最高伤害"));
     Txt_MaxHit->SetText(std::to_string(record.one_enemy_max_hurt()));
+    Txt_MaxTurnName->SetText(LocalizationManager::FixedText("单回合最高伤害"));
     Txt_MaxTurn->SetText(std::to_string(turns.empty() ? 0 : std::ranges::max(turns)));
 }
 

@@ -52,7 +52,8 @@ private:
     Strip<Com_BalanceCard> cards_{this, "Tran_Cards"};
     View<Node> GO_Continue{this, "GO_Continue"}, Txt_Continue{this, "Txt_Continue"};
     View<Node> GO_Hurt{this, "GO_Hurt"}, GO_Tips{this, "GO_Tips"};
-    View<Text> Txt_MaxHit{this, "Txt_MaxHit"}, Txt_MaxTurn{this, "Txt_MaxTurn"};
+    View<Text> Txt_MaxHitName{this, "Txt_MaxHitName"}, Txt_MaxHit{this, "Txt_MaxHit"};
+    View<Text> Txt_MaxTurnName{this, "Txt_MaxTurnName"}, Txt_MaxTurn{this, "Txt_MaxTurn"};
     View<Com_BalanceRewardPanel> rewardPanel_{this, "GO_RewardPanel"};
     View<Com_BalanceBoss> bossPanel_{this, "GO_BossPanel"};
     View<Node> Tran_Buttons{this, "Tran_Buttons"}, GO_Next{this, "GO_Next"}, GO_TryAgain{this, "GO_TryAgain"};

@@ -51,10 +51,9 @@ class Page_ContinuousFightStart final : public UIBase {
         Fill();
     }
 
-    /// Whoever sets a number wants it to count.
     void SetCount(int count) {
         settings_.ChallengeCount = std::clamp(count, 1, kMostVictories);
-        SelectUseAll(false);
+        Fill();
     }
 
     void ToggleStones() {

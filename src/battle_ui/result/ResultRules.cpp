@@ -63,10 +63,12 @@ ResourceItems RewardRows(const pb::S2CNotifyBalance& balance, std::span<const st
     return rows;
 }
 
+bool CanBeLost(pb::ModelType source) { return source != pb::GUILD_MODEL && source != pb::ACTIVITY_TRIAL_MODEL_2; }
+
 bool CheckTryAgain() {
     const auto& features = ModelManager::Instance();
     if (!PlayerGuideManager::Instance().OpenTryAgain || !features.Check(pb::TRY_AGAIN_FIGHTING, false)) return false;
-    const auto* source = ModelConditionCSVData::Instance().Lookup(features.FightSource);
+    const auto* source = ModelConditionCSVData::Instance().getInfoByID(features.FightSource);
     return source && source->ContinuousFighting && MissionToEnterAgain().has_value();
 }
 
@@ -84,9 +86,8 @@ bool CheckTryAgainBySource() {
 bool CheckContinueFight() {
     const auto dungeon = BattleGlobalCacheManager::Instance().DungeonType;
     const auto mission = MissionToEnterAgain();
-    // The summary of a run that has ended comes before the next run.
-    return mission && BattleContinuousfighting::Instance().State != ContinuousFightType::FightResult &&
-           dungeon != pb::DUNGEON_SANDTABLE && !(dungeon == pb::DUNGEON_ACTIVITY_BOSS && IsFinished(*mission)) &&
+    return mission && dungeon != pb::DUNGEON_SANDTABLE &&
+           !(dungeon == pb::DUNGEON_ACTIVITY_BOSS && IsFinished(*mission)) &&
            BattleContinuousfighting::CheckSystemCanContinuousFight(ModelManager::Instance().FightSource);
 }
 

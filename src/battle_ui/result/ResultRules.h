@@ -9,6 +9,9 @@ namespace game::resultRules {
 /// since bars show it. `starRewards` has an entry for each condition of the mission.
 ResourceItems RewardRows(const pb::S2CNotifyBalance& balance, std::span<const std::optional<Resource>> starRewards);
 
+/// Some fights count the damage that was dealt, and can't be lost.
+bool CanBeLost(pb::ModelType source);
+
 /// Whether the same fight may be entered again, by the rule for ordinary missions.
 bool CheckTryAgain();
 /// Whether the same fight may be entered again, by the rule of the feature that the fight came from. Event bosses and

@@ -24,7 +24,8 @@ public:
     int E_pos = 0;
     IAssetInfo cardData;
     std::string AnimModleID;
-    /// The one model that is turned round to face the cards; all others are mirrored.
+    /// The one model that is turned round to face the cards, and that has an effect for its shield. All others are
+    /// mirrored.
     bool IsSpecial = false;
     bool IsDead = false;
 

@@ -62,11 +62,11 @@ void UnitFigure::ShowHit(const DamageData& hit, const SkillDataEx* skill) {
     model_->Flash();
     if (skill && skill->CurEntity.IsRole()) BattleEffectPlayer::PlayOn(skill->SkillData.AtkEffects(), model_);
     if (!skill || skill->SkillData.InjuriesNum >= 2) return HpAnimController::ShowHit(*model_, hit);
-    TotalHurtUpdate::Show(*model_->Entity, hit, skill->CurEntity.IscutinSkill ? kCutinHitSize : kHitSize, false);
+    TotalHurtUpdate::Show(*model_, hit, skill->CurEntity.IscutinSkill ? kCutinHitSize : kHitSize, false);
 }
 
 void UnitFigure::ShowTotal(const DamageData& total) {
-    if (model_ && total.damage > 0) TotalHurtUpdate::Show(*model_->Entity, total, kTotalSize, true);
+    if (model_ && total.damage > 0) TotalHurtUpdate::Show(*model_, total, kTotalSize, true);
 }
 
 void UnitFigure::ShowCure(int amount, const SkillDataEx* skill) {
@@ -82,7 +82,7 @@ void UnitFigure::ShowBuffMark(bool isBuff, bool shown) {
 }
 
 void UnitFigure::ShowShield(bool shown) {
-    if (model_) shown ? markers_->ShieldStart() : markers_->ShieldEnd();
+    if (model_ && model_->IsSpecial) shown ? markers_->ShieldStart() : markers_->ShieldEnd();
 }
 
 bool UnitFigure::ShowsNumbersOf(const SkillDataEx* skill) const {

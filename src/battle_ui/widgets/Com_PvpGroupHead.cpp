@@ -14,18 +14,20 @@ ENGINE_COMPONENT(Com_PvpGroupHead);
 
 void Com_PvpGroupHead::Refresh(std::int64_t cardUid) {
     const CardPtr card = CardManager::Instance().GetCard(cardUid);
-    Refresh(card ? card->DefId : 0, SinglePvpManager::Instance().CardPower(cardUid));
+    Show(card ? card->Config() : nullptr, card ? AnimationUtil::GetSkinInfo(card->DefId) : nullptr,
+         SinglePvpManager::Instance().CardPower(cardUid));
     if (!card) return;
     cardUid_ = cardUid;
     Util::SetActive(Txt_Lv, true);
     Txt_Lv->SetText(fmt::format("Lv.{}", card->Level));
-    if (const auto* skin = AnimationUtil::GetSkinInfo(card->DefId))
-        ShowSprite(Img_Head, skin->BundlePortraitRes, skin->PortraitRes);
 }
 
 void Com_PvpGroupHead::Refresh(int cardId, int power) {
     const auto* card = CardCSVData::Instance().Lookup(cardId);
-    const auto* skin = card ? card->asset() : nullptr;
+    Show(card, card ? card->asset() : nullptr, power);
+}
+
+void Com_PvpGroupHead::Show(const CardCSVDataInfo* card, const CardSkinCSVDataInfo* skin, int power) {
     cardUid_ = 0;
     GO_Empty->SetActive(!skin);
     GO_Head->SetActive(skin != nullptr);

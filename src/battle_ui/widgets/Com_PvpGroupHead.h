@@ -17,6 +17,8 @@ public:
     std::int64_t CardUid() const { return cardUid_; }
 
 private:
+    void Show(const CardCSVDataInfo* card, const CardSkinCSVDataInfo* skin, int power);
+
     View<Node> GO_Empty{this, "GO_Empty"}, GO_Head{this, "GO_Head"};
     View<Image> Img_Head{this, "Img_Head"}, Img_Element{this, "Img_Element"};
     View<Text> Txt_Lv{this, "Txt_Lv"}, Txt_Power{this, "Txt_Power"};

@@ -19,7 +19,7 @@ void ArenaPlayerRow::ShowPlayer(const pb::MsgBCPlayer& player) {
     Txt_Lv->SetText(fmt::format("Lv.{}", player.level()));
     Txt_ServerName->SetText(player.server_name());
     Txt_Score->SetText(std::to_string(player.score()));
-    Txt_Power->SetText(MiscUtil::NumFormat(std::to_string(SinglePvpManager::Instance().BCRankPower(player))));
+    Txt_Power->SetText(std::to_string(SinglePvpManager::Instance().BCRankPower(player)));
 }
 
 void Com_PvpRecordItem::Refresh(const pb::MsgBCPlayer& record) {

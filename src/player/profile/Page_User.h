@@ -22,7 +22,7 @@ private:
     void ShowCollection();
 
     PlayerHead head_{this, "Img_Head", "Img_HeadBg"};
-    UnitPicture assistant_{this, "SkeG_Role", "Tran_Card", UnitPicture::kWithScenery};
+    UnitPicture assistant_{this, "SkeG_Role", "Tran_Card", AnimationUtil::kWithScenery};
     View<Text> Txt_Id{this, "Txt_Id"}, Txt_Name{this, "Txt_Name"}, Txt_Level{this, "Txt_Level"};
     View<Text> Txt_Sign{this, "Txt_Sign"}, Txt_Guild{this, "Txt_Guild"}, Txt_Exp{this, "Txt_Exp"};
     View<Slider> Sli_Exp{this, "Sli_Exp"};

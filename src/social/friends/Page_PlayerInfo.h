@@ -43,7 +43,7 @@ private:
     void BlockOrUnblock();
 
     Tabs tabs_{this, "Tran_Tabs", {"Tran_PlayerDes", "Tran_Experience"}};
-    UnitPicture assistant_{this, "SkeG_showCard", "Img_showCard", UnitPicture::kWithScenery};
+    UnitPicture assistant_{this, "SkeG_showCard", "Img_showCard", AnimationUtil::kWithScenery};
     PlayerHead head_{this, "Img_headIcon", "Img_headBg"};
     RowList<Com_PlayerInfoCardItem, pb::MsgCardBriefStruct> cards_{
         this, "Tran_CardList", {.cell = {190, 230}, .perLine = 2}};

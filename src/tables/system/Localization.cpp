@@ -20,5 +20,10 @@ std::string GetFormatLocalString(std::string_view key, std::span<const FormatVal
     return Replaced(Replaced(FormatWith(TextOf(key, true), values), "@", "\n"), "\\t", "\t");
 }
 
+std::string FixedText(std::string_view text) {
+    const auto* translated = LocalizationCSVData::Instance().Lookup(text);
+    return translated ? translated->LocalTxt : std::string(text);
+}
+
 } // namespace LocalizationManager
 } // namespace game

@@ -19,6 +19,9 @@ namespace LocalizationManager {
 
 std::string GetLocalString(std::string_view key);
 
+/// For a Chinese text that stands in the code: returns its translation if the table has one, else the text itself.
+std::string FixedText(std::string_view text);
+
 /// Returns the text with the values in the places of {0}, {1} and so on. Then "@" breaks the line and \t is a tab, in
 /// the values too.
 std::string GetFormatLocalString(std::string_view key, std::span<const FormatValue> values);

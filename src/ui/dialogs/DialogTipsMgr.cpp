@@ -8,11 +8,6 @@
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
-namespace {
-
-constexpr std::array kSceneNames{"Login", "MainCity", "Dormitory", "Battle", "PvpBattle"};
-
-} // namespace
 
 void DialogTipsMgr::HurryTemplate(const std::string& info) {
     if (info.starts_with('#') || battleHidesUI()) return;
@@ -24,7 +19,7 @@ void DialogTipsMgr::ResNotEnough(pb::SpecialID specialID) {
     const auto& loader = GameSceneManager::Instance().Loader();
     const auto scene = loader ? loader->Type() : eGameSceneType::Login;
     if (scene != eGameSceneType::MainCity && scene != eGameSceneType::Dormitory)
-        return log::Error("Cant Jump. _mSceneType = {}", kSceneNames.at(static_cast<size_t>(scene)));
+        return log::Error("Cant Jump. _mSceneType = {}", NameOf(scene));
 
     const auto* special = SelfTypeCSVData::Instance().getInfoByID(pb::EnumName(specialID));
     if (!special) return;

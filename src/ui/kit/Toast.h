@@ -10,12 +10,10 @@ void Toast(std::string_view key, const Values&... values) {
     prompts::toast(LocalizationManager::GetFormatLocalString(key, values...));
 }
 
-/// A toast whose Chinese text stands in the code. The text is also the key under which the table of texts may have it
-/// in another language.
+/// A toast whose Chinese text stands in the code.
 template <std::convertible_to<FormatValue>... Values>
 void FixedToast(std::string_view text, const Values&... values) {
-    const auto* translated = LocalizationCSVData::Instance().Lookup(text);
-    prompts::toast(Format(translated ? translated->LocalTxt : text, values...));
+    prompts::toast(Format(LocalizationManager::FixedText(text), values...));
 }
 
 } // namespace game

@@ -13,9 +13,6 @@ namespace game {
 ///     unit_.Act(line.Expression, [this] { ShowChoices(); });
 class UnitPicture {
 public:
-    /// The animation of a figure at rest that shows its scenery too. Not all art has it.
-    static constexpr std::string_view kWithScenery = "Role_Bg";
-
     /// The still picture is hung below `stillHolder`. A figure that lacks the animation `resting` just stands.
     UnitPicture(UIBase* page, const char* figure, const char* stillHolder,
                 std::string_view resting = AnimationUtil::kStanding);

@@ -101,6 +101,7 @@ public:
 
     /// Whether a switch of scenes destroys its instance. Otherwise that stays in the cache.
     bool isSwichSceneDestroy = true;
+    /// Set by pages that cover the screen. Nothing reads it.
     bool mIsMaskUI = false;
     /// The bar along its top edge, which is closed together with the page.
     Ref<TopBarBase> mComTopUI;

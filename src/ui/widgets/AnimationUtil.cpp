@@ -11,8 +11,6 @@
 namespace game::AnimationUtil {
 namespace {
 
-constexpr std::string_view kStandingWithBackground = "Role_Bg";
-
 const CardCSVDataInfo* CardRow(int cardId) { return CardCSVData::Instance().getInfoByID(cardId); }
 
 /// Units may share a skeleton, which then has a skin for each, named like the unit's portrait.
@@ -24,7 +22,7 @@ void Dress(SkeletonGraphic& graphic, const IAssetInfo& art) {
 void ShowSkeleton(SkeletonGraphic& graphic, const std::shared_ptr<SkeletonData>& data, const LithographyStyle& style) {
     graphic.SetData(data);
     graphic.Owner().SetLocalScale({style.flip ? -style.rectscal : style.rectscal, style.rectscal, 0});
-    const bool lacksBackground = style.anim == kStandingWithBackground && !graphic.HasAnimation(style.anim);
+    const bool lacksBackground = style.anim == kWithScenery && !graphic.HasAnimation(style.anim);
     const SkeletonEntry entry = graphic.Play(lacksBackground ? kStanding : style.anim, style.loop);
     if (style.onAnimOver) entry.Completed().Add(style.onAnimOver);
 }

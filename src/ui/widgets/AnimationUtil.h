@@ -33,8 +33,8 @@ struct LithographyStyle {
 /// nothing.
 namespace AnimationUtil {
 
-/// The animation of a figure at rest.
-inline constexpr std::string_view kStanding = "Role";
+/// The animation of a figure at rest, and the one that shows its scenery too. Not all art has the second.
+inline constexpr std::string_view kStanding = "Role", kWithScenery = "Role_Bg";
 
 /// Returns where the pictures of a unit lie. For a card these are the pictures of the skin; 0 is the one that it wears.
 std::optional<IAssetInfo> GetAssetInfo(const IAssetInfo& assetInfo, int skinId);

@@ -91,7 +91,7 @@ void ToggleGroupItem::OnPageOpen() {
 bool ToggleGroupItem::CheckEnable() { return !handler_ || handler_->CheckEnable(*this); }
 
 void ToggleGroupItem::FreshEnable() {
-    enable_ = handler_ ? handler_->CheckEnable(*this) : CheckEnable();
+    enable_ = CheckEnable();
     Active(enable_);
 }
 

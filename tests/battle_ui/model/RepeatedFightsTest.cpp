@@ -76,23 +76,47 @@ TEST_F(RepeatedFightsTest, TheFirstObstacleEndsARun) {
     EXPECT_TRUE(EndedWith("ROLE_NOT_SET"));
 }
 
-TEST_F(RepeatedFightsTest, ARunUsesAsManyStaminaItemsAsItNeedsAndCountsOnlyThose) {
+TEST_F(RepeatedFightsTest, ARunCountsTheStaminaItemsItNeedsAndEndsWhenOneIsNotEnough) {
     Begin({.IsUseAllStrength = true, .UseStone = true});
     server_.Send<pb::ResItemUse>();
     Wait();
     EXPECT_EQ(run_.mBattleResultData.UsePhysicalStoneCount, 0);
 
-    SetStamina(0);
-    ReachMissionPage();
-    for (const int stamina : {kFightCost / 2, kFightCost}) {
+    for (const int stamina : {kFightCost, kFightCost / 2}) {
+        EXPECT_TRUE(run_.IsFighting());
+        SetStamina(0);
+        ReachMissionPage();
         server_.Take<pb::ReqItemUse>();
         SetStamina(stamina);
         server_.Send<pb::ResItemUse>();
+        Wait();
+        EXPECT_EQ(fights_, 2);
     }
-    Wait();
+    EXPECT_EQ(run_.State, ContinuousFightType::FightResult);
+    server_.Send<pb::ResItemUse>();
     EXPECT_EQ(run_.mBattleResultData.UsePhysicalStoneCount, 2);
-    EXPECT_EQ(fights_, 2);
+}
+
+TEST_F(RepeatedFightsTest, ARefusedRequestBetweenFightsEndsARunAndALostOneIsRepeated) {
+    Begin({.IsUseAllStrength = true, .UseStone = true});
+    Wait();
+    SetStamina(0);
+    ReachMissionPage();
+    server_.Take<pb::ReqItemUse>();
+    NetworkManager::Instance().Disconnect(false);
+    Wait();
+    server_.Connect();
+    Wait();
+    server_.Take<pb::ReqItemUse>();
     EXPECT_TRUE(run_.IsFighting());
+
+    Board().BattleEnd = false;
+    server_.Send<pb::ResItemUse>("result: 1");
+    EXPECT_TRUE(run_.IsFighting()) << "what is refused during a fight is not the run's";
+    Board().BattleEnd = true;
+    server_.Send<pb::ResItemUse>("result: 1");
+    EXPECT_EQ(run_.State, ContinuousFightType::FightResult);
+    EXPECT_EQ(endPages_, 1);
 }
 
 TEST_F(RepeatedFightsTest, OnlyADefeatDuringTheRunEndsIt) {
@@ -115,16 +139,13 @@ TEST_F(RepeatedFightsTest, NoFightStartsAfterTheRunHasEnded) {
     EXPECT_FALSE(left) << "the player stays where he has ended the run";
 }
 
-TEST_F(RepeatedFightsTest, ASummaryWaitsForTheFightThatStillGoesOnAndBelongsToOneRun) {
+TEST_F(RepeatedFightsTest, ASummaryOutlastsTheSceneAndBelongsToOneRun) {
     Begin({.ChallengeCount = 5});
-    Board().BattleEnd = false;
-    run_.EndContinousFight(false);
-    run_.Resume(); // as when a fight has loaded
-    EXPECT_EQ(endPages_, 0);
-    Board().BattleEnd = true;
     run_.mBattleResultData.mFightCount = 3;
-    run_.Resume(); // as when the city has
+    run_.EndContinousFight(false);
     EXPECT_EQ(endPages_, 1);
+    run_.Resume(); // as when a scene has loaded, which closes all pages
+    EXPECT_EQ(endPages_, 2);
     Begin({.ChallengeCount = 5});
     EXPECT_EQ(run_.mBattleResultData.mFightCount, 0);
 }
