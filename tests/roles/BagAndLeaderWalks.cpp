@@ -85,8 +85,7 @@ TEST_F(BagWalk, TheFilterPicksSparePiecesAndTheSaleBringsWhatWasShown) {
 }
 
 TEST_F(BagWalk, PreciousAndStrengthenedPiecesAreAskedAbout) {
-    EnterCity(
-        [](server::Player& player) { server::FindItemOfKind(player, kStarHelmet)->mutable_equip()->set_level(1); });
+    EnterCity([](server::Player& player) { server::FindItemOfKind(player, kStarHelmet)->mutable_equip()->set_exp(1); });
     OpenBag();
     Tap("Tran_Sale1");
     TapInBag(kStarHelmet);
