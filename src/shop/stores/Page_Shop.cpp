@@ -48,6 +48,7 @@ std::pair<std::string_view, std::string_view> LookOfShop(ShopType shop) {
 
 /// A tab of the mall that has no goods gives way to the next one that has. Without such a one it stays.
 int MallTabFrom(int wanted) {
+    wanted = std::max(wanted, static_cast<int>(ShopingMallTabType::PAY));
     for (int tab = wanted; tab <= static_cast<int>(ShopingMallTabType::CumulativeRecharge); ++tab)
         if (ShopingMallManager::Instance().CheckContainGoodsByType(static_cast<ShopingMallTabType>(tab))) return tab;
     return wanted;
@@ -131,8 +132,7 @@ void Page_Shop::OnBigTabGroup(ShopData shop, float delay) {
 int Page_Shop::WantedTab(ShopType shop) const {
     if (shop == ShopType::Skin) return CardSkinShopCSVData::kTabOfAll;
     const auto last = smallTypes_.find(shop);
-    if (shop == ShopType::ShoppingMall)
-        return MallTabFrom(last == smallTypes_.end() ? static_cast<int>(ShopingMallTabType::PAY) : last->second);
+    if (shop == ShopType::ShoppingMall) return MallTabFrom(last == smallTypes_.end() ? 0 : last->second);
     const int wanted = last == smallTypes_.end() ? kNormalStoreId : last->second;
     const auto tabs = stores_->Tabs();
     return tabs.empty() || std::ranges::count(tabs, wanted, &TabData::SmallType) > 0 ? wanted : tabs.front().SmallType;
