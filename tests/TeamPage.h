@@ -27,7 +27,19 @@ protected:
         return found.front()->Child(position - 1);
     }
 
-    void DragCardTo(const Thing& tile, int position) { DragOnto(tile, Position(position, tile.Where())); }
+    /// Lifts a tile out of its row and drops it on a position. A straight line there might scroll the row instead.
+    void DragCardTo(const Thing& tile, int position) {
+        const Vec2 goal = player_.PointOf(Position(position, tile.Where()));
+        player_.Down(tile);
+        player_.Frames();
+        player_.MoveBy({0, 60});
+        player_.Frames();
+        player_.Move(goal);
+        player_.Frames();
+        player_.Up();
+        player_.Frames();
+        Settle();
+    }
 };
 
 } // namespace game

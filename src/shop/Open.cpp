@@ -17,7 +17,10 @@ void OpenShopOn(ShopType shop, int tab) {
 }
 
 const AtStart kConnectShop([] {
-    openRechargeShop.Set([] { OpenMall(ShopingMallTabType::PAY); });
+    openRechargeShop.Set([] {
+        UIManagerEx::Instance().CloseAllSuperPositionUI(); // one may cover the whole screen, as the details of a skin
+        OpenMall(ShopingMallTabType::PAY);
+    });
     screens::openDiamondShop.Set([] { OpenMall(ShopingMallTabType::DIAMOND); });
 });
 

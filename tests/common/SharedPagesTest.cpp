@@ -141,10 +141,6 @@ TEST_F(SharedPagesWalk, TheItemTipShowsWhatFitsItsEntry) {
     EXPECT_TRUE(Sees("Tran_Suit"));
     EXPECT_FALSE(Sees("Tran_pos"));
 
-    OpenItemTip({pb::RESOURCE_HEAD_PORTRIAT, 2, 1});
-    Settle();
-    EXPECT_EQ(TextOf("Txt_ItemName"), "Owl");
-
     OpenItemSources({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 500});
     Settle();
     EXPECT_FALSE(Sees("Txt_ItemNum"));

@@ -85,8 +85,7 @@ TEST_F(BagWalk, TheFilterPicksSparePiecesAndTheSaleBringsWhatWasShown) {
 }
 
 TEST_F(BagWalk, PreciousAndStrengthenedPiecesAreAskedAbout) {
-    EnterCity(
-        [](server::Player& player) { server::FindItemOfKind(player, kStarHelmet)->mutable_equip()->set_level(1); });
+    EnterCity([](server::Player& player) { server::FindItemOfKind(player, kStarHelmet)->mutable_equip()->set_exp(1); });
     OpenBag();
     Tap("Tran_Sale1");
     TapInBag(kStarHelmet);
@@ -306,7 +305,9 @@ TEST_F(EquipmentWalk, TheBoxesNeverHoldMoreThanTheBag) {
     EnterCity();
     const auto stack = [](int uid, int id, int num) { return BackpackManager::createItem(uid, id, num, 0); };
     MaterialBoxes boxes;
-    boxes.Fill({stack(1, 103, 1), stack(2, kFineWhetstone, 1), stack(3, kFineWhetstone, 1)}, 250);
+    constexpr int kGivesNothing = 131;
+    boxes.Fill({stack(1, 103, 1), stack(2, kFineWhetstone, 1), stack(3, kFineWhetstone, 1), stack(4, kGivesNothing, 9)},
+               250);
     EXPECT_EQ(boxes.Exp(), 700);
     EXPECT_EQ(boxes.Boxes()[0].Uids, (std::vector<std::int64_t>{2, 3}));
     EXPECT_EQ(boxes.Request().size(), 3u);

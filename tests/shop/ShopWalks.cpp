@@ -1,4 +1,5 @@
 #include "WalkTest.h"
+#include "framework/util/TimeTexts.h"
 #include "net/platform/QXBridge.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/shop_mall.pb.h"
@@ -8,6 +9,7 @@
 #include "shop/Open.h"
 #include "shop/model/RechargeManager.h"
 #include "shop/model/ShopManager.h"
+#include "shop/model/ShopingMallManager.h"
 #include "shop/model/TalentManager.h"
 #include "shop/model/TaskManager.h"
 #include "shop/stores/StoreList.h"
@@ -54,6 +56,17 @@ TEST_F(ShopWalk, GoodsAreBoughtUpToTheirLimitAndRestocked) {
     Tap(SayingKey("UI_OK"));
     EXPECT_FALSE(Sees("List_Goods/Tran_Mask"));
     EXPECT_TRUE(Sees(SayingKey("ITEM_112"))) << "new goods have come";
+}
+
+TEST_F(ShopWalk, TheDaysUntilNewGoodsAreThoseOfTheCalendar) {
+    EnterCity();
+    EnterShop();
+    pb::S2CNotifyFlushShop renewed;
+    *renewed.mutable_shop() = OnServer().Get<pb::S2CNotifyShopInit>().shops(0);
+    const auto tomorrow = MiscUtil::GetDay(MiscUtil::CurrentTimestap()) + 1;
+    renewed.mutable_shop()->set_next_flush_time(tomorrow * MiscUtil::MILLIS_PER_DAY);
+    Push(renewed);
+    EXPECT_EQ(TextOf("Txt_Time"), LocalizationManager::GetFormatLocalString("SHOP_NEXT_FLUSH_TIME_DAY", 1));
 }
 
 TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
@@ -166,17 +179,37 @@ TEST_F(ShopWalk, GoodsAreCoveredWhenTheyCostTooMuchTogetherWithOthers) {
     EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
 }
 
-TEST_F(ShopWalk, GiftPacksShowWhatTheRedPointMeant) {
+TEST_F(ShopWalk, GiftPacksShowWhatTheRedPointMeantUntilTheyAreFilledAnew) {
     EnterCity();
     OpenMall(ShopingMallTabType::KAC);
     Settle();
     EXPECT_TRUE(Sees("List_Packs/Img_RedDot"));
     EXPECT_FALSE(Sees("Tran_TabsContent/Tab3/Img_RedDot"));
     CutConnection();
-    EXPECT_TRUE(Sees("List_Packs/Img_RedDot")) << "they stay for the whole visit";
-    OpenMall(ShopingMallTabType::KAC);
-    Settle();
     EXPECT_FALSE(Sees("List_Packs/Img_RedDot"));
+}
+
+TEST_F(ShopWalk, TheMallStaysOnATabWithoutGoodsWhenNoLaterOneHasSome) {
+    EnterCity();
+    pb::S2CNotifyShopMallGoodsDelete sold;
+    for (const auto& goods : ShopingMallManager::Instance().GetGoodsByType(ShopingMallTabType::PROP, false))
+        sold.add_goods_id(goods->ID);
+    Push(sold);
+    OpenMall(ShopingMallTabType::PROP);
+    Settle();
+    EXPECT_TRUE(Sees("List_Props"));
+    EXPECT_FALSE(Sees("List_Tiers"));
+}
+
+TEST_F(ShopWalk, TheWayFromASkinToTheRechargeLeavesTheSkin) {
+    EnterCity([](server::Player& player) { server::SetAmount(player, pb::SPECIAL_DIAMOND, 10); });
+    OpenSkinShop();
+    Tap("Tran_CardSkinDetail");
+    Tap("Page_CardSkinDetail/Tran_Buy");
+    Tap(SayingKey("UI_OK"));
+    ExpectPage("Page_Shop");
+    EXPECT_FALSE(IsOpen("Page_CardSkinDetail"));
+    EXPECT_TRUE(Sees(SayingKey("MALL_1101")));
 }
 
 TEST_F(ShopWalk, WhoLacksPearlsIsLedToWhereTheyAreSold) {

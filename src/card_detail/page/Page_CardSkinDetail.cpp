@@ -2,13 +2,12 @@
 
 #include "cards/model/CardManager.h"
 #include "common/model/Screens.h"
-#include "common/widgets/Pictures.h"
 #include "framework/base/AtStart.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/util/StringUtil.h"
-#include "framework/util/TimeTexts.h"
 #include "shop/model/ShopManager.h"
 #include "shop/model/ShopRequestDispatcher.h"
+#include "shop/widgets/Offers.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/pages/UIManagerEx.h"
@@ -40,9 +39,13 @@ const AtStart kShowNewSkins([] { screens::showNewSkins.Set(SkinShowManager::Show
 void Page_CardSkinDetail::Open(int skinId, Goods goods, Action closed) {
     const auto* skin = CardSkinCSVData::Instance().getInfoByID(skinId);
     if (!skin || !CardCSVData::Instance().getInfoByID(skin->CardId)) return;
-    UIManagerEx::Instance().OpenUI<Page_CardSkinDetail>([=](Page_CardSkinDetail& page) {
+    auto& pages = UIManagerEx::Instance();
+    const bool wasOpen = static_cast<bool>(pages.GetUI<Page_CardSkinDetail>());
+    pages.OpenUI<Page_CardSkinDetail>([=](Page_CardSkinDetail& page) {
         page.skin_ = skin;
         page.goods_ = goods;
+        // What is left from a page that a jump has closed belongs to a shop that is gone.
+        if (!wasOpen) page.closed_ = {};
         // A skin that was just bought takes the place of its offer, and the shop still has to hear of the end.
         page.closed_ = [closed, before = std::move(page.closed_)] {
             if (before) before();
@@ -86,7 +89,6 @@ void Page_CardSkinDetail::ShowSkin() {
     figure_.ShowArt(*skin_, {.showModel = form_});
     figure_.ShowModel(*skin_);
     Txt_Name->SetText(skin_->Name);
-    Txt_Card->SetText(CardCSVData::Instance().getInfoByID(skin_->CardId)->Name);
     Tran_Change->SetActive(stands);
     Tran_LithographyEffect->SetActive(stands);
     Tran_ExtractLithEffect->SetActive(!StringUtil::IsEmpty(skin_->ExtractLith));
@@ -113,33 +115,17 @@ void Page_CardSkinDetail::ShowBackground() {
 }
 
 void Page_CardSkinDetail::ShowOffer() {
-    constexpr int kHot = 1, kNew = 2;
     const auto price = Price();
     const auto* goods = SkinShopGoods();
     Tran_Back->SetActive(price.has_value());
     Tran_New->SetActive(!price);
-    Img_Statu_Hot->SetActive(goods && goods->TagType == kHot);
-    Img_Statu_New->SetActive(goods && goods->TagType == kNew);
+    Img_Statu_Hot->SetActive(goods && goods->IsHot());
+    Img_Statu_New->SetActive(goods && goods->IsNew());
+    if (price) ShowMallPrice(Img_MoneyType, *Txt_MoneyNum, price->MoneyType, price->MoneyNum);
 
-    const bool ends = goods && goods->EndDateTime() != SaleEnd::kNone;
-    Tran_Time->SetActive(ends);
-    if (ends) {
-        const auto showTime = [this, end = MomentOf(goods->EndDateTime())] {
-            Txt_Time->SetText(
-                LocalizationManager::GetFormatLocalString("UI_SHOP_CARDSKIN_ENDTIME", MiscUtil::timeLeft(end)));
-        };
-        showTime();
-        WhileOpen().Every(60, showTime);
-    }
-
-    if (!price) return;
-    if (price->MoneyType == pb::SPECIAL_REAL_MONEY) {
-        Img_MoneyType->Owner().SetActive(false);
-        Txt_MoneyNum->SetText(LocalizationManager::GetFormatLocalString("UI_CURRENCY", price->MoneyNum));
-    } else {
-        ShowSmallIcon(Img_MoneyType, pb::RESOURCE_SPECIAL, price->MoneyType);
-        Txt_MoneyNum->SetText(ToText(price->MoneyNum));
-    }
+    const auto showTime = [this, goods] { Txt_Time->SetText(goods ? SkinSaleText(*goods) : ""); };
+    showTime();
+    WhileOpen().Every(60, showTime);
 }
 
 void Page_CardSkinDetail::Buy() const {

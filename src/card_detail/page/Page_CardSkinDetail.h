@@ -38,10 +38,9 @@ private:
     View<RawImage> Raw_Bg{this, "Raw_Bg"};
     View<Node> Tran_Back{this, "Tran_Back"}, Tran_Change{this, "Tran_Change"}, Tran_Buy{this, "Tran_Buy"};
     View<Node> Tran_New{this, "Tran_New"};
-    View<Text> Txt_Name{this, "Txt_Name"}, Txt_Card{this, "Txt_Card"}, Txt_Time{this, "Txt_Time"},
-        Txt_Attach{this, "Txt_Attach"};
+    View<Text> Txt_Name{this, "Txt_Name"}, Txt_Time{this, "Txt_Time"}, Txt_Attach{this, "Txt_Attach"};
     View<Node> Img_Statu_Hot{this, "Img_Statu_Hot"}, Img_Statu_New{this, "Img_Statu_New"};
-    View<Node> Tran_Time{this, "Tran_Time"}, Tran_Attach{this, "Tran_Attach"};
+    View<Node> Tran_Attach{this, "Tran_Attach"};
     View<Node> Tran_LithographyEffect{this, "Tran_LithographyEffect"}, Tran_RoleEffect{this, "Tran_RoleEffect"};
     View<Node> Tran_ExtractLithEffect{this, "Tran_ExtractLithEffect"}, Tran_ExSceneEffect{this, "Tran_ExSceneEffect"};
     View<Image> Img_MoneyType{this, "Img_MoneyType"};

@@ -24,7 +24,7 @@ bool RoomFor(const std::optional<Resource>& reward) {
                        Need(BackpackManager::Instance().PlaceEnough(reward->items), "UI_BAG_NOT_ENOUGH"));
 }
 
-bool RoomForStamina(int added) {
+bool RoomForStamina(std::int64_t added) {
     return Need(added == 0 || !PlayerDataManager::Instance().PhyscialFull(added), "PHYSICAL_MAX");
 }
 

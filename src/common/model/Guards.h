@@ -27,7 +27,7 @@ template <std::convertible_to<FormatValue>... Values>
 /// reward always fits.
 [[nodiscard]] bool RoomFor(const std::optional<Resource>& reward);
 /// Most rewards may take the stamina over its cap, so this is a check of its own.
-[[nodiscard]] bool RoomForStamina(int added);
+[[nodiscard]] bool RoomForStamina(std::int64_t added);
 
 } // namespace Guards
 } // namespace game

@@ -1,5 +1,6 @@
 #include "common/tips/Page_ItemTips.h"
 
+#include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "framework/input/EventTriggerListener.h"
 #include "framework/objects/Util.h"
@@ -14,7 +15,6 @@
 #include "tables/items/Item.h"
 #include "tables/rewards/CsvUtil.h"
 #include "tables/system/Features.h"
-#include "tables/system/Player.h"
 #include "tables/system/SelfType.h"
 #include "ui/kit/Toast.h"
 
@@ -104,10 +104,8 @@ void Page_ItemTips::ShowDetails() {
     const auto& entry = tip_.entry;
     const auto info = CsvUtil::GetResourceInfo(entry.Type, entry.Id).value_or(ResourceInfo());
     icon_->Refresh(entry, {.count = false});
-    const bool isPortrait = entry.Type == pb::RESOURCE_HEAD_PORTRIAT, isFrame = entry.Type == pb::RESOURCE_HEAD_FRAME;
-    const auto* portrait = isPortrait ? UserHeadPortraitCSVData::Instance().Lookup(entry.Id) : nullptr;
-    Txt_ItemName->SetText(portrait ? portrait->Name.Text() : info.Name);
-    Txt_ItemDesc->SetText(isPortrait || isFrame ? LocalizationManager::GetLocalString("UI_HEAD_TIP") : info.Desc);
+    Txt_ItemName->SetText(info.Name);
+    Txt_ItemDesc->SetText(info.Desc);
     Txt_ItemDesc->Owner().SetAnchoredPosition({});
 }
 
@@ -126,16 +124,14 @@ void Page_ItemTips::ShowUseAndSale() {
         (info.CanSale ? sample->GetResolveResource() : std::nullopt).value_or(Resource()).ToViewListItem();
     const bool usable = tip_.item && info.CanUse, saleable = tip_.item && info.CanSale;
 
-    // A ticket for a card is used alone, whatever number the player has.
-    const bool usedAlone = usable && tip_.item->ItemType == pb::ITEM_CARD_SELECT_TICKET;
-    Util::SetActive(Tran_UseOrSell, (usable || saleable) && !usedAlone);
+    Util::SetActive(Tran_UseOrSell, usable || saleable);
     Util::SetActive(Tran_Use, usable);
     Util::SetActive(Tran_Sell, saleable && !usable);
     Util::SetActive(Tran_Gold, !proceeds.empty());
     Util::SetActive(Txt_UnitPrice, !tip_.item);
     unitPrice_ = proceeds.empty() ? 0 : proceeds.front().Num;
     if (!proceeds.empty()) ShowSmallIcon(Img_Icon, proceeds.front().Type, proceeds.front().Id);
-    Choose(chosen_ > 0 ? chosen_ : usable && !usedAlone ? tip_.entry.Num : 1);
+    Choose(chosen_ > 0 ? chosen_ : usable ? tip_.entry.Num : 1);
 }
 
 void Page_ItemTips::ShowSources(bool shown) {
@@ -165,8 +161,8 @@ void Page_ItemTips::Use() {
     if (!conf || !conf->CanUse) return;
     const auto type = tip_.item->ItemType;
     if (type == pb::ITEM_PHYSICAL_STONE && !conf->UseEffects().empty() &&
-        PlayerDataManager::Instance().PhyscialFull(chosen_ * conf->UseEffects().front()))
-        return Toast("PHYSICAL_MAX");
+        !Guards::RoomForStamina(std::int64_t{chosen_} * conf->UseEffects().front()))
+        return;
 
     if (type == pb::ITEM_CARD_SELECT_TICKET)
         OpenCardTicket(tip_.item->Uid);

@@ -18,6 +18,7 @@ void SkillBuffTip::Fresh(int buffId) {
     Txt_Name->SetColor(MiscUtil::ParseHexToColor(buff->IsBuff ? "B8F4FF" : "FFD5C2"));
     Txt_Des->SetColor(MiscUtil::ParseHexToColor(buff->IsBuff ? "9AC8F6" : "D49696"));
     ShowSprite(Img_Bg, atlas::kCommon, buff->IsBuff ? "00_tips_buffbg01" : "00_tips_buffbg02");
+    ShowSprite(Img_IconBg, "atlas/skill.bundle", buff->IsBuff ? "ui_icon_buff_bg01" : "ui_icon_buff_bg02");
 }
 
 } // namespace game

@@ -12,7 +12,7 @@ public:
     void Fresh(int buffId);
 
 private:
-    View<Image> Img_Bg{this, "Img_Bg"}, Img_Icon{this, "Img_Icon"};
+    View<Image> Img_Bg{this, "Img_Bg"}, Img_IconBg{this, "Img_IconBg"}, Img_Icon{this, "Img_Icon"};
     View<Text> Txt_Name{this, "Txt_Name"}, Txt_Des{this, "Txt_Des"};
 };
 

@@ -124,8 +124,8 @@ bool PlayerDataManager::CanReward(const std::optional<Resource>& reward) const {
                        BackpackManager::Instance().PlaceEnough(reward->items));
 }
 
-bool PlayerDataManager::PhyscialFull(int rewardPhscial) const {
-    return std::int64_t{CurPhysical()} + rewardPhscial > *DiscreteCSVData::Instance().DEFAULT_PHYSICS_MAX_UP;
+bool PlayerDataManager::PhyscialFull(std::int64_t rewardPhscial) const {
+    return CurPhysical() + rewardPhscial > *DiscreteCSVData::Instance().DEFAULT_PHYSICS_MAX_UP;
 }
 
 std::optional<std::int64_t> PlayerDataManager::GetPhysicalStone() const {

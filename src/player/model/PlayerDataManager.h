@@ -92,7 +92,7 @@ public:
     bool CanReward(const std::optional<Resource>& reward) const;
 
     /// Whether this much more would take the stamina over its cap.
-    bool PhyscialFull(int rewardPhscial) const;
+    bool PhyscialFull(std::int64_t rewardPhscial) const;
     /// The uid of the first stack in the bag of the item that restores stamina, and the size of that stack.
     std::optional<std::int64_t> GetPhysicalStone() const;
     int GetPhyscialStoneNum() const;

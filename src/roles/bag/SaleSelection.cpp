@@ -16,7 +16,7 @@ bool PassesEachKind(const Item& item, const std::vector<ItemCondition>& conditio
 
 bool IsImproved(const ItemPtr& item) {
     const auto* equip = item->As<Equip>();
-    return equip && (equip->Exp > 0 || equip->Level > 0);
+    return equip && equip->Exp > 0;
 }
 
 } // namespace

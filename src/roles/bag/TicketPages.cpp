@@ -99,9 +99,7 @@ void Page_ResourceSelectTicketUse::OnOpenUI() {
 void Page_ResourceSelectTicketUse::Fill() {
     const auto* ticket = Ticket();
     if (!ticket) return Close();
-    auto offered = ticket->UseEffect.As<std::optional<Resource>>().value_or(Resource()).ToItem();
-    for (auto& item : offered) item.Num *= num_;
-    items_.Show(std::move(offered));
+    items_.Show(ItemsOf(ticket->UseEffect.As<std::optional<Resource>>()));
 }
 
 void Page_ResourceSelectTicketUse::Confirm() {

@@ -55,6 +55,7 @@ void MaterialBoxes::Fill(ItemList stacks, std::int64_t need) {
                              [](const ItemPtr& stack) { return std::pair(MaterialExp(stack->DefId), stack->DefId); });
     for (const auto& stack : stacks) {
         const int worth = MaterialExp(stack->DefId);
+        if (worth <= 0) continue;
         for (int left = stack->Num; left > 0 && need > 0 && Place(*stack); --left) need -= worth;
     }
 }

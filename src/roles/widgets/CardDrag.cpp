@@ -26,25 +26,15 @@ void CardDrag::OnBeginDrag(DragScrollView& view, const PointerEventPtr& event) {
 }
 
 void CardDrag::OnDrag(DragScrollView& view, const PointerEventPtr& event) {
-    if (view.GetDragType() == DragType::HORIZONTAL && !dragItem_) {
-        if (!HasLeftTheRow(*event)) return IDragScrollView::OnDrag(view, event);
-        IDragScrollView::OnEndDrag(view, event);
-        Lift();
-    }
+    if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnDrag(view, event);
     Follow(*event);
 }
 
 void CardDrag::OnEndDrag(DragScrollView& view, const PointerEventPtr& event) {
-    if (view.GetDragType() == DragType::HORIZONTAL && !dragItem_) return IDragScrollView::OnEndDrag(view, event);
+    if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnEndDrag(view, event);
     for (const Hit& hit : RayCast(event->position))
         if (!dragItem_ || dropOn_(*dragItem_, *hit.node)) break;
     lifted_.End();
-}
-
-bool CardDrag::HasLeftTheRow(const PointerEvent& finger) const {
-    const auto point = ScreenToLocal(Owner(), finger.position, finger.pressCamera);
-    const Rect tile = Owner().LocalRect();
-    return point && (point->y < tile.min.y || point->y > tile.max.y);
 }
 
 void CardDrag::Lift() {

@@ -4,9 +4,8 @@
 
 namespace game {
 
-/// Lets the player drag a card out of a list that scrolls sideways. A sideways drag scrolls the list until the finger
-/// leaves the row. That lifts the card, as any other drag does at once: a copy of the tile follows the finger and is
-/// dropped on the first `Target` under it.
+/// Lets the player drag a card out of a list that scrolls sideways. A sideways drag scrolls the list. Any other lifts a
+/// copy of the tile, which follows the finger and is dropped on the first `Target` under it.
 ///
 ///     cards_.Prepare([this](Com_CardEntityGroup& tile) {
 ///         CardDrag::Attach<Com_GroupRole>(tile, *this, [this](const auto& dragged, Com_GroupRole& position) {
@@ -38,7 +37,6 @@ private:
     void OnBeginDrag(DragScrollView& view, const PointerEventPtr& event) override;
     void OnDrag(DragScrollView& view, const PointerEventPtr& event) override;
     void OnEndDrag(DragScrollView& view, const PointerEventPtr& event) override;
-    bool HasLeftTheRow(const PointerEvent& finger) const;
     void Lift();
     void Follow(const PointerEvent& finger);
 

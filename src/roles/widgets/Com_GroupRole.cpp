@@ -16,7 +16,6 @@ void Com_GroupRole::Refresh(int position, const IGroup& lineUp, const Card* card
     lineUp_ = lineUp;
     cardUid_ = row ? card->Uid : 0;
     OnCheckFlagChange(showDetails_);
-    Txt_Tip->SetText(std::to_string(position));
     Tran_Tip->SetActive(!row);
     Tran_Card->SetActive(row != nullptr);
     if (!row) return ShowFigure(nullptr);

@@ -22,7 +22,7 @@ private:
 
     View<SkeletonGraphic> SkeG_Card{this, "SkeG_Card"};
     View<Image> Img_Quality{this, "Img_Quality"}, Img_Attr{this, "Img_Attr"};
-    View<Text> Txt_Power{this, "Txt_Power"}, Txt_CardLv{this, "Txt_CardLv"}, Txt_Tip{this, "Txt_Tip"};
+    View<Text> Txt_Power{this, "Txt_Power"}, Txt_CardLv{this, "Txt_CardLv"};
     View<Node> Tran_Tip{this, "Tran_Tip"}, Tran_Card{this, "Tran_Card"}, Tran_EnterCard{this, "Tran_EnterCard"},
         GO_WeakAtkElem{this, "GO_WeakAtkElem"};
 

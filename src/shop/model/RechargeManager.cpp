@@ -72,7 +72,6 @@ void RechargeManager::SendBuyGood(int moneyType, int productId) {
     if (moneyType != pb::SPECIAL_REAL_MONEY)
         return ShoppingMallDataDispatcher::Instance().SendBuyShopMallGoods(productId);
     log::Error("配置错误：已不支持SpecialID.SPECIAL_REAL_MONEY购买productId={}", productId);
-    Toast("CANNOUT_BUY");
 }
 
 void RechargeManager::S2CNotifyCumulativeRechargeInit_handler(const pb::S2CNotifyCumulativeRechargeInit& data) {

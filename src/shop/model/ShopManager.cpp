@@ -38,15 +38,14 @@ bool ShopManager::SellsCardSkin(int cardSkinId) const {
 
 void ShopManager::BuyCardSkin(const CardSkinShopCSVDataInfo* goods, const CardSkinCSVDataInfo* skin) {
     if (!goods || !skin) return;
-    if (goods->MoneyType == pb::SPECIAL_REAL_MONEY) return Toast("CANNOUT_BUY");
-
     const auto currency = static_cast<pb::SpecialID>(goods->MoneyType);
-    if (!PlayerDataManager::Instance().CheckEnough(currency, static_cast<int>(goods->MoneyNum)))
+    const bool real = currency == pb::SPECIAL_REAL_MONEY;
+    if (!real && !PlayerDataManager::Instance().CheckEnough(currency, static_cast<int>(goods->MoneyNum)))
         return DialogTipsMgr::Instance().ResNotEnough(currency);
 
     const std::string question = LocalizationManager::GetFormatLocalString(
-        "UI_SHOP_CARDSKIN_DIAMOND_BUY", SelfTypeCSVData::Instance().GetTextTagString(currency), goods->MoneyNum,
-        std::string(skin->Name));
+        real ? "UI_SHOP_CARDSKIN_RMB_BUY" : "UI_SHOP_CARDSKIN_DIAMOND_BUY",
+        SelfTypeCSVData::Instance().GetTextTagString(currency), goods->MoneyNum, std::string(skin->Name));
     Page_Dialog::Show(LocalizationManager::GetLocalString("UI_BASIC_BUY"), question,
                       CancelAndOk([goods] { RechargeManager::SendBuyGood(goods->MoneyType, goods->ID); }));
 }

@@ -65,7 +65,7 @@ public:
     /// Tells whether some goods sell the skin now.
     bool SellsCardSkin(int cardSkinId) const;
     /// Checks that the player can pay, asks him, and sends the purchase. UI_SHOP_CARD_SKIN_UPDATE tells of the
-    /// success. Without either row it does nothing. A skin that costs real money is refused with a toast.
+    /// success. Without either row it does nothing.
     static void BuyCardSkin(const CardSkinShopCSVDataInfo* goods, const CardSkinCSVDataInfo* skin);
 
     void S2CNotifyShopInit_init(const pb::S2CNotifyShopInit& data);

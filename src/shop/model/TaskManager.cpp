@@ -6,19 +6,12 @@
 namespace game {
 
 bool TaskManager::hasComplete(pb::TaskType type) const {
-    const pb::ModelType feature = modelType(type);
-    if (feature != pb::MODEL_TYPE_DEFAULT && !ModelManager::Instance().Check(feature, false)) return false;
     const auto claimable = [&](const TaskData& task) {
         return task.TaskType == type && task.Status == pb::TASK_STATUS_COMPLETE;
     };
-    if (std::ranges::any_of(Tasks, claimable)) return true;
-    if (type != pb::TASK_TYPE_DAILY && type != pb::TASK_TYPE_WEEK) return false;
-
-    const int points = type == pb::TASK_TYPE_DAILY ? DailyActive : WeekActive;
-    const auto& claimed = type == pb::TASK_TYPE_DAILY ? DailyActiveComplete : WeekActiveComplete;
-    return QuestActiveCSVData::Instance().Find([&](const QuestActiveCSVDataInfo& tier) {
-        return tier.Type == type && tier.Active <= points && !claimed.contains(tier.ID);
-    }) != nullptr;
+    const auto ready = [&](const QuestActiveCSVDataInfo& tier) { return tier.Type == type && IsTierReady(tier); };
+    return IsTabOpen(type, false) &&
+           (std::ranges::any_of(Tasks, claimable) || QuestActiveCSVData::Instance().Find(ready));
 }
 
 bool TaskManager::hasComplete() const {
@@ -30,6 +23,19 @@ bool TaskManager::hasComplete() const {
 pb::ModelType TaskManager::modelType(pb::TaskType type) {
     if (type == pb::TASK_TYPE_DAILY) return pb::DAILY_TASK_MODEL;
     return type == pb::TASK_TYPE_MAIN ? pb::MAIN_TASK_MODEL : pb::MODEL_TYPE_DEFAULT;
+}
+
+bool TaskManager::IsTabOpen(pb::TaskType type, bool toast) {
+    const pb::ModelType feature = modelType(type);
+    return feature == pb::MODEL_TYPE_DEFAULT || ModelManager::Instance().Check(feature, toast);
+}
+
+bool TaskManager::IsTierClaimed(const QuestActiveCSVDataInfo& tier) const {
+    return (tier.Type == pb::TASK_TYPE_DAILY ? DailyActiveComplete : WeekActiveComplete).contains(tier.ID);
+}
+
+bool TaskManager::IsTierReady(const QuestActiveCSVDataInfo& tier) const {
+    return ActivePoints(tier.Type) >= tier.Active && !IsTierClaimed(tier);
 }
 
 void TaskManager::S2CNotifyTaskInit_init(const pb::S2CNotifyTaskInit& data) {

@@ -34,6 +34,14 @@ public:
     bool hasComplete() const;
     /// Returns the feature that has to be open for the tab. The weekly tab has none, and gives MODEL_TYPE_DEFAULT.
     static pb::ModelType modelType(pb::TaskType type);
+    /// Tells whether that feature is open. With `toast`, the player reads why it isn't.
+    static bool IsTabOpen(pb::TaskType type, bool toast);
+
+    /// Returns the activity points of the daily or the weekly tasks.
+    int ActivePoints(int type) const { return type == pb::TASK_TYPE_DAILY ? DailyActive : WeekActive; }
+    /// These two tell whether the reward for so many points was claimed, and whether it can be.
+    bool IsTierClaimed(const QuestActiveCSVDataInfo& tier) const;
+    bool IsTierReady(const QuestActiveCSVDataInfo& tier) const;
 
     void S2CNotifyTaskInit_init(const pb::S2CNotifyTaskInit& data);
     /// Posts MgrToData_ADD_TASK.

@@ -1,11 +1,8 @@
 #include "shop/stores/CardSkinList.h"
 
-#include "common/widgets/Pictures.h"
-#include "framework/util/TimeTexts.h"
 #include "shop/model/ShopManager.h"
-#include "shop/stores/MallRows.h"
 #include "shop/stores/Page_Shop.h"
-#include "tables/cards/Card.h"
+#include "shop/widgets/Offers.h"
 #include "tables/cards/CardSkin.h"
 #include "ui/kit/Toast.h"
 
@@ -15,25 +12,16 @@ ENGINE_COMPONENT(Com_ShopCardSkin);
 ENGINE_COMPONENT(CardSkinList);
 
 void Com_ShopCardSkin::Fresh(const CardSkinShopCSVDataInfo& row, bool selected) {
-    constexpr int kHot = 1, kNew = 2;
     const auto* goods = ShopManager::Instance().GetCardSkinById(row.ID);
-    const auto* skin = CardSkinCSVData::Instance().Lookup(row.CardSkinId);
     ShowSprite(Img_Item, row.Bundle, row.Asset);
-    const auto* card = skin ? CardCSVData::Instance().Lookup(skin->CardId) : nullptr;
-    Txt_Name->SetText(skin ? std::string(skin->Name) : "");
-    Txt_Card->SetText(card ? std::string(card->Name) : "");
     ShowMallPrice(Img_MoneyType, *Txt_MoneyNum, row.MoneyType, row.MoneyNum);
-    Img_Hot->SetActive(row.TagType == kHot);
-    Img_New->SetActive(row.TagType == kNew);
+    Img_Hot->SetActive(row.IsHot());
+    Img_New->SetActive(row.IsNew());
     Img_L2D->SetActive(row.Mark.find('1') != std::string::npos);
     Img_ExScene->SetActive(row.Mark.find('2') != std::string::npos);
     Tran_SellOut->SetActive(goods && goods->Buy);
     Tran_Select->SetActive(selected);
-    Txt_Time->SetText(
-        StringUtil::IsEmpty(row.EndTime.Text())
-            ? ""
-            : LocalizationManager::GetFormatLocalString("UI_SHOP_CARDSKIN_ENDTIME",
-                                                        MiscUtil::timeLeft(MiscUtil::GetTimestamp(row.EndDateTime()))));
+    Txt_Time->SetText(SkinSaleText(row));
 }
 
 std::vector<TabData> CardSkinList::Tabs() const {
@@ -60,7 +48,10 @@ void CardSkinList::OnCreate() {
 void CardSkinList::OnEnter() {
     selected_ = nullptr;
     for (const auto event : {SharedEventMsg::UI_SHOP_CARD_SKIN_ADD, SharedEventMsg::UI_SHOP_CARD_SKIN_DELETE})
-        Shown().Listen(event, [this] { Refresh(Scroll::Stay); });
+        Shown().Listen(event, [this] {
+            selected_ = nullptr;
+            Refresh(Scroll::Stay);
+        });
     Shown().Listen(SharedEventMsg::UI_SHOP_CARD_SKIN_UPDATE, [this](const Event& event) {
         const auto& goods = event.Data<ShopCardSkinGoods>();
         if (const auto* skin = CardSkinCSVData::Instance().Lookup(goods.CardSkinId); skin && goods.Buy)

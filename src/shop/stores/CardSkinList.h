@@ -14,8 +14,7 @@ public:
 
 private:
     View<Image> Img_Item{this, "Img_Item"}, Img_MoneyType{this, "Img_MoneyType"};
-    View<Text> Txt_Name{this, "Txt_Name"}, Txt_Card{this, "Txt_Card"}, Txt_MoneyNum{this, "Txt_MoneyNum"},
-        Txt_Time{this, "Txt_Time"};
+    View<Text> Txt_MoneyNum{this, "Txt_MoneyNum"}, Txt_Time{this, "Txt_Time"};
     View<Node> Img_L2D{this, "Img_L2D"}, Img_ExScene{this, "Img_ExScene"}, Img_Hot{this, "Img_Hot"},
         Img_New{this, "Img_New"};
     View<Node> Tran_SellOut{this, "Tran_SellOut"}, Tran_Select{this, "Tran_Select"};

@@ -1,8 +1,8 @@
 #include "shop/stores/GoodsRow.h"
 
-#include "common/widgets/Pictures.h"
 #include "framework/util/MiscUtil.h"
 #include "player/model/PlayerDataManager.h"
+#include "shop/widgets/Offers.h"
 #include "tables/system/Quality.h"
 
 namespace game {
@@ -26,7 +26,7 @@ void GoodsRow::Show(const std::optional<Resource>& reward, const std::optional<R
     Tran_Mask->SetActive(soldOut);
 }
 
-void GoodsRow::ShowAffordable(bool affordable) { Txt_MoneyNum->SetColor(affordable ? colors::kText : colors::kBad); }
+void GoodsRow::ShowAffordable(bool affordable) { Txt_MoneyNum->SetColor(PriceColor(affordable)); }
 
 void Com_Currency::Refresh(const ResourceItem& amount) {
     ShowSmallIcon(Img_Currency, amount.Type, amount.Id);

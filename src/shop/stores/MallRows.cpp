@@ -1,9 +1,9 @@
 #include "shop/stores/MallRows.h"
 
 #include "common/model/Guards.h"
-#include "common/widgets/Pictures.h"
 #include "framework/util/PlayerPreferences.h"
 #include "framework/util/TimeTexts.h"
+#include "shop/widgets/Offers.h"
 
 namespace game {
 
@@ -18,7 +18,8 @@ namespace {
 std::string MonthCardText(const ShopingMallGoods& card) {
     const int days = card.EffectTime.Value();
     if (days == 0) return {};
-    if (!card.Waiting()) return LocalizationManager::GetFormatLocalString("UI_MONTH_TIME", days);
+    if (card.NextBuyTime == 0) return LocalizationManager::GetFormatLocalString("UI_MONTH_TIME", days);
+    if (!card.Waiting()) return {};
     const auto wait = MiscUtil::TimeLeft(card.NextBuyTime.Value() - MiscUtil::CurrentTimestap());
     return wait.days < 1 ? LocalizationManager::GetFormatLocalString("UI_HOURS_BUY_TIP", days, std::max(wait.hours, 1))
                          : LocalizationManager::GetFormatLocalString("UI_MONTH_BUY_TIP", days, wait.days);
@@ -42,16 +43,6 @@ std::string GiftPackLimitText(const ShopingMallGoods& pack) {
 
 } // namespace
 
-void ShowMallPrice(Ref<Image> icon, Text& amount, int moneyType, std::optional<float> price) {
-    const bool real = moneyType == pb::SPECIAL_REAL_MONEY, free = price == 0;
-    icon->Owner().SetActive(!real && !free);
-    if (!real && !free) ShowSmallIcon(icon, pb::RESOURCE_SPECIAL, moneyType);
-    amount.SetText(!price ? "-"
-                   : free ? LocalizationManager::GetLocalString("UI_SHOP_FREE")
-                   : real ? LocalizationManager::GetFormatLocalString("UI_CURRENCY", *price)
-                          : fmt::format("{}", *price));
-}
-
 std::string SaleEndText(const ShopingMallCSVDataInfo& row, std::string_view patternKey) {
     const auto end = ParseNumber<std::int64_t>(row.EndTime).value_or(0);
     if (row.EndTime.size() != std::string_view("yyyyMMddHH").size() || end <= 0) return {};
@@ -73,7 +64,7 @@ std::string PurchasesLeftText(const ShopingMallGoods& goods) {
                                                      goods.Config->LimitBuyCount);
 }
 
-void ShopMallItem::Fresh(const ShopingMallGoods& goods, bool isNews) {
+void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
     const ShopingMallCSVDataInfo& row = *goods.Config;
     const bool monthCard = row.Type == pb::SHOP_MAIL_MONTH_CARD, hot = row.TagType == 1;
     Txt_Name->SetText(row.Name);
@@ -86,10 +77,13 @@ void ShopMallItem::Fresh(const ShopingMallGoods& goods, bool isNews) {
     const bool payable = row.MoneyType == pb::SPECIAL_REAL_MONEY ||
                          (price && CanAfford({pb::RESOURCE_SPECIAL, row.MoneyType, static_cast<int>(*price)}));
     ShowMallPrice(Img_Currency, *Txt_Price, row.MoneyType, price);
-    Txt_Price->SetColor(payable ? colors::kText : colors::kBad);
+    Txt_Price->SetColor(PriceColor(payable));
     Tran_Button->SetColor(goods.Waiting() ? colors::kInactive : Color{1, 1, 1, 1});
 
-    Img_RedDot->SetActive(isNews && goods.Have && ShopingMallManager::CanBuy(goods));
+    const auto visited =
+        MiscUtil::GetInt(ShopingMallManager::GetRedDotKey(static_cast<ShopingMallTabType>(row.TabType)));
+    Img_RedDot->SetActive(goods.Have && ShopingMallManager::CanBuy(goods) &&
+                          visited < MiscUtil::GetDay(MiscUtil::CurrentTimestap()));
     Tran_Mask->SetActive(goods.Have && goods.SoldOut());
     Tran_MaskHaveNone->SetActive(!goods.Have);
     if (!goods.Have)
@@ -110,12 +104,13 @@ void Com_Mall_Pay::OnDataChange(const ShopingMallGoods& goods) {
 void Com_Mall_Diamond::OnDataChange(const ShopingMallGoods& goods) {
     const ShopingMallCSVDataInfo& row = *goods.Config;
     const bool monthCard = row.Type == pb::SHOP_MAIL_MONTH_CARD, first = goods.BuyCount.Value() == 0;
-    const auto given = FirstItem(row.ImmediateRewards());
+    const auto given = ItemsOf(row.ImmediateRewards());
+    const auto gems = std::ranges::find(given, pb::RESOURCE_SPECIAL, &ResourceItem::Type);
     Tran_Hot->SetActive(false);
     Tran_TimeLimit->SetActive(false);
     Tran_Double->SetActive(first && !monthCard);
-    Tran_Diamond->SetActive(given.has_value());
-    if (given) Txt_Diamond->SetText(std::to_string(given->Num));
+    Tran_Diamond->SetActive(!given.empty());
+    Txt_Diamond->SetText(gems == given.end() ? "" : std::to_string(gems->Num));
     if (monthCard) Txt_Note->SetText(MonthCardText(goods));
     if (first && row.Type == pb::SHOP_MAIL_DIAMOND)
         Txt_Note->SetText(LocalizationManager::GetFormatLocalString("UI_DIAMOND_FIRST", row.DiamondFirst));

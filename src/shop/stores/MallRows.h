@@ -11,8 +11,6 @@ namespace game {
 
 using MallGoodsPtr = std::shared_ptr<ShopingMallGoods>;
 
-/// Shows a price in a currency with its icon, or in real money without one. An unknown price is a dash.
-void ShowMallPrice(Ref<Image> icon, Text& amount, int moneyType, std::optional<float> price);
 /// "UI_TIME_END_TIP" with the date in the pattern of that key; empty for a sale without an end.
 std::string SaleEndText(const ShopingMallCSVDataInfo& row, std::string_view patternKey);
 /// Returns how many more purchases the limit allows.
@@ -23,8 +21,7 @@ std::string PurchasesLeftText(const ShopingMallGoods& goods);
 /// The base of the goods of the mall. Each tab has its own kind, which adds two lines of notes and its marks.
 class ShopMallItem : public ShopRow {
 public:
-    /// `isNews` says whether the goods may have a red point.
-    void Fresh(const ShopingMallGoods& goods, bool isNews);
+    void Fresh(const ShopingMallGoods& goods);
 
     View<Node> Tran_Bg{this, "Tran_Bg"};
 

@@ -1,6 +1,6 @@
 #include "shop/stores/MallTips.h"
 
-#include "common/widgets/Pictures.h"
+#include "shop/widgets/Offers.h"
 
 namespace game {
 

@@ -17,7 +17,7 @@ private:
     void Fill() override;
     void Buy();
 
-    RewardStrip rewards_{this, "Tran_Content"};
+    RewardStrip rewards_{this, "Tran_Content", {.size = 112, .name = true}};
     Strip<Com_Currency> total_{this, "Tran_Total"};
     View<Node> Tran_Cancle{this, "Tran_Cancle"}, Tran_Sure{this, "Tran_Sure"};
     GoodsRows goods_;

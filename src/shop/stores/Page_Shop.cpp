@@ -46,6 +46,14 @@ std::pair<std::string_view, std::string_view> LookOfShop(ShopType shop) {
     }
 }
 
+/// A tab of the mall that has no goods gives way to the next one that has. Without such a one it stays.
+int MallTabFrom(int wanted) {
+    wanted = std::max(wanted, static_cast<int>(ShopingMallTabType::PAY));
+    for (int tab = wanted; tab <= static_cast<int>(ShopingMallTabType::CumulativeRecharge); ++tab)
+        if (ShopingMallManager::Instance().CheckContainGoodsByType(static_cast<ShopingMallTabType>(tab))) return tab;
+    return wanted;
+}
+
 Color TabTextColor(bool selected) { return selected ? Color{0.09f, 0.13f, 0.23f, 1} : colors::kSoft; }
 
 } // namespace
@@ -117,21 +125,17 @@ void Page_Shop::OnBigTabGroup(ShopData shop, float delay) {
     if (!IsOnOffer(shop)) shop = {ShopType::Store};
     current_ = shop;
 
-    // A tab of the mall that has no goods gives way to the next one that has.
-    const int wanted = WantedTab(shop.Type);
-    const auto tabs = ListOf(shop.Type)->Tabs();
-    const auto found = std::ranges::find_if(tabs, [&](const TabData& tab) {
-        return shop.Type == ShopType::ShoppingMall ? tab.SmallType >= wanted : tab.SmallType == wanted;
-    });
-    OnSmallTabGroup(tabs.empty() ? shop.ActivityId : (found == tabs.end() ? tabs.front() : *found).SmallType, delay);
+    OnSmallTabGroup(shop.ActivityId != 0 ? shop.ActivityId : WantedTab(shop.Type), delay);
     PlayerDialog(SayInteractType::ENTER);
 }
 
 int Page_Shop::WantedTab(ShopType shop) const {
-    if (shop == ShopType::Skin) return 0;
+    if (shop == ShopType::Skin) return CardSkinShopCSVData::kTabOfAll;
     const auto last = smallTypes_.find(shop);
-    if (last != smallTypes_.end()) return last->second;
-    return shop == ShopType::Store ? kNormalStoreId : 0;
+    if (shop == ShopType::ShoppingMall) return MallTabFrom(last == smallTypes_.end() ? 0 : last->second);
+    const int wanted = last == smallTypes_.end() ? kNormalStoreId : last->second;
+    const auto tabs = stores_->Tabs();
+    return tabs.empty() || std::ranges::count(tabs, wanted, &TabData::SmallType) > 0 ? wanted : tabs.front().SmallType;
 }
 
 void Page_Shop::OnSmallTabGroup(int smallType, float delay) {

@@ -64,7 +64,7 @@ private:
     // Both choose what the next Fill shows. A shop that is not on offer gives way to the stores.
     void OnBigTabGroup(ShopData shop, float delay);
     void OnSmallTabGroup(int smallType, float delay);
-    /// Returns the small tab that a shop opens on. One that isn't there leads to the first.
+    /// Returns the small tab that a shop opens on.
     int WantedTab(ShopType shop) const;
     void RefreshBigTabs();
     void ShowKeeper(bool shown);

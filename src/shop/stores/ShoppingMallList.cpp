@@ -35,7 +35,7 @@ std::vector<TabData> ShoppingMallList::Tabs() const {
 void ShoppingMallList::OnCreate() {
     const auto bind = [this](auto& list) {
         list.Bind([this](ShopMallItem& view, const MallGoodsPtr& goods, int index) {
-            view.Fresh(*goods, lastVisit_ < MallDay());
+            view.Fresh(*goods);
             PlayItemAnim(view, index);
         });
         list.OnTap(&ShopMallItem::Tran_Bg, [this](const MallGoodsPtr& goods) { OnClickBuy(goods); });
@@ -54,7 +54,6 @@ void ShoppingMallList::OnCreate() {
 }
 
 void ShoppingMallList::OnEnter() {
-    lastVisit_ = MiscUtil::GetInt(ShopingMallManager::GetRedDotKey(Tab()));
     for (int tab = 1; const auto& list : Tran_Lists->Children()) list->SetActive(tab++ == SmallType());
     for (const auto event : {SharedEventMsg::FLUSH_SHOPING_MALL, SharedEventMsg::RefreshPlayerProperty,
                              SharedEventMsg::CUMRECHARGE_STATU_UPDATE})

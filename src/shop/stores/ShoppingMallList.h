@@ -17,7 +17,8 @@ private:
     void OnCreate() override;
     void OnEnter() override;
     void Refresh(Scroll scroll) override;
-    /// Ends the red point of the tab of the gift packs for today.
+    /// Ends the red points of the gift packs for today. The rows that were filled before keep theirs, so that the
+    /// player sees which packs they meant.
     void RememberVisit();
     void OnClickBuy(const MallGoodsPtr& goods);
     ShopingMallTabType Tab() const { return static_cast<ShopingMallTabType>(SmallType()); }
@@ -31,9 +32,6 @@ private:
     /// Holds a child for each tab, in their order.
     View<Node> Tran_Lists{this, "Tran_Lists"};
     DoubleTapGuard guard_;
-    /// The day of the visit before this one. The packs keep their red points until the player leaves the tab, so that
-    /// he sees which ones the point of the tab meant.
-    int lastVisit_ = 0;
 };
 
 } // namespace game

@@ -72,7 +72,7 @@ std::vector<TabData> StoreList::Tabs() const {
 TopBarOptions StoreList::TopBar() const {
     TopBarOptions bar{.title = "UI_SHOP_PAGE"};
     for (const auto currency : {pb::SPECIAL_MAZE, pb::SPECIAL_EXECHANGE, pb::SPECIAL_EXECHANGE_LOW, pb::SPECIAL_GUILD,
-                                pb::SPECIAL_WORLD_BOSS, pb::SPECIAL_FORT, pb::SPECIAL_FLOAT_ISLAND})
+                                pb::SPECIAL_WORLD_BOSS, pb::SPECIAL_FORT})
         if (Store() && std::ranges::count(Store()->MoneyTypeArray(), currency) > 0) bar.specials.push_back(currency);
     return bar;
 }
@@ -122,7 +122,7 @@ void StoreList::RefreshStoreButtom() {
 void StoreList::RefreshTime() {
     const Shop* shop = ShopManager::Instance().GetShop(SmallType());
     if (!shop) return Txt_Time->SetText("");
-    const auto days = MiscUtil::TimeLeft(shop->NextFlushTime - MiscUtil::CurrentTimestap()).days;
+    const auto days = MiscUtil::GetDaysBetween(MiscUtil::CurrentTimestap(), shop->NextFlushTime);
     Txt_Time->SetText(days < 1 ? ShopCountdown(shop->NextFlushTime)
                                : LocalizationManager::GetFormatLocalString("SHOP_NEXT_FLUSH_TIME_DAY", days));
 }

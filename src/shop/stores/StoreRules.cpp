@@ -36,7 +36,7 @@ int MostToBuy(const Goods& goods, int balance) {
     const int limit = goods.goodsConf->LimitBuy, left = std::max(limit - goods.BuyCount, 0);
     const auto price = FirstItem(goods.goodsConf->Consumes());
     if (!price || price->Num <= 0) return limit == 0 ? kMostFreeGoods : left;
-    const int affordable = balance / static_cast<int>(price->Num);
+    const int affordable = balance / price->Num;
     return limit == 0 ? affordable : std::min(affordable, left);
 }
 

@@ -54,7 +54,6 @@ void Com_TalentInfo::Refresh(const TalentCSVDataInfo& talent, int place, bool ta
     Img_Talent->SetAlpha(locked ? 0.3f : 1);
     Img_Lock->SetActive(locked);
     Txt_Name->SetText(talent.Desc);
-    Txt_Cost->SetText(std::to_string(talent.Talent));
 }
 
 void Com_TalentInfo::CancleSelect() { ShowFrame(TalentManager::Instance().ActiveTalent(talentConf_->ID), false); }

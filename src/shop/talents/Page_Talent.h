@@ -25,7 +25,7 @@ private:
 
     View<Image> Img_TalentBg{this, "Img_TalentBg"}, Img_Talent{this, "Img_Talent"}, Line{this, "Line"};
     View<Node> Img_Lock{this, "Img_Lock"}, Tran_Link{this, "Tran_Link"}, Tran_Next{this, "Tran_Next"};
-    View<Text> Txt_Name{this, "Txt_Name"}, Txt_Cost{this, "Txt_Cost"};
+    View<Text> Txt_Name{this, "Txt_Name"};
     const TalentCSVDataInfo* talentConf_ = nullptr;
 };
 

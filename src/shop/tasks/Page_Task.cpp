@@ -19,16 +19,11 @@ namespace {
 
 constexpr std::array kTaskTabs{pb::TASK_TYPE_DAILY, pb::TASK_TYPE_WEEK, pb::TASK_TYPE_MAIN};
 
-bool IsTaskTabOpen(pb::TaskType type, bool toast) {
-    const pb::ModelType feature = TaskManager::modelType(type);
-    return feature == pb::MODEL_TYPE_DEFAULT || ModelManager::Instance().Check(feature, toast);
-}
-
 pb::TaskType BestTaskTab() {
     if (const auto taught = PlayerGuideManager::Instance().TaskType; taught != pb::TASK_TYPE_NONE) return taught;
     for (const auto type : kTaskTabs)
         if (TaskManager::Instance().hasComplete(type)) return type;
-    return IsTaskTabOpen(pb::TASK_TYPE_DAILY, false) ? pb::TASK_TYPE_DAILY : pb::TASK_TYPE_MAIN;
+    return TaskManager::IsTabOpen(pb::TASK_TYPE_DAILY, false) ? pb::TASK_TYPE_DAILY : pb::TASK_TYPE_MAIN;
 }
 
 TaskRow::State StateOfTask(const TaskData& task) {
@@ -52,19 +47,6 @@ std::pair<int, int> PlaceOfTask(const TaskData& task) {
 }
 
 const QuestCSVDataInfo& QuestOf(const TaskData& task) { return *QuestCSVData::Instance().getInfoByID(task.TaskId); }
-
-int ActivePoints(int type) {
-    return type == pb::TASK_TYPE_DAILY ? TaskManager::Instance().DailyActive : TaskManager::Instance().WeekActive;
-}
-
-bool IsTierClaimed(const QuestActiveCSVDataInfo& tier) {
-    const auto& tasks = TaskManager::Instance();
-    return (tier.Type == pb::TASK_TYPE_DAILY ? tasks.DailyActiveComplete : tasks.WeekActiveComplete).contains(tier.ID);
-}
-
-bool IsTierReady(const QuestActiveCSVDataInfo& tier) {
-    return ActivePoints(tier.Type) >= tier.Active && !IsTierClaimed(tier);
-}
 
 } // namespace
 
@@ -94,14 +76,15 @@ void Com_Task::Refresh(const TaskData& task) {
 }
 
 void Com_ActiveReward::Refresh(const QuestActiveCSVDataInfo& tier, bool previewed) {
+    const auto& tasks = TaskManager::Instance();
     Owner().SetName(fmt::format("Tier{}", tier.ID));
     Txt_Value->SetText(std::to_string(tier.Active));
     ShowSprite(Img_RewardStatus, "art/map.bundle",
-               IsTierClaimed(tier) ? "chest_open"
-               : IsTierReady(tier) ? "chest_full"
-                                   : "chest");
+               tasks.IsTierClaimed(tier) ? "chest_open"
+               : tasks.IsTierReady(tier) ? "chest_full"
+                                         : "chest");
     Tran_Reward->SetActive(previewed);
-    if (previewed) rewards_.Show(tier.Award(), IsTierClaimed(tier));
+    if (previewed) rewards_.Show(tier.Award(), tasks.IsTierClaimed(tier));
 }
 
 void Page_Task::OnCreate() {
@@ -124,13 +107,13 @@ void Page_Task::OnOpenUI() {
 
     // The weekly tab has no lock, so it stands in for a locked one.
     const pb::TaskType best = BestTaskTab();
-    type_ = IsTaskTabOpen(best, false) ? best : pb::TASK_TYPE_WEEK;
+    type_ = TaskManager::IsTabOpen(best, false) ? best : pb::TASK_TYPE_WEEK;
     previewed_ = nullptr;
     for (auto* list : {&tasks_, &mainTasks_}) list->ScrollTo(0);
 }
 
 void Page_Task::Select(pb::TaskType type) {
-    if (!IsTaskTabOpen(type, true) || type == type_) return;
+    if (!TaskManager::IsTabOpen(type, true) || type == type_) return;
     type_ = type;
     previewed_ = nullptr;
     FillFromStart();
@@ -166,7 +149,8 @@ void Page_Task::RefreshActive() {
     std::vector<Tier> tiers;
     for (const auto& tier : QuestActiveCSVData::Instance().mDataInfoList())
         if (tier.Type == type_) tiers.push_back(&tier);
-    const int points = ActivePoints(type_);
+    const auto& tasks = TaskManager::Instance();
+    const int points = tasks.ActivePoints(type_);
     Txt_ActiveType->SetText(
         LocalizationManager::GetLocalString(type_ == pb::TASK_TYPE_DAILY ? "UI_DAILY_ACTIVE" : "UI_WEEK_ACTIVE"));
     Txt_Active->SetText(fmt::format("{}/{}", points, tiers.empty() ? 0 : tiers.back()->Active));
@@ -174,7 +158,7 @@ void Page_Task::RefreshActive() {
     tiers.resize(std::min(tiers.size(), kMostTiers));
     segments_.Show(tiers, [&](TaskProgress& segment, Tier tier, int index) {
         segment.Show(points, index == 0 ? 0 : tiers[index - 1]->Active, tier->Active);
-        IsTierReady(*tier) ? segment.Play() : segment.Pause();
+        tasks.IsTierReady(*tier) ? segment.Play() : segment.Pause();
     });
     tiers_.Show(
         tiers, [this](Com_ActiveReward& chest, Tier tier) { chest.Refresh(*tier, tier == previewed_); },
@@ -182,7 +166,7 @@ void Page_Task::RefreshActive() {
 }
 
 void Page_Task::OnTierTapped(Tier tier) {
-    if (!IsTierReady(*tier)) {
+    if (!TaskManager::Instance().IsTierReady(*tier)) {
         previewed_ = previewed_ == tier ? nullptr : tier;
         RefreshActive();
     } else if (Guards::RoomFor(tier->Award())) {

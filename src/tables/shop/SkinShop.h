@@ -21,7 +21,7 @@ struct CardSkinShopCSVDataInfo {
     std::string Name, Desc, Bundle, Asset;
     std::string Mark; // has a "1" when the skin moves, a "2" when it has a scene of its own
     int CardSkinId{};
-    int TagType{}; // 1 hot, 2 new
+    int TagType{};
     int Type{};
     std::string StartTime;
     Cell<SaleEnd> EndTime;
@@ -31,6 +31,8 @@ struct CardSkinShopCSVDataInfo {
     TABLE_COLUMNS(ID, TagTap, Name, Desc, Bundle, Asset, Mark, CardSkinId, TagType, Type, StartTime, EndTime, MoneyType,
                   MoneyNum, MoneyValue)
 
+    bool IsHot() const { return TagType == 1; }
+    bool IsNew() const { return TagType == 2; }
     const Date& EndDateTime() const { return EndTime->date; }
     operator ISkinInfo() const {
         return {.CardSkinId = CardSkinId, .ShopId = ID, .ShopEndTime = EndTime.Text(), .ShopTagType = TagTap};

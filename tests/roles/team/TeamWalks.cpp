@@ -94,7 +94,7 @@ TEST_F(TeamWalk, CardsAreTappedDraggedAndTakenOut) {
     Refuse<pb::ReqSetGroup>(pb::ResSetGroup::GROUP_CARD_NOT_EXSIT);
     Tap(Tile(kCinder));
     ExpectToast("UI_Card_Not_Exsit");
-    EXPECT_EQ(TextOf(Position(2)), "2");
+    EXPECT_EQ(KindsIn(1)[1], 0);
 }
 
 TEST_F(TeamWalk, ASidewaysDragScrollsAndPlacesNothing) {
@@ -103,6 +103,16 @@ TEST_F(TeamWalk, ASidewaysDragScrollsAndPlacesNothing) {
     const auto before = TextsOf("List_Content");
     Drag(player_.All("List_Content/Img_card").at(4), {-500, 10});
     EXPECT_NE(TextsOf("List_Content"), before);
+
+    // The finger drifts onto a position.
+    player_.Down(player_.All("List_Content/Img_card").at(4));
+    player_.Frames();
+    player_.MoveBy({-60, 0});
+    player_.Frames();
+    player_.Move(player_.PointOf(Position(1)));
+    player_.Frames();
+    player_.Up();
+    Settle();
     EXPECT_TRUE(Received<pb::ReqSetGroup>().empty());
 }
 
