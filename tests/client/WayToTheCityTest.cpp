@@ -35,8 +35,7 @@ protected:
 };
 
 TEST_F(WayToTheCityTest, AFlippedBitInAStoredBundleIsMended) {
-    tour_.Update();
-    tour_.LogOn("ann");
+    GoToTheCity();
     const auto file = AssetBundleLoadManager::FindBundleFile("config.bundle").value();
     const auto sound = files::Read(file);
     auto damaged = sound;
