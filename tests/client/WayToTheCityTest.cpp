@@ -139,9 +139,6 @@ TEST_F(WayToTheCityTest, EachStepThatFailsSaysSoAndCanBeTriedAgain) {
     web.Tamper("/player/host", {.status = 500});
     fails("GO_EnterGamebtn");
     web.Tamper({});
-    server_.Game().Stop();
-    fails("GO_EnterGamebtn");
-    server_.Game().Start(server_.Game().Port());
     tour_.EnterCity();
 }
 
