@@ -40,6 +40,12 @@ bool IsError(std::string_view entry) { return entry.starts_with("error: ") || en
 bool BeginsEntry(std::string_view line) {
     return IsError(line) || line.starts_with("warning: ") || line.starts_with("info: ");
 }
+/// Whether it is written although all is well: by the stand-in of the platform, by each web request, or by a purchase
+/// that names its goods by their id.
+bool IsRoutine(std::string_view entry) {
+    constexpr std::string_view kRoutine[] = {"error: QXEditor.", "warning: HTTP Request", "error: Editor OnPay"};
+    return std::ranges::any_of(kRoutine, [&](std::string_view beginning) { return entry.starts_with(beginning); });
+}
 /// Without the " [file:line]" at its end.
 std::string WithoutPlace(const std::string& entry) {
     static const std::regex kPlace(R"( \[[\w/.]+:\d+\]\n$)");
@@ -101,6 +107,7 @@ void GameTest::ReadLog() {
         if (untaken_.empty() || BeginsEntry(line)) untaken_.emplace_back();
         untaken_.back().append(line).append("\n");
     }
+    std::erase_if(untaken_, IsRoutine);
 }
 
 } // namespace game

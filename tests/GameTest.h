@@ -20,7 +20,8 @@ public:
 protected:
     explicit GameTest(const Engine::Options& options = {.draw = false});
 
-    /// Returns the lines that were logged since the last call, each as "error: text\n".
+    /// Returns the lines that were logged since the last call, each as "error: text\n", without those that are written
+    /// although all is well.
     std::string TakeLog();
     /// Takes the log, and returns only its errors and exceptions, without those that are allowed. Each ends with the
     /// file and line that wrote it.

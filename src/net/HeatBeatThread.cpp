@@ -11,11 +11,11 @@ int ConnectionChanges() { return NetworkManager::Instance().Client().SocketClien
 
 } // namespace
 
+HeatBeatThread::~HeatBeatThread() { SchedulerManager::Instance().RemoveTimer(timer_); }
+
 void HeatBeatThread::Start() {
     if (timer_) return;
-    timer_ = SchedulerManager::Instance().WaitTime(1, 1, -1, true, [life = std::weak_ptr(self_)] {
-        if (const auto self = life.lock()) (*self)->Run();
-    });
+    timer_ = SchedulerManager::Instance().WaitTime(1, 1, -1, true, [this] { Run(); });
 }
 
 void HeatBeatThread::Run() {

@@ -21,6 +21,7 @@ public:
     static constexpr int TIME_COUNT = 10;
 
     HeatBeatThread() = default;
+    ~HeatBeatThread();
     HeatBeatThread(const HeatBeatThread&) = delete;
     HeatBeatThread& operator=(const HeatBeatThread&) = delete;
 
@@ -35,8 +36,6 @@ public:
     void RecevWearHeatBeatResult(const pb::S2CNotifyHeatBeat& data);
 
 private:
-    /// The timer looks at this, since the heart-beat may be gone before the timer is.
-    const std::shared_ptr<HeatBeatThread*> self_ = std::make_shared<HeatBeatThread*>(this);
     Timer timer_;
     int timeCount_ = 0;
     bool waitRecFlag_ = false, stop_ = false;

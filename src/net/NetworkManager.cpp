@@ -22,7 +22,6 @@ void NetworkManager::ResetDispatcher() {
 void NetworkManager::Start(std::string ip, int port) {
     Init();
     HangUp();
-    controller_.Begin();
     client_.Start(std::move(ip), port);
 }
 
@@ -43,8 +42,7 @@ void NetworkManager::SendAs(std::uint32_t code, const Message& message) {
 }
 
 void NetworkManager::OnRecieveMessage(const ReadMessage& message) {
-    Fenced("message", [&] { dispatcher_.DispatchEvent(message); });
-    controller_.Recieve(message.Code);
+    controller_.Recieve(message.Code, [&] { dispatcher_.DispatchEvent(message); });
 }
 
 } // namespace game

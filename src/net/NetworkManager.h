@@ -16,8 +16,8 @@ public:
     /// Drops all handlers, and lets the dispatchers register theirs anew.
     void ResetDispatcher();
 
-    /// Connects to the address that the log-in service has named, in place of any connection or attempt. When
-    /// that fails, the mask falls and a toast says so.
+    /// Connects to the address that the log-in service has named, in place of any connection or attempt. When that
+    /// fails, the wait mask falls and nothing else happens.
     void Start(std::string ip, int port);
     /// Ends the connection. With `error` it counts as lost and is tried again. Without, it stays closed, and attempts
     /// to get it back end.

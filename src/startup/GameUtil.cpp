@@ -44,6 +44,7 @@ void RestartFinal() {
     SchedulerManager::Instance().StopAll();
     ports::releasePlayer();
     LoginDataManager::Instance().LeaveServer();
+    LoginDataManager::Instance().SetEnterGame(false);
     NetworkManager::Instance().ResetDispatcher();
     AssetPoolManager::Instance().Clear();
     StartAppRoutine(EnterFirstScene());

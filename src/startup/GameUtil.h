@@ -4,7 +4,7 @@
 /// The two ways out of a running game, each with the order in which the services end.
 namespace game::GameUtil {
 
-/// Leaves the game for the login scene. Does nothing unless the player has entered it.
+/// Leaves the server, and the game for the login scene when the player has entered it.
 void BackLoginScene();
 /// Fades to black from the next frame on, and begins again with the first scene.
 void Restart();

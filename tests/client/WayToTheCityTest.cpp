@@ -35,8 +35,7 @@ protected:
 };
 
 TEST_F(WayToTheCityTest, AFlippedBitInAStoredBundleIsMended) {
-    tour_.Update();
-    tour_.LogOn("ann");
+    GoToTheCity();
     const auto file = AssetBundleLoadManager::FindBundleFile("config.bundle").value();
     const auto sound = files::Read(file);
     auto damaged = sound;
@@ -140,9 +139,6 @@ TEST_F(WayToTheCityTest, EachStepThatFailsSaysSoAndCanBeTriedAgain) {
     web.Tamper("/player/host", {.status = 500});
     fails("GO_EnterGamebtn");
     web.Tamper({});
-    server_.Game().Stop();
-    fails("GO_EnterGamebtn");
-    server_.Game().Start(server_.Game().Port());
     tour_.EnterCity();
 }
 

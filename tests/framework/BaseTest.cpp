@@ -279,11 +279,11 @@ TEST_F(DataWacherTest, AHandlerMayThrowOrWriteAgainAndTheOthersStillHearEachChan
 
 using LogUtilTest = GameTest;
 
-TEST_F(LogUtilTest, AfterInitInformationIsDroppedAndBracesStayAsTheyAre) {
+TEST_F(LogUtilTest, AfterInitOnlyErrorsAreWrittenAndBracesAsTheyAre) {
     DLog::LogError("a", 1, true), DLog::Log("b"), DLog::LogWarning("c");
     EXPECT_EQ(TakeLog(), "info: a, 1, True\n");
     LogUtil::Init();
-    DLog::LogError("a");
+    DLog::LogError("a"), log::Warning("b");
     LogUtil::Log(R"({"code":{0}} {{)");
     LogUtil::LogFormat("{1} of {0}", 2, "{0}");
     EXPECT_EQ(TakeLog(), "error: {\"code\":{0}} {{\nerror: {0} of 2\n");

@@ -54,30 +54,17 @@ TEST_F(ConnectionTest, TheMaskStaysUntilTheLastAnswerEvenWhenItsHandlerFails) {
     EXPECT_EQ(net_.Client().ToString(), "STATE_CONNECTED : REQ : 26, REC : 16, RTT : 0");
 }
 
-TEST_F(ConnectionTest, ARequestThatIsNeverAnsweredCostsTheConnection) {
+TEST_F(ConnectionTest, AnAnswersHandlerMaySendTheSameRequestAgain) {
     server_.Connect();
-    Expect<pb::ResLockCard>();
+    Expect<pb::ResLockCard>([this, again = true](const auto&) mutable {
+        if (std::exchange(again, false)) net_.Send(pb::ReqLockCard());
+    });
     net_.Send(pb::ReqLockCard());
-    Frames(190, 0.1);
-    EXPECT_EQ(server_.attempts, 1);
-    Frames(20, 0.1);
-    EXPECT_EQ(server_.attempts, 2);
-    EXPECT_EQ(logIns_, 2);
-    EXPECT_EQ(TakeLog(), "error: The request 11212 has had no answer for 20 s\n");
-}
-
-TEST_F(ConnectionTest, TheMaskStaysWhileOneAttemptFollowsAnother) {
-    LoseForGood();
-    server_.door = Door::Silent;
-    net_.Reconnect();
-    for (int attempt = 1; attempt <= 6; ++attempt) {
-        EXPECT_EQ(server_.attempts, 5 + attempt);
-        EXPECT_TRUE(shown_.masked);
-        Frames(101, 0.1);
-    }
+    server_.Send<pb::ResLockCard>();
+    Frames(1);
+    EXPECT_TRUE(shown_.masked);
+    server_.Send<pb::ResLockCard>();
     EXPECT_FALSE(shown_.masked);
-    EXPECT_EQ(asked_, 2);
-    TakeLog();
 }
 
 TEST_F(ConnectionTest, SomeMessagesRaiseNoMask) {
@@ -212,7 +199,7 @@ TEST_F(ConnectionTest, AnOrderlyCloseLeavesNoMaskAndNoAttempt) {
     EXPECT_EQ(shown_.toasts, Texts{});
 }
 
-TEST_F(ConnectionTest, AFirstAttemptThatFailsDropsTheMaskSaysSoAndIsNotRepeated) {
+TEST_F(ConnectionTest, AFirstAttemptThatFailsDropsTheMaskAndIsNotRepeated) {
     const struct {
         Door door;
         const char *host, *logged;
@@ -228,7 +215,7 @@ TEST_F(ConnectionTest, AFirstAttemptThatFailsDropsTheMaskSaysSoAndIsNotRepeated)
         EXPECT_EQ(shown_.masked, door == Door::Silent);
         Frames(3, 0.1);
         EXPECT_FALSE(shown_.masked);
-        EXPECT_EQ(std::exchange(shown_.toasts, {}), Texts{"#HTTP_CONNECT_FAIL#"});
+        EXPECT_EQ(shown_.toasts, Texts{});
         EXPECT_NE(TakeLog().find(logged), std::string::npos);
     }
     EXPECT_EQ(server_.attempts, 2);

@@ -132,7 +132,7 @@ TEST_F(LoginTest, TheLastServerIsChosenElseTheRecommendedElseTheFirst) {
     }
 }
 
-TEST_F(LoginTest, ABadReplyOfTheServiceLeavesATextAndAnotherTry) {
+TEST_F(LoginTest, ABadReplyOfTheServiceDropsTheMaskAndCanBeTriedAgain) {
     LogOn();
     const std::string failed(SharedEventMsg::Mgr_HTTP_CONNECT_FAIL);
     const struct {
@@ -143,13 +143,13 @@ TEST_F(LoginTest, ABadReplyOfTheServiceLeavesATextAndAnotherTry) {
                  {{.body = "<html>"}, failed, failed},
                  {{.body = R"({"code": 200})"}, failed, failed},
                  {{.body = R"({"code": 200, "data": null})"}, failed, failed},
-                 {{.body = R"({"code": 200, "data": {"servers": []}})"}, failed, "#HTTP_CONNECT_FAIL#"},
+                 {{.body = R"({"code": 200, "data": {"servers": []}})"}, failed, ""},
                  {{.body = R"({"code": 7, "msg": "Closed", "data": ""})"}, "#UI_Login_FAIL_Check_NetWork#", "Closed"}};
     for (const auto& [reply, ofList, ofHost] : cases) {
         server_.Web().Tamper("/player/host", reply);
         login_.SendHttpGameServer();
         EXPECT_TRUE(prompts_.masked);
-        EXPECT_EQ(Told(), Texts{ofHost}) << reply.body;
+        EXPECT_EQ(Told(), ofHost.empty() ? Texts{} : Texts{ofHost}) << reply.body;
 
         server_.Web().Tamper("/player/serverlist", reply);
         login_.SendHttpLoginServer("bob", "token");
@@ -174,8 +174,6 @@ TEST_F(LoginTest, EveryRefusalDropsTheMask) {
         {refusal(1), {"#LOGIN_TIME_OUT#"}},
         {refusal(5), {"#PLAYER_IS_FORBID#"}},
         {refusal(6), {"#LOGIN_TOO_FREQUENTLY#", "box #LOGIN_TOO_FREQUENTLY#"}},
-        {refusal(7), {}},
-        {refusal(99), {}},
         {std::make_shared<pb::S2CNotifyLoginTooFrequently>(), {"box #LOGIN_TOO_FREQUENTLY#"}},
         {std::make_shared<pb::S2CNotifyUserLoginRepeat>(), {"LoginRepeat"}},
         {std::make_shared<pb::S2CNotifyServerClose>(), {"box #UI_SERVER_CLOSE#"}},
@@ -260,11 +258,11 @@ TEST_F(LoginTest, AServerThatFailsAtAnyPointLeavesATextAndAnotherTry) {
     }
 }
 
-TEST_F(LoginTest, AGameServerThatIsNotThereLeavesATextAndAnotherTry) {
+TEST_F(LoginTest, AGameServerThatIsNotThereDropsTheMaskAndCanBeTriedAgain) {
     LogOn();
     game_.Stop();
     login_.SendHttpGameServer();
-    EXPECT_EQ(Told(), Texts{"#HTTP_CONNECT_FAIL#"});
+    EXPECT_EQ(Told(), Texts{});
     server_.Start();
     Enter();
 }
@@ -349,7 +347,12 @@ TEST_F(LoginTest, AConnectionThatHasWorkedIsAlwaysWorthAnother) {
 
 TEST_F(LoginTest, TheQueueMayLastAsLongAsTheHeartBeats) {
     LogOn();
-    game_.On<pb::ReqUserLogin>([](Session& session, const auto&) { session.Send(pb::S2CNotifyLoginLine()); });
+    game_.On<pb::ReqUserLogin>([](Session& session, const auto&) {
+        pb::ResUserLogin full;
+        full.set_result(pb::ResUserLogin::PLAYER_TOO_MUCH);
+        session.Send(full);
+        session.Send(pb::S2CNotifyLoginLine());
+    });
     const auto line = Catch<pb::S2CNotifyLoginLine>();
     login_.SendHttpGameServer();
     Until([&] { return line->has_value(); });

@@ -5,11 +5,7 @@
 namespace game {
 
 void LogUtil::Init() {
-#ifdef NDEBUG
     log::SetLowestLevel(log::Level::Error);
-#else
-    log::SetLowestLevel(log::Level::Warning);
-#endif
     Engine::AtEnd([] { log::SetLowestLevel(log::Level::Info); });
 }
 

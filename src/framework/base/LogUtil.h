@@ -12,7 +12,7 @@ namespace game {
 /// Lines that are written on players' devices too.
 namespace LogUtil {
 
-/// Makes the log keep errors only, from now on. Development builds keep warnings, too.
+/// Makes the log keep errors only, from now on.
 void Init();
 
 /// An error line, exactly as given.

@@ -15,7 +15,7 @@ public:
     void WaitNextFrame(Action action);
     /// Runs all that were waiting, in their order. What they add waits for the next call.
     void Update();
-    /// Removes all timers, also those that are still to run in this frame.
+    /// Removes all actions, also those that are still to run in this frame.
     void RemoveAll();
 
 private:

@@ -39,13 +39,10 @@ void Com_StoryChapter::Refresh(const StoryChapterCSVDataInfo& chapter, bool sele
     Img_Book->SetActive(!unit);
     ShowSprite(Img_Portrait, unit ? unit->BundlePortraitRes : "", unit ? unit->PortraitRes : "");
     Txt_Name->SetText(chapter.Name);
-    if (BelongsToUnit(chapter)) {
-        const auto all = StoryCSVData::Instance().FindStoryList(chapter.ChapterId).size();
-        LocalizationManager::SetFormatTextDesc(Txt_Detail, "UNLOCK_STORY_TERM",
-                                               fmt::format("{}/{}", stories.UnlockCount(chapter.ChapterId), all));
-    } else {
-        Txt_Detail->SetText(chapter.Title);
-    }
+    Util::SetActive(Txt_Detail, BelongsToUnit(chapter));
+    const auto all = StoryCSVData::Instance().FindStoryList(chapter.ChapterId).size();
+    LocalizationManager::SetFormatTextDesc(Txt_Detail, "UNLOCK_STORY_TERM",
+                                           fmt::format("{}/{}", stories.UnlockCount(chapter.ChapterId), all));
     Img_Select->SetActive(selected);
     Img_RedPoint->SetActive(stories.HaveUnlockStorys(chapter.ChapterId));
 }
@@ -118,10 +115,7 @@ void Page_Story::SelectType(int index) {
 void Page_Story::ShowStories() {
     const auto* chapter = chapters_.SelectedRecord().value_or(nullptr);
     Tran_Chapter->SetActive(chapter != nullptr);
-    if (chapter) {
-        Txt_ChapterName->SetText(std::string(chapter->Name));
-        Txt_ChapterTitle->SetText(std::string(chapter->Title));
-    }
+    if (chapter) Txt_ChapterName->SetText(std::string(chapter->Name));
     stories_.Show(
         chapter ? StoryManager::Instance().Storys(chapter->ChapterId, !BelongsToUnit(*chapter)) : StoryCSVData::Rows(),
         Scroll::ToEnd);

@@ -60,7 +60,7 @@ private:
     RowList<Com_StoryChapter, const StoryChapterCSVDataInfo*> chapters_{this, "List_Chapters", {.cell = {560, 160}}};
     RowList<Com_StoryContent, const StoryCSVDataInfo*> stories_{this, "List_Stories", {.cell = {1240, 120}}};
     View<Node> Tran_Chapter{this, "Tran_Chapter"};
-    View<Text> Txt_ChapterName{this, "Txt_ChapterName"}, Txt_ChapterTitle{this, "Txt_ChapterTitle"};
+    View<Text> Txt_ChapterName{this, "Txt_ChapterName"};
     EStoryType willOpenStoryType_ = EStoryType::Main;
 };
 

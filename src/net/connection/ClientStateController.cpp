@@ -13,33 +13,22 @@ namespace game {
 namespace {
 
 constexpr int kAttemptsOfSeries = 5, kMostRetries = 4;
-constexpr float kLongestWait = 20;
 
 } // namespace
 
 void ClientStateController::Await(std::uint32_t code) {
     // The log-in sees to the mask by itself, and the pools are asked for in the background.
-    if (code == pb::ReqUserLogin::ID || code == pb::ReqExtractCardInfo::ID) return;
-    waitCode_.insert(code);
-    SchedulerManager::Instance().RemoveTimer(patience_);
-    patience_ = SchedulerManager::Instance().WaitTime(kLongestWait, 0, 1, true, [this] {
-        if (waitCode_.empty()) return;
-        log::Error("The request {} has had no answer for {} s", *waitCode_.begin(), kLongestWait);
-        client_.Disconnect(true);
-    });
+    if (code != pb::ReqUserLogin::ID && code != pb::ReqExtractCardInfo::ID) waitCode_.insert(code);
 }
 
 void ClientStateController::Send(std::uint32_t code) {
     if (waitCode_.contains(code)) prompts::waitMask(true);
 }
 
-void ClientStateController::Recieve(std::uint32_t code) {
-    if (waitCode_.erase(code) && waitCode_.empty()) prompts::waitMask(false);
-}
-
-void ClientStateController::Begin() {
-    Stop();
-    phase_ = Phase::FirstAttempt;
+void ClientStateController::Recieve(std::uint32_t code, const Action& handler) {
+    const bool awaited = waitCode_.erase(code) > 0;
+    Fenced("message", handler);
+    if (awaited && waitCode_.empty()) prompts::waitMask(false);
 }
 
 void ClientStateController::Stop() {
@@ -52,7 +41,6 @@ void ClientStateController::Retry() {
         phase_ = Phase::Reconnecting;
         ++reconnectCount_;
         autoReconnectCount_ = 0;
-        prompts::waitMask(true);
     }
     client_.ReConnecte();
 }
@@ -75,13 +63,7 @@ void ClientStateController::OnSocketClientStateChange(SocketClientState preState
 
 void ClientStateController::OnConnectComplete(bool state) {
     // Every connection logs in afresh.
-    if (state) return connectionMade(false);
-    // The next attempt of a series is under way by now, or the player was asked.
-    if (phase_ == Phase::Reconnecting) return;
-    prompts::waitMask(false);
-    if (phase_ != Phase::FirstAttempt) return;
-    Stop();
-    prompts::toast(LocalizationManager::GetLocalString("HTTP_CONNECT_FAIL"));
+    state ? connectionMade(false) : prompts::waitMask(false);
 }
 
 void ClientStateController::Reconnect() {

@@ -22,16 +22,13 @@ class ClientStateController {
 public:
     explicit ClientStateController(NetClient& client) : client_(client) {}
 
-    /// A request was queued whose answer has a handler. Noted now, since the answer may overtake the report of Send. An
-    /// answer that doesn't come costs the connection, even if the server's heart goes on beating: the mask would stay
-    /// up for ever, and a new connection brings the records as they are.
+    /// A request was queued whose answer has a handler. Noted now, since the answer may overtake the report of Send.
     void Await(std::uint32_t code);
     /// A frame has gone out.
     void Send(std::uint32_t code);
-    void Recieve(std::uint32_t code);
+    /// Runs the handler of a message that has come. Its request is done before, since the handler may send another one.
+    void Recieve(std::uint32_t code, const Action& handler);
 
-    /// The first attempt of a log-in is about to begin.
-    void Begin();
     /// The connection is no longer wanted: failures have no consequences from now on.
     void Stop();
     /// Makes one attempt at once. When the player was asked, it is the beginning of another series.
@@ -42,11 +39,10 @@ public:
     void Reconnect();
 
 private:
-    enum class Phase { Idle, FirstAttempt, Reconnecting, AskingPlayer };
+    enum class Phase { Idle, Reconnecting, AskingPlayer };
 
     NetClient& client_;
     std::set<std::uint32_t> waitCode_;
-    Timer patience_;
     Phase phase_ = Phase::Idle;
     int reconnectCount_ = 0, autoReconnectCount_ = 0;
     int changesSeen_ = 0;

@@ -97,8 +97,8 @@ void HttpCall::Complete(int start, const HttpResult& result) {
     completed_ = true;
     error_ = result.error;
     if (!error_.empty()) LogUtil::Log(error_);
-    log::Info("HTTP Request IsCompleted : {}, State : {} {}", LogUtil::CheckLogIp(url_), statusCode_,
-              error_.empty() ? "Success" : error_);
+    log::Warning("HTTP Request IsCompleted : {}, State : {} {}", LogUtil::CheckLogIp(url_), statusCode_,
+                 error_.empty() ? "Success" : error_);
     OnResponse();
 }
 

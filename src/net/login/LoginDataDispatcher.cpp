@@ -25,7 +25,9 @@ void OnS2CNotifyLoginTooFrequently() { SayAndLogOut("LOGIN_TOO_FREQUENTLY"); }
 
 void RecevUserLogin(const pb::ResUserLogin& response) {
     if (response.result() == pb::ResUserLogin::LOGIN_TOO_FREQUENTLY) return OnS2CNotifyLoginTooFrequently();
-    if (response.result() == pb::ResUserLogin::SUCCESS) return;
+    // A full server tells the place in its queue next.
+    if (response.result() < pb::ResUserLogin::LOGIN_TIME_OUT || response.result() > pb::ResUserLogin::PLAYER_IS_FORBID)
+        return;
     auto& login = LoginDataManager::Instance();
     if (!login.EnterGame()) return login.LeaveServer();
 
@@ -33,10 +35,7 @@ void RecevUserLogin(const pb::ResUserLogin& response) {
     SayAndLogOut("GAME_SESSION_ENDED");
 }
 
-void RecevInitStart() {
-    prompts::waitMask(true);
-    LoginDataManager::Instance().WatchLogin();
-}
+void RecevInitStart() { LoginDataManager::Instance().WatchLogin(); }
 
 void RecevRepeatUserLogin() {
     LoginDataManager::Instance().LeaveServer();
@@ -45,9 +44,7 @@ void RecevRepeatUserLogin() {
 
 void RecevInitOver() {
     auto& login = LoginDataManager::Instance();
-    login.EndLogin();
-    // First, so that a feature that fails below doesn't leave it up.
-    prompts::waitMask(false);
+    login.EndLogin(); // first, so that a feature that fails below doesn't leave the wait mask up
     if (loginPorts::fightGoesOn())
         EventManagerEx::Instance().PostNotification(SharedEventMsg::Mgr_SOCKET_RECONECT_SUCCESS_IN_BATTLE);
     loginPorts::requestCardPools();

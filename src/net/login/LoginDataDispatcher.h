@@ -37,7 +37,7 @@ inline Port<void()> loadMainCity;
 } // namespace loginPorts
 
 /// The messages with which a player gets into the game, and those with which the server ends the session. The message
-/// with the place in the queue is not here: the log-in page registers for it itself.
+/// with the place in the queue is not here: SystemRequestDispatcher registers for it.
 class LoginDataDispatcher final : public Dispatcher<LoginDataDispatcher> {
 public:
     void Regist() override;

@@ -56,9 +56,11 @@ void LoginDataManager::SendUserLogin(bool reconnectFlag) {
 void LoginDataManager::WatchLogin() {
     EndWatch();
     loggingIn_ = true;
-    const auto received = [] { return Traffic::Instance().received; };
-    auto tick = [self = Ref(this), received, heard = received(), silent = 0]() mutable {
-        silent = std::exchange(heard, received()) == received() ? silent + 1 : 0;
+    prompts::waitMask(true);
+    auto tick = [self = Ref(this), heard = Traffic::Instance().received, silent = 0]() mutable {
+        const auto now = Traffic::Instance().received;
+        silent = now == heard ? silent + 1 : 0;
+        heard = now;
         if (!self || silent < kMostSilentSeconds) return;
         self->EnterGame() ? NetworkManager::Instance().Disconnect(true) : self->GiveUp();
     };
@@ -91,6 +93,7 @@ void LoginDataManager::StartHeatBeatThread() {
 void LoginDataManager::EndLogin() {
     StartHeatBeatThread();
     loggingIn_ = false;
+    prompts::waitMask(false);
 }
 
 void LoginDataManager::StopHeatBeatThread() {

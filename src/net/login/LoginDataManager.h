@@ -13,7 +13,7 @@ inline constexpr std::string_view kServerLeft = "SERVER_LEFT";
 
 /// Takes the player from an account of the platform to the game server, and keeps what it takes to log in there again.
 /// The log-in page calls SendHttpLoginServer and, when a server is chosen, SendHttpGameServer; the rest follows by
-/// itself. Whatever fails on the way drops the wait mask and tells the player.
+/// itself. Whatever fails on the way drops the wait mask.
 ///
 /// This class alone decides whether there may be a connection: from SendHttpGameServer until LeaveServer. In between, a
 /// lost connection is got back.
@@ -37,7 +37,8 @@ public:
     const std::optional<GameToken>& HttpLoginToken() const { return gameToken_; }
     /// Logs in. Called on each new connection.
     void SendUserLogin(bool reconnectFlag);
-    /// Gives the connection up if no byte arrives for too long. The heart-beat takes over when it is started.
+    /// Raises the wait mask, and gives the connection up if no byte arrives for too long. The heart-beat takes over
+    /// when it is started.
     void WatchLogin();
     /// Ends the log-in or the session: the request for an address, the connection, all attempts to get it back, and the
     /// wait mask. Called by whoever turns the player away or sends him back. Does nothing when nothing is under way.

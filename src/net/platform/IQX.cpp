@@ -46,7 +46,7 @@ const std::string& QXEditor::AccountId() { return Singleton<TypedAccount>::Insta
 void QXEditor::SetAccountId(std::string accountId) { Singleton<TypedAccount>::Instance().id = std::move(accountId); }
 
 void QXEditor::Init() { QXBridge::Instance().SetSdkInfo("300"); }
-void QXEditor::InitSDK(const std::string& skuIdStr) { log::Info("QXEditor.InitSDK skuIdStr={}", skuIdStr); }
+void QXEditor::InitSDK(const std::string& skuIdStr) { log::Error("QXEditor.InitSDK skuIdStr={}", skuIdStr); }
 
 void QXEditor::Logon() {
     const Json account{{"accountId", AccountId()}, {"accessToken", "placeholder"}};
@@ -57,7 +57,7 @@ void QXEditor::LogOut() { QXBridge::Instance().OnLogOut(); }
 
 void QXEditor::Pay(const std::string& sku, const std::string& usermark, float priceUSD,
                    const std::string& productName) {
-    log::Info("QXEditor.Pay sku={} usermark={} priceUSD={} productName={}", sku, usermark, priceUSD, productName);
+    log::Error("QXEditor.Pay sku={} usermark={} priceUSD={} productName={}", sku, usermark, priceUSD, productName);
     auto& bridge = QXBridge::Instance();
     bridge.OnSDKPayMask("1;2.99;QXEditor can not use Pay function!");
     const auto finish = [sku] {
@@ -67,13 +67,13 @@ void QXEditor::Pay(const std::string& sku, const std::string& usermark, float pr
     bridge.DelayTimeAction(finish, 3);
 }
 
-void QXEditor::SaveCharactor() { log::Info("QXEditor.SaveCharactor"); }
+void QXEditor::SaveCharactor() { log::Error("QXEditor.SaveCharactor"); }
 
 void QXEditor::TrackingEvent(const std::string& trackingEventType, const std::string& arg) {
-    log::Info("QXEditor.TrackingEvent: trackingEventType={}, arg={}", trackingEventType, arg);
+    log::Error("QXEditor.TrackingEvent: trackingEventType={}, arg={}", trackingEventType, arg);
 }
 
-void QXEditor::Restart() { log::Info("QXEditor.Restart"); }
+void QXEditor::Restart() { log::Error("QXEditor.Restart"); }
 void QXEditor::Exit() { Engine::Get().Quit(); }
 std::string QXEditor::ReInstall(const std::string& targetUrl) { return "编辑器不支持换包 targetUrl=" + targetUrl; }
 

@@ -67,7 +67,7 @@ void ShoppingMallDataDispatcher::RecevBuyShopMallGoods() const {
     const auto* row = ShopingMallCSVData::Instance().Lookup(goodsId_);
     if (row && row->TabType == static_cast<int>(ShopingMallTabType::PAY))
         Toast("UI_SHOPPING_MALL_BUY_SUCCESS", std::string(row->Name));
-    if (!listed_) return log::Info("Editor OnPay");
+    if (!listed_) return log::Error("Editor OnPay");
 
     if (const auto key = EnlargedKey(row ? row->FuncType : 0); !key.empty())
         Toast(key, std::max(ParseNumber<int>(row->Param).value_or(1), 1));

@@ -1,9 +1,9 @@
 #include "startup/minigame/UBGGUnit.h"
 
 #include "engine/Engine.h"
-#include "engine/base/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/skeleton/Skeleton.h"
+#include "framework/motion/AnimationExtendUtil.h"
 
 namespace game {
 namespace {
@@ -60,7 +60,7 @@ void UBGGUnit::Hit(const Template* effect) {
     if (effect) ShowHit(*effect);
     if (IsAlive()) return animator_->SetTrigger("Hurt");
     animator_->SetFlag("Death", true);
-    deadTime_ = Now() + DeathLength();
+    deadTime_ = Now() + std::max(AnimationExtendUtil::AnimationTime(animator_, "death"), 0.f);
 }
 
 void UBGGUnit::ShowHit(const Template& effect) {
@@ -71,12 +71,6 @@ void UBGGUnit::ShowHit(const Template& effect) {
     node->SetLocalPosition({0, box_.y / 2, 0});
     if (const auto renderer = node->Get<Renderable>()) renderer->SetSortingLayer("RoleEff");
     if (const auto skeleton = node->Get<Skeleton>()) skeleton->Play("Hit01").Completed().Add([node] { Destroy(node); });
-}
-
-float UBGGUnit::DeathLength() const {
-    for (const auto& clip : animator_->Clips())
-        if (EqualIgnoringCase(clip->Name(), "death")) return clip->length;
-    return 0;
 }
 
 } // namespace game

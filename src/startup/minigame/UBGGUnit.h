@@ -39,7 +39,6 @@ public:
 
 private:
     void ShowHit(const Template& effect);
-    float DeathLength() const;
 
     Ref<Node> figure_;
     Ref<Animator> animator_;

@@ -4,7 +4,6 @@
 #include "framework/base/LogUtil.h"
 #include "net/http/LoginService.h"
 #include "net/http/NetWorkConfig.h"
-#include "net/http/WebAddress.h"
 #include "net/platform/QXBridge.h"
 #include "startup/update/FileList.h"
 #include "startup/update/LocalTextAsset.h"
@@ -62,22 +61,16 @@ Routine GameEnterStateVersionUpdate::CheckPackage(VersionData reply) {
 
     log::Info("[VERSION-UPDATE-LOG]Check package version with localVersion={} and version={}", *packaged,
               reply.version);
-    if (FileListParser::DiffPackageVersion(*packaged, reply.version)) co_return OfferPackage(reply.url);
+    if (FileListParser::DiffPackageVersion(*packaged, reply.version)) co_return InstallPackage(reply.url);
     machine_.Version = reply.version;
     ui_.StartRoutine(FetchArchive());
 }
 
-void GameEnterStateVersionUpdate::OfferPackage(const std::string& url) {
-    const auto refuse = [this](std::string_view reason) {
-        log::Error("[VERSION-UPDATE-LOG]ERROR:the new package can't be installed => {}", reason);
-        ShowFailure(EarlyText("UI_CHECK_VERSION_NO_INSTALL"));
-    };
-    if (!WebAddress::IsPackageSource(url)) return refuse("its address is neither https nor that of a store");
-    const auto install = [this, url, refuse] {
-        if (const auto reason = QXBridge::Instance().ReInstall(url); !reason.empty()) return refuse(reason);
-        OfferPackage(url); // for a player who comes back without it
-    };
-    ui_.UpdateDownloadTip().ShowTip(EarlyText("UI_CHECK_VERSION_PACKAGE"), install, OnClickCancle);
+void GameEnterStateVersionUpdate::InstallPackage(const std::string& url) {
+    const auto refusal = QXBridge::Instance().ReInstall(url);
+    if (refusal.empty()) return;
+    log::Error("[VERSION-UPDATE-LOG]ERROR:the new package can't be installed => {}", refusal);
+    ShowFailure(EarlyText("UI_CHECK_VERSION_NO_INSTALL"));
 }
 
 Routine GameEnterStateVersionUpdate::FetchArchive() {

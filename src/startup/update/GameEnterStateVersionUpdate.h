@@ -22,7 +22,7 @@ public:
 
 private:
     Routine CheckPackage(VersionData reply);
-    void OfferPackage(const std::string& url);
+    void InstallPackage(const std::string& url);
     Routine FetchArchive();
     void ShowChecking();
     /// Asks whether to begin again.

@@ -122,10 +122,7 @@ ResZipHost& ResZipHost::Instance() {
 }
 
 Routine ResZipFetcher::Fetch(Done done) {
-    if (running_) {
-        log::Warning("[ResZipFetcher] 已在运行");
-        co_return done(false);
-    }
+    if (running_) co_return log::Warning("[ResZipFetcher] 已在运行");
     running_ = true;
     diskFault_ = false;
     resultZipPath_.clear();
@@ -396,7 +393,11 @@ Routine ResZipFetcher::DownloadParts(std::set<int> indices) {
 Routine ResZipFetcher::DownloadPart(int index, std::int64_t total, Done done) {
     const auto start = index * partSize_, wanted = PartLen(index, total);
     if (wanted == 0) co_return done(true);
-    engine::HttpRequest request{.url = ResBaseUrl() + ZIP_NAME, .file = PartPath(index) += ".tmp"};
+    engine::HttpRequest request{.url = ResBaseUrl() + ZIP_NAME,
+                                .file = PartPath(index) += ".tmp",
+                                .answerLimit = PART_TIMEOUT,
+                                .stallLimit = PART_TIMEOUT,
+                                .totalLimit = PART_TIMEOUT};
     request.headers.emplace_back("Range", fmt::format("bytes={}-{}", start, start + wanted - 1));
 
     for (int attempt = 1; attempt <= MaxRetry; ++attempt) {

@@ -34,14 +34,15 @@ public:
     static constexpr char ZIP_NAME[] = "res.zip", CRC_FILE[] = "res.zip.crc", LIST_FILE[] = "res.lst";
     /// The beginning of all names in the archive.
     static constexpr std::string_view ZIP_PREFIX = "assets/Assets/";
-    /// The sizes of parts. A part may take as long as it likes while its bytes keep coming.
+    /// The sizes of parts, and the seconds that one may take.
     static constexpr std::int64_t SEG_MIN = 2 << 20, SEG_MAX = 16 << 20;
+    static constexpr double PART_TIMEOUT = 180;
 
     /// Parts that are downloaded at once, and tries for each in one of the three passes.
     int MaxThreads = 8, MaxRetry = 3;
 
-    /// Fetches the archive. It has to be started on the ResZipHost. It always calls back; while another fetch runs,
-    /// with false at once.
+    /// Fetches the archive. It has to be started on the ResZipHost. While another fetch runs, it ends at once without
+    /// calling back.
     Routine Fetch(Done done);
 
     bool Running() const { return running_; }

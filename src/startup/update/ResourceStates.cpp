@@ -65,7 +65,7 @@ void GameEnterStateUpdate::ShowProgress(std::int64_t doneSize, std::int64_t tota
 }
 
 void GameEnterStateUpdate::ShowFailure(std::string_view key, int code, Action retry) {
-    ui_.UpdateDownloadTip().ShowTip(EarlyText(key, code), std::move(retry), OnClickCancle);
+    ui_.UpdateDownloadTip().ShowTip(EarlyText(key, code), retry ? std::move(retry) : OnClickCancle, OnClickCancle);
 }
 
 void GameEnterStateUpdate::OnUpdateEnd(ResourceUpdate::List reached) {

@@ -19,8 +19,7 @@ using LogUtil::CheckLogIp;
 using LogUtil::LogFormat;
 using SharedGlobalConstants::AssetLoadPath;
 
-constexpr std::string_view kListFailed = "UI_CHECK_ASSET_ERROR", kFileFailed = "UI_CHECK_ASSET_UPDATE_ERROR",
-                           kDiskFailed = "UI_CHECK_ASSET_DISK_ERROR";
+constexpr std::string_view kListFailed = "UI_CHECK_ASSET_ERROR", kFileFailed = "UI_CHECK_ASSET_UPDATE_ERROR";
 /// Up to this size, checking a file takes less than the frame that waiting for a worker would cost.
 constexpr std::int64_t kSmallFile = 1 << 20;
 
@@ -87,11 +86,10 @@ Routine ResourceUpdate::StartUpdate() {
     const bool answered = request->Error().empty();
     if (!answered) LogFormat("[VERSION-UPDATE-LOG]ERROR:FileListUrl={0} => {1}", CheckLogIp(listUrl), request->Error());
     remote_ = answered ? HostList(request->Buffer()) : LocalList();
-    if (!remote_ || remote_->Version() != target) {
-        // Also a wrong answer may be right the next time: it may be that of a network's own log-in page, or of a cache.
-        const int code = !answered ? request->StatusCode() : remote_ ? kOtherVersion : kUnreadableList;
-        co_return screen_.ShowFailure(kListFailed, code, [this] { OnClickOK(); });
-    }
+    if (!remote_ && !answered)
+        co_return screen_.ShowFailure(kListFailed, request->StatusCode(), [this] { OnClickOK(); });
+    if (!remote_ || remote_->Version() != target)
+        co_return screen_.ShowFailure(kListFailed, remote_ ? kOtherVersion : kUnreadableList, {});
 
     // Also when the version stays: the baseline lacks the files that have gone missing.
     auto rows = Changed();
@@ -181,8 +179,7 @@ Routine ResourceUpdate::Download(AssetFileInfo row, std::int64_t doneSize, std::
         if (request->DiskFault()) ResZipFetcher::ClearParts();
         if (tries < kTries) continue;
         waitsForPlayer_ = true;
-        screen_.ShowFailure(request->DiskFault() ? kDiskFailed : kFileFailed, request->StatusCode(),
-                            [this] { OnClickRetryUpdate(); });
+        screen_.ShowFailure(kFileFailed, request->StatusCode(), [this] { OnClickRetryUpdate(); });
         while (waitsForPlayer_) co_await NextFrame();
     }
 }

@@ -24,7 +24,7 @@ public:
         /// Called before the folder is chosen: if bundles are in use after this, the files go to the temporary one.
         virtual void ShowDownload(std::int64_t totalSize) = 0;
         virtual void ShowProgress(std::int64_t doneSize, std::int64_t totalSize) = 0;
-        /// The key is that of an early text, with a place for the code.
+        /// The key is that of an early text, with a place for the code. Without `retry` the game can only be left.
         virtual void ShowFailure(std::string_view key, int code, Action retry) = 0;
         /// Called when all files of this list are on the device.
         virtual void OnUpdateEnd(List reached) = 0;

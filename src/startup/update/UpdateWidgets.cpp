@@ -11,9 +11,6 @@ namespace {
 
 float MiB(std::int64_t bytes) { return static_cast<float>(bytes) / kBytesPerMiB; }
 
-/// A size as the texts show it, with two decimals: a small download must not read as none.
-float ShownMiB(std::int64_t bytes) { return bytes > 0 ? std::max(MiB(bytes), 0.01f) : 0; }
-
 } // namespace
 
 ENGINE_COMPONENT(UpdateProgress);
@@ -31,7 +28,7 @@ void UpdateProgress::Show(std::int64_t totalSize) {
 
 void UpdateProgress::Show(std::int64_t curSize, std::int64_t totalSize) {
     slider_->SetValue(totalSize > 0 ? MiB(curSize) / MiB(totalSize) : 0);
-    info_->SetText(EarlyText("UI_DOWNLOAD_PROGRESS", ShownMiB(curSize), ShownMiB(totalSize)));
+    info_->SetText(EarlyText("UI_DOWNLOAD_PROGRESS", MiB(curSize), MiB(totalSize)));
 }
 
 void UpdateProgress::Describe(Fields& fields) {
@@ -49,7 +46,7 @@ void UpdateDownloadTip::ShowTip(std::string info, Action onSure, Action onCancle
 }
 
 void UpdateDownloadTip::ShowTip(std::int64_t totalSize, Action onSure, Action onCancle) {
-    ShowTip(EarlyText("UI_DOWNLOAD_TIP", ShownMiB(totalSize)), std::move(onSure), std::move(onCancle));
+    ShowTip(EarlyText("UI_DOWNLOAD_TIP", MiB(totalSize)), std::move(onSure), std::move(onCancle));
 }
 
 void UpdateDownloadTip::OnWake() {

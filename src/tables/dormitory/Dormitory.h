@@ -67,7 +67,7 @@ struct ExperienceCSVDataInfo {
     TABLE_COLUMNS(ID, NPCType, NPCID, Name, BundlePic, Pic, BundleImg, Img, ActiveConditionTypes, ActiveParams,
                   DramaStageID1, DramaStageID2, LikingAdd, ItemReward)
 
-    /// Returns what opens the room, or none when it has no condition or names an unknown one.
+    /// Returns what unlocks the memory, or none when it has no condition or names an unknown one.
     std::optional<ICondition> Condition() const;
     const std::optional<Resource>& Awards() const { return *ItemReward; }
 };

@@ -48,7 +48,7 @@ struct MoraleBand {
     int threshold = 0, nextThreshold = kNoEnd, value = 0;
     bool operator==(const MoraleBand&) const = default;
 };
-/// Pairs of a threshold and a value: "-10,5;-30,10". What is no such pair is skipped.
+/// Pairs of a depth below 0 and a value: "0,1000;20,2500". What is no such pair is skipped.
 void ReadCell(const CellText& cell, std::vector<MoraleBand>& bands);
 
 /// The tuning values by their keys. Those without a member here are read by one feature, which knows their form.

@@ -109,14 +109,14 @@ TEST_F(ResZipFetcherTest, ThePackageMayNameAnotherFolderButNoUnsafeOne) {
     EXPECT_TRUE(Fetch());
 }
 
-TEST_F(ResZipFetcherTest, ASecondFetchIsToldNoAndLeavesTheFirstAlone) {
+TEST_F(ResZipFetcherTest, ASecondFetchLeavesTheFirstAlone) {
     HostArchive({{"a", "1"}});
-    const Arrival<bool> first;
+    const Arrival<bool> first, second;
     ResZipHost::Instance().StartRoutine(Fetcher().Fetch(first));
-    EXPECT_FALSE(Fetch());
-    EXPECT_TRUE(Fetcher().Running());
+    ResZipHost::Instance().StartRoutine(Fetcher().Fetch(second));
     Until([&] { return static_cast<bool>(first); });
     EXPECT_TRUE(*first);
+    EXPECT_FALSE(second);
 }
 
 TEST_F(ResZipFetcherTest, WhatAnEarlierUpdateLeftInTheTemporaryFolderDoesNotReplaceItsFiles) {

@@ -73,11 +73,11 @@ TEST_F(ResourceStatesTest, WhoDeclinesQuits) {
     EXPECT_TRUE(engine_.Quitting());
 }
 
-TEST_F(ResourceStatesTest, AWrongListCanBeAskedForAgain) {
+TEST_F(ResourceStatesTest, AWrongListCanOnlyBeLeft) {
     server_.Web().Tamper("/" + tool_->Machine().Version + "/Assets/filelist.DA", {.body = "?"});
     ASSERT_EQ(Begin(), "list -1");
-    server_.Web().Tamper({});
-    EXPECT_EQ(Answer("Btn_Sure"), "download?");
+    player_.Tap("Btn_Sure");
+    EXPECT_TRUE(engine_.Quitting());
 }
 
 } // namespace

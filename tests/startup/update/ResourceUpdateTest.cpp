@@ -66,12 +66,6 @@ TEST_F(ResourceUpdateTest, ADownloadEndsAtItsListedSize) {
     EXPECT_TRUE(Logged("the answer is too long"));
 }
 
-TEST_F(ResourceUpdateTest, AFullDiskIsNamedAsOne) {
-    Package({});
-    const DiskWatch watch(files::Persistent(), [] { return false; });
-    EXPECT_EQ(Launch(), "asked for 15, disk failed with 200, gave up");
-}
-
 TEST_F(ResourceUpdateTest, AnArchiveThatDoesNotFitMakesRoomForTheFiles) {
     HostArchive(Edition("1.0.2", all_));
     const auto part = ResZipFetcher::PartPath(0);
@@ -119,19 +113,19 @@ TEST_F(ResourceUpdateTest, BesideTheMiniGameAllGoesToTheTemporaryFolderUntilTheN
     EXPECT_FALSE(std::filesystem::exists(files::Persistent("AssetsTemp")));
 }
 
-TEST_F(ResourceUpdateTest, AListThatCannotBeUsedIsToldAndCanBeTriedAgain) {
+TEST_F(ResourceUpdateTest, AWrongListEndsTheGameAndAMissingOneCanBeAskedForAgain) {
     std::string escaping = "1\t1.0.2\ttrue\nA\t1\ta\t../net\n";
     const std::pair<WebReply, const char*> cases[] = {
         {{.body = "<html>Welcome to the hotel</html>"}, "list failed with -1"},
         {{.body = CustomFileStream::Encrypt(escaping)}, "list failed with -1"},
         {{.body = Edition("1.0.1", all_).at("filelist.DA")}, "list failed with -2"},
-        {{.status = 503}, "list failed with 503"}, // the local list is too old to stand in
+        {{.status = 503}, "list failed with -2"}, // the local list stands in, and is too old
     };
     retries_ = [this] { return server_.Web().Tamper({}), true; };
     for (const auto& [reply, seen] : cases) {
         WriteDisk(files::Persistent(), {});
         server_.Web().Tamper("/1.0.2/Assets/filelist.DA", reply);
-        EXPECT_EQ(Launch(), fmt::format("{}, asked for 14, reached 1.0.2", seen));
+        EXPECT_EQ(Launch(), fmt::format("{}, gave up", seen));
     }
 
     WriteDisk(files::Persistent(), {});

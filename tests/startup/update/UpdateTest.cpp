@@ -111,12 +111,8 @@ void UpdateTest::ShowDownload(std::int64_t) {
 }
 
 void UpdateTest::ShowFailure(std::string_view key, int code, Action retry) {
-    seen_ += fmt::format("{} failed with {}, ",
-                         key == "UI_CHECK_ASSET_ERROR"        ? "list"
-                         : key == "UI_CHECK_ASSET_DISK_ERROR" ? "disk"
-                                                              : "file",
-                         code);
-    if (retries_ && retries_()) return retry();
+    seen_ += fmt::format("{} failed with {}, ", key == "UI_CHECK_ASSET_ERROR" ? "list" : "file", code);
+    if (retry && retries_ && retries_()) return retry();
     seen_ += "gave up";
     over_ = true;
 }

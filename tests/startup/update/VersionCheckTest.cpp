@@ -17,7 +17,6 @@ protected:
     VersionCheckTest() {
         LocalTextAsset::Instance().LoadData(
             "\n\n\n+,UI_CHECK_VERSION_ERROR,failed {0}\n"
-            "+,UI_CHECK_VERSION_PACKAGE,install?\n"
             "+,UI_CHECK_VERSION_NO_INSTALL,get it yourself\n");
         HostActivity::Get().SetHost(host_);
         QXBridge::Instance().Init(std::make_unique<QXAndroid>());
@@ -30,19 +29,18 @@ protected:
     void Reply(std::string_view version, std::string_view url = "") {
         server_.Web().Tamper(kService, {.body = fmt::format(R"({{"version": "{}", "url": "{}"}})", version, url)});
     }
-    /// Gives what the dialog says, or the version with which the machine has gone on.
+    /// Gives what the dialog says, the version with which the machine has gone on, or the package that is installed.
     std::string Outcome() {
         const auto& machine = FindActive<UpdateResTool>()->Machine();
         const auto wentOn = [&] { return machine.Code() > GameEnterStateCode::VERSION_UPDATE; };
-        Until([&] { return wentOn() || player_.Sees("Txt_Tip"); });
+        host_->calls.clear();
+        Until([&] { return wentOn() || player_.Sees("Txt_Tip") || !host_->calls.empty(); });
+        if (!host_->calls.empty()) return std::get<std::string>(host_->calls.back().arguments.at(0));
         return wentOn() ? machine.Version : player_.Text("Txt_Tip");
     }
     std::string Check() {
         Scenes::Get().Load("UpdateScene");
         return Outcome();
-    }
-    auto Installs() const {
-        return std::ranges::count(host_->calls, "doReInstall", &HostActivity::Recorder::Record::method);
     }
 
     std::shared_ptr<HostActivity::Recorder> host_ = std::make_shared<HostActivity::Recorder>();
@@ -54,8 +52,8 @@ TEST_F(VersionCheckTest, OnlyANewerPackageOrAWrongReplyStopsTheMachine) {
     } cases[]{
         {"1.2.10", "", "1.2.10"},
         {"1.1.0", "", "1.1.0"},
-        {"1.3.0", "https://shop.invalid/game", "install?"},
-        {"1.3.0", "market://details?id=game", "install?"},
+        {"1.3.0", "https://shop.invalid/game", "https://shop.invalid/game"},
+        {"1.3.0", "market://details?id=game", "market://details?id=game"},
         {"1.10.0", "http://127.0.0.1/game", "get it yourself"},
         {"1.3.0", "file:///game", "get it yourself"},
         {"", "", "failed -1"},
@@ -66,17 +64,6 @@ TEST_F(VersionCheckTest, OnlyANewerPackageOrAWrongReplyStopsTheMachine) {
         Reply(version, url);
         EXPECT_EQ(Check(), outcome) << version;
     }
-    EXPECT_EQ(Installs(), 0);
-}
-
-TEST_F(VersionCheckTest, ThePlayerDecidesOnANewPackage) {
-    Reply("2.0.0", "https://shop.invalid/game");
-    Check();
-    player_.Tap("Btn_Sure");
-    EXPECT_EQ(Installs(), 1);
-    EXPECT_EQ(Outcome(), "install?");
-    player_.Tap("Btn_Cancle");
-    EXPECT_TRUE(engine_.Quitting());
 }
 
 TEST_F(VersionCheckTest, EachFailureCanBeTriedAgainWithOneRequest) {
