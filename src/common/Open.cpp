@@ -16,12 +16,10 @@
 #include "common/tips/Page_SkillTip.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/assets/TextAsset.h"
-#include "engine/base/Log.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/base/AtStart.h"
 #include "roles/model/BackpackManager.h"
 #include "tables/fights/Skill.h"
-#include "ui/kit/Toast.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {

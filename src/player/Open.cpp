@@ -1,6 +1,5 @@
 #include "player/Open.h"
 
-#include "common/Open.h"
 #include "player/city/CityManager.h"
 #include "player/city/MainSceneLoader.h"
 #include "player/login/Page_Notice.h"

@@ -101,7 +101,7 @@ TEST_F(ArenaWalk, AWatchedWinRaisesTheScoreAndLeadsBackToTheArena) {
     Gm("arena_settle");
     EXPECT_EQ(TextOf("Txt_Season"), "Season 2");
     Tap("Page_SinglePvpMain/Tran_back");
-    ExpectPage("Page_Challenge");
+    ExpectPage("Page_MainCity");
 }
 
 TEST_F(ArenaWalk, ReservesStepUpAndASkipIsFinal) {

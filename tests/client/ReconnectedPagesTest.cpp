@@ -275,7 +275,8 @@ constexpr const char* kOtherPages =
     // They cover the screen, or tell or ask a short thing that their opener hands over.
     "Page_backMask Page_BlackMask Page_Caption Page_ContinuousFighting Page_CreateGuildTip Page_Dialog Page_DialogTip "
     "Page_FettersTip Page_HurryTemplate Page_ItemSell Page_Marquue Page_MarzeGoodsSureBuy Page_NetMask "
-    "Page_PlayerGuide Page_PopupWindow Page_RewardTips Page_SDKPayMask Page_TalkRoot Page_Tips Page_Transition "
+    "Page_PlayerGuide Page_PopupWindow Page_RewardShade Page_RewardTips Page_SDKPayMask Page_TalkRoot Page_Tips "
+    "Page_Transition "
     // There is no game behind them yet.
     "Page_Login Page_LoginLine Page_LoginServerList Page_Notice "
     // They show the result of something that is over, and are not asked for again.

@@ -44,6 +44,8 @@ protected:
 struct Cause {
     const char* point;
     Action nothing, something;
+    /// Whether the folded tools show it too, if it is one of theirs.
+    bool alsoFolded = true;
 };
 
 TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
@@ -103,7 +105,7 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
              Tell<pb::S2CNotifyFriendInit>("friends { uid: 77 nick_name: 'Bo' }");
              ChatDataManager::Instance().SetMsgReadByUId(77);
          },
-         [&] { Tell<pb::S2CNotifyChatContent>("type: CHANNEL_TYPE_PERSONAL content: 'Hello' sender_id: 77"); }},
+         [&] { Tell<pb::S2CNotifyChatContent>("type: CHANNEL_TYPE_PERSONAL content: 'Hello' sender_id: 77"); }, false},
         {"Img_NewPlayerBookRed",
          [&] { Tell<pb::S2CNotifyNewPlayerBookInit>("puzzle { puzzle_id: 1 } close_time: 9999999999999"); },
          [&] { Tell<pb::S2CNotifyNewPlayerChipChange>("chips: 1"); }},
@@ -152,7 +154,7 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
          },
          [&] { Tell<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 99999 }"); }},
     };
-    for (const auto& [point, nothing, something] : causes) {
+    for (const auto& [point, nothing, something, alsoFolded] : causes) {
         SCOPED_TRACE(point);
         const std::string dot = std::string("Page_MainCity/") + point;
         nothing();
@@ -168,7 +170,7 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
     Tap("GO_FuncTool");
     Wait(1);
     const std::set<std::string_view> hidden{"Img_ShopRP", "Img_talentRP", "Img_handBookRP", "Img_FriendRP"};
-    for (const auto& [point, nothing, something] : causes) {
+    for (const auto& [point, nothing, something, alsoFolded] : causes) {
         if (!hidden.contains(point)) continue;
         SCOPED_TRACE(point);
         nothing();
@@ -176,7 +178,7 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
         EXPECT_FALSE(Sees("Page_MainCity/Img_toolRP"));
         something();
         Settle();
-        EXPECT_TRUE(Sees("Page_MainCity/Img_toolRP"));
+        EXPECT_EQ(Sees("Page_MainCity/Img_toolRP"), alsoFolded);
         nothing();
     }
 }

@@ -183,6 +183,24 @@ TEST_F(SharedPagesWalk, TheActionsOfTwoRewardsBothRunEachAfterItsDelay) {
     EXPECT_EQ(ran, (Strings{"at once", "late"}));
 }
 
+TEST_F(SharedPagesWalk, ATapTooManyOnARewardReachesNothingBelow) {
+    EnterCity();
+    const Vec2 button = player_.PointOf("Page_MainCity/Tran_Store");
+    OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5}});
+    Settle();
+    for (int taps = 0; taps < 2; ++taps) {
+        player_.Down(button);
+        player_.Frames();
+        player_.Up();
+        player_.Frames();
+    }
+    EXPECT_FALSE(IsOpen("Page_TaskReward"));
+    Settle();
+    ExpectPage("Page_MainCity");
+    Tap("Page_MainCity/Tran_Store");
+    ExpectPage("Page_CardList");
+}
+
 TEST_F(SharedPagesWalk, RewardTipsWaitForTheEndOfADate) {
     EnterCity();
     DormitoryManager::Instance().IsEnterDate = true;

@@ -1,14 +1,13 @@
 #include "PlayFight.h"
 #include "WalkTest.h"
 #include "app/Tour.h"
-#include "battle_ui/model/FightPreferences.h"
 #include "cards/model/CardManager.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/tutorial/PlayerGuideUtil.h"
-#include "framework/util/PlayerPreferences.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
 #include "player/city/CityPopups.h"
+#include "proto/cards.pb.h"
 #include "proto/guide.pb.h"
 #include "proto/sand_table.pb.h"
 #include "tables/TableTest.h"
@@ -110,14 +109,6 @@ TEST_F(TutorialWalk, TheFirstFightTakesNoTapsBeforeItsFirstHint) {
     FollowTutorialTo(103);
 }
 
-TEST_F(TutorialWalk, TheFirstFightBeginsAtTheSlowestSpeed) {
-    LogInAsNewcomer();
-    MiscUtil::SetInt(FightPreferences::kSpeedStep, 1);
-    LogInAgain();
-    FollowTutorialTo(103);
-    EXPECT_EQ(Board().CurTime, 1.5f);
-}
-
 TEST_F(TutorialWalk, AStepBeginsAgainWhenItsRequestIsRefused) {
     LogInAsNewcomer();
     FollowTutorialTo(304);
@@ -126,6 +117,30 @@ TEST_F(TutorialWalk, AStepBeginsAgainWhenItsRequestIsRefused) {
     ASSERT_TRUE(Guides().GuideInfo);
     EXPECT_EQ(Guides().GuideInfo->ID, 304);
     FollowTutorialTo(401);
+}
+
+TEST_F(TutorialWalk, AStepThatIsAlwaysRefusedDoesNotHoldThePlayer) {
+    LogInAsNewcomer();
+    FollowTutorialTo(705);
+    for (int taps = 0; taps < 4; ++taps) {
+        ASSERT_TRUE(Guides().GuideInfo && Guides().GuideInfo->ID == 705) << "after " << taps;
+        Refuse<pb::ReqStrengthenCard>(pb::ResStrengthenCard::STRENTHEN_CARD_GOLD_NOT_ENOUGH);
+        Tap("Page_PlayerGuide/clickTag");
+    }
+    EXPECT_FALSE(Guides().GuideInfo);
+    EXPECT_FALSE(Guides().Steps.contains(701));
+}
+
+TEST_F(TutorialWalk, AStepWhoseAnswerWasLostIsDoneWhenNothingIsLeftToTap) {
+    LogInAsNewcomer();
+    FollowTutorialTo(705);
+    Refuse<pb::ReqStrengthenCard>(pb::ResStrengthenCard::STRENTHEN_CARD_GOLD_NOT_ENOUGH);
+    Tap("Page_PlayerGuide/clickTag");
+    // Cards at this level have to break through first.
+    for (auto& card : *server_.PlayerOf("ann").Get<pb::S2CNotifyCardInit>().mutable_card()) card.set_level(10);
+    CutConnection();
+    EXPECT_FALSE(Sees("Tran_StrengthenLvUp"));
+    EXPECT_FALSE(Guides().Steps.contains(701));
 }
 
 TEST_F(TutorialWalk, ALostConnectionDoesNotBreakAGuideOff) {

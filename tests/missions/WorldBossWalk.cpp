@@ -32,7 +32,7 @@ TEST_F(WorldBossWalk, AWinIsRankedAndLeadsToTheNextLayer) {
     ASSERT_TRUE(WorldBossManager::Instance().mineRank);
     EXPECT_EQ(TextOf("Mine/Txt_Place"), std::to_string(WorldBossManager::Instance().mineRank->rank() + 1));
     Tap("Page_WorldBoss/Tran_back");
-    ExpectPage("Page_Challenge");
+    ExpectPage("Page_MainCity");
 }
 
 TEST_F(WorldBossWalk, ThePagesFollowTheBossAsItLeavesAndComes) {

@@ -121,7 +121,8 @@ TEST_F(CityWalk, ThePopupsOfTheDayComeOneByOneHoweverTheyAreClosed) {
         CityPopups::Instance().QueueAll();
         std::vector<std::string> seen;
         while (pages_.GetTopUI()->Type().Name() != "Page_MainCity" && seen.size() < 10) {
-            seen.push_back(pages_.GetTopUI()->Type().Name());
+            // The calendar hands over a reward as it opens.
+            if (!IsOpen("Page_TaskReward")) seen.push_back(pages_.GetTopUI()->Type().Name());
             Wait(1);
             pages_.GetTopUI()->Close();
             Settle();
@@ -130,15 +131,12 @@ TEST_F(CityWalk, ThePopupsOfTheDayComeOneByOneHoweverTheyAreClosed) {
     };
     EnterGame();
     const auto seen = closeAll();
-    ASSERT_FALSE(seen.empty());
-    EXPECT_LT(std::ranges::find(seen, "Page_MonthSign"), std::ranges::find(seen, "Page_WeeklyCard"));
-    EXPECT_EQ(seen.back(), "Page_Advertment1");
-    EXPECT_EQ(std::set(seen.begin(), seen.end()).size(), seen.size());
+    EXPECT_EQ(seen, (Strings{"Page_WeeklyCard", "Page_ActivityLimitGift", "Page_MonthSign", "Page_Advertment1"}));
+    EXPECT_TRUE(closeAll().empty());
 
-    // A later log-in of the same day begins with new models.
+    // The next log-in begins with new models.
     WeeklyCardManager::Instance().Enter = ActivityLimitGiftManager::Instance().Enter = false;
-    const auto later = closeAll();
-    EXPECT_EQ(std::ranges::count(later, "Page_WeeklyCard") + std::ranges::count(later, "Page_ActivityLimitGift"), 0);
+    EXPECT_EQ(closeAll(), (Strings{"Page_WeeklyCard", "Page_ActivityLimitGift"}));
 }
 
 TEST_F(CityWalk, TheSecondStyleOfThePoolAdvertLeadsToTheDraw) {
@@ -152,13 +150,17 @@ TEST_F(CityWalk, TheSecondStyleOfThePoolAdvertLeadsToTheDraw) {
     ExpectPage("Page_ExtractCard");
 }
 
-TEST_F(CityWalk, AServerThatKeepsTheBookOpenIsAskedLessAndLessOften) {
-    Arrive();
-    for (int second = 0; second < 20; ++second) {
-        NewPlayerBookManager::Instance().ClostTime = 1;
-        player_.Wait(1);
-    }
-    EXPECT_EQ(Received<pb::ReqNewPlayerBookCheck>().size(), 3u);
+TEST_F(CityWalk, TheServerIsAskedForADayOfTheBookThatHasCome) {
+    Arrive("ann");
+    auto& book = OnServer().Get<pb::S2CNotifyNewPlayerBookInit>();
+    const auto locked = std::ranges::find_if(*book.mutable_taps(), [](const auto& tab) { return tab.open_time() > 0; });
+    ASSERT_NE(locked, book.mutable_taps()->end());
+    const int day = locked->tap_id();
+    locked->set_open_time(1);
+    Push(book);
+    Wait(3);
+    EXPECT_TRUE(NewPlayerBookManager::Instance().GetTap(day)->IsOpen());
+    EXPECT_EQ(Received<pb::ReqNewPlayerBookTapCheck>().size(), 1u);
 }
 
 TEST_F(CityWalk, AnnouncementsScrollOneAfterAnotherAndTheBandCloses) {

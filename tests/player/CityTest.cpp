@@ -18,23 +18,22 @@ TEST(CityRedPointsTest, TheDormitoryIsRedWhenThereIsSomethingToDo) {
     const struct {
         const char* what;
         DormitoryFacts facts;
-        bool restRoomOpen, red;
+        bool red;
     } cases[]{
-        {"nothing", {}, true, false},
-        {"a finished task", {.taskStatuses = {3, 4}}, false, true},
-        {"tasks without points", {.taskStatuses = {1, 2}}, false, false},
-        {"a new task", {.taskStatuses = {1}, .executionPoints = 1}, false, true},
-        {"a task that was read", {.taskStatuses = {2}, .executionPoints = 1}, false, true},
-        {"running and old tasks", {.taskStatuses = {3, 5}, .executionPoints = 1}, false, false},
-        {"a letter", {.unreadLetter = true}, true, true},
-        {"a letter out of reach", {.unreadLetter = true}, false, false},
-        {"a mission", {.eventMission = true}, false, true},
-        {"a reward", {.canPick = true}, false, true},
-        {"experiences done or without partner", {.experiences = {{true, true}, {false, false}}}, false, false},
-        {"an experience", {.experiences = {{false, true}}}, false, true},
+        {"nothing", {}, false},
+        {"a finished task", {.taskStatuses = {3, 4}}, true},
+        {"tasks without points", {.taskStatuses = {1, 2}}, false},
+        {"a new task", {.taskStatuses = {1}, .executionPoints = 1}, true},
+        {"a task that was read", {.taskStatuses = {2}, .executionPoints = 1}, true},
+        {"running and old tasks", {.taskStatuses = {3, 5}, .executionPoints = 1}, false},
+        {"a letter", {.unreadLetter = true, .restRoomOpen = true}, true},
+        {"a letter out of reach", {.unreadLetter = true}, false},
+        {"a mission", {.eventMission = true}, true},
+        {"a reward", {.canPick = true}, true},
+        {"experiences done or without partner", {.experiences = {{true, true}, {false, false}}}, false},
+        {"an experience", {.experiences = {{false, true}}}, true},
     };
-    for (const auto& [what, facts, restRoomOpen, red] : cases)
-        EXPECT_EQ(DormitoryIsRed(facts, restRoomOpen), red) << what;
+    for (const auto& [what, facts, red] : cases) EXPECT_EQ(DormitoryIsRed(facts), red) << what;
 }
 
 TEST(CityRedPointsTest, ApplicationsConcernOnlyThoseWhoDecide) {

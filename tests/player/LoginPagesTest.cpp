@@ -461,6 +461,16 @@ TEST_F(NoticesTest, ABoardThatCannotBeReadIsToldAndLeavesThePageInReach) {
     ExpectError("status 500");
 }
 
+TEST_F(NoticesTest, TouchesWorkAgainWhenNobodyWantsTheNoticesAnyMore) {
+    {
+        Scope asker;
+        Page_Notice::NoitceShow(asker);
+    }
+    EXPECT_TRUE(IsOpen<Page_NetMask>());
+    Until([&] { return !IsOpen<Page_NetMask>(); });
+    EXPECT_FALSE(IsOpen<Page_Notice>());
+}
+
 TEST_F(NoticesTest, ABoardThatComesAfterTheLoginSceneStaysAway) {
     startupPorts::openLoginPage();
     GameUtil::ports::forgetPages();

@@ -59,7 +59,9 @@ TEST_F(PlayersTest, ALaterDayRenewsWhatIsDaily) {
     EXPECT_EQ(Tally(player, pb::PLAYER_LOGIN), 2);
 }
 
-TEST_F(PlayersTest, TheNewsComeOnceWithEachLogIn) {
+TEST_F(PlayersTest, TheNewsComeOnceWithEachLogInAfterTheTutorial) {
+    FinishTutorial(LogIn());
+    EXPECT_EQ(Last<pb::S2CNotifyMarquee>().marquees_size(), 0);
     LogIn();
     LogIn();
     EXPECT_EQ(Last<pb::S2CNotifyMarquee>().marquees_size(), 1);

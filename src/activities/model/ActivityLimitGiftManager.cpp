@@ -31,11 +31,6 @@ bool ActivityLimitGiftManager::CanBuy(int packId) const {
     return std::ranges::none_of(Singles(*pack), [&](const auto* single) { return info->Buys.contains(single->ID); });
 }
 
-bool ActivityLimitGiftManager::HasOffer(int activityId) const {
-    return ActivityLimitGiftCSVData::Instance().Find(
-        [&](const auto& pack) { return pack.ActivityId == activityId && CanBuy(pack.ID); });
-}
-
 std::vector<const ActivityLimitGiftCSVDataInfo*> ActivityLimitGiftManager::Bundles(int activityId) {
     return PacksBelow(activityId, 0);
 }

@@ -23,8 +23,6 @@ public:
 
     const LimitGiftInfo* GetInfo(int activityId) const;
     bool CanBuy(int packId) const;
-    /// Whether any pack of the activity is left to buy.
-    bool HasOffer(int activityId) const;
     /// This and Singles return the packs in table order.
     static std::vector<const ActivityLimitGiftCSVDataInfo*> Bundles(int activityId);
     static std::vector<const ActivityLimitGiftCSVDataInfo*> Singles(const ActivityLimitGiftCSVDataInfo& bundle);

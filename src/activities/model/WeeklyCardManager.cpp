@@ -31,15 +31,6 @@ std::vector<const ActivityWeeklyCardCSVDataInfo*> WeeklyCardManager::GetViews() 
     return views;
 }
 
-bool WeeklyCardManager::HasOffer() const {
-    return std::ranges::any_of(GetViews(), [this](const auto* view) {
-        const auto* card = Get(view->FuncId);
-        return !card || std::ranges::any_of(DaysOf(view->FuncId), [card](const auto* day) {
-            return card->Reached(*day) && !card->Received(*day);
-        });
-    });
-}
-
 std::vector<const WeeklyCardCSVDataInfo*> WeeklyCardManager::DaysOf(int funcId) {
     return WeeklyCardCSVData::Instance().FindAll([&](const auto& day) { return day.FuncId == funcId; });
 }

@@ -31,8 +31,6 @@ public:
     /// Returns the cards to show: those that an open activity sells, then owned ones with days left to receive.
     std::vector<const ActivityWeeklyCardCSVDataInfo*> GetViews() const;
     bool View() const { return !GetViews().empty(); }
-    /// Whether the player can buy a card or receive the reward of a day.
-    bool HasOffer() const;
     /// Returns the day rows of a card in table order.
     static std::vector<const WeeklyCardCSVDataInfo*> DaysOf(int funcId);
 

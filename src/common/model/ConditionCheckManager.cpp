@@ -28,7 +28,7 @@ bool OwnsUnit(int unitType, int unitId) {
 
 bool LikingReached(int unitType, int unitId, int level) {
     if (unitType == pb::UNIT_TYPE_CARD) return CardManager::Instance().GetCardLiking(unitId).LikingLv >= level;
-    if (unitType != pb::UNIT_TYPE_ROLE) return -1 >= level;
+    if (unitType != pb::UNIT_TYPE_ROLE) return level <= -1; // what has no liking counts as -1
     const auto role = RoleManager::Instance().GetRoleByDefId(unitId);
     return role && role->LikingLv >= level;
 }
@@ -41,11 +41,6 @@ bool CompletedExperience(int experienceId) {
 bool CompletedStory(int storyId) {
     const auto* story = StoryManager::Instance().GetStory(storyId);
     return story && story->Status == pb::STORY_STATUS_COMPLETE;
-}
-
-bool FetterEverReached(int cardId, int fetterLv) {
-    const auto* history = HandBookManager::Instance().GetHistoryUnitByUnitId(cardId);
-    return history && history->fetter_lv() >= fetterLv;
 }
 
 bool EverOwnedUnit(int unitType, int unitId) {
@@ -71,7 +66,8 @@ constexpr Checker kCheckers[] = {
     {pb::CARD_LEVEL_UP_HISTORY, 2,
      [](const Ints& n) { return HandBookManager::Instance().CheckCardLevelUpCondition(n[0], n[1]); }},
     {pb::COMPLETE_STORY, 1, [](const Ints& n) { return CompletedStory(n[0]); }},
-    {pb::CARD_FETTER_RANK_HISTORY, 2, [](const Ints& n) { return FetterEverReached(n[0], n[1]); }},
+    {pb::CARD_FETTER_RANK_HISTORY, 2,
+     [](const Ints& n) { return HandBookManager::Instance().CheckCardFetterLvCondtion(n[0], n[1]); }},
     {pb::GIVE_GIFT_COUNT_HISTORY, 2,
      [](const Ints& n) { return HandBookManager::Instance().CheckGiftCountCondition(n[0], n[1]); }},
     {pb::GET_UNIT_HISTORY, 2, [](const Ints& n) { return EverOwnedUnit(n[0], n[1]); }},

@@ -28,7 +28,7 @@ constexpr int kRefusesPage = 0, kHidesParts = 1;
 std::string ConditionArgument(std::string_view condition, const Ints& numbers) {
     if (condition != "PASS_MISSION") return std::to_string(GetValueByIndex(numbers, 0));
     const auto* mission = SandTableMissionCSVData::Instance().getInfoByID(GetValueByIndex(numbers, 1));
-    return mission ? std::string(mission->Name) : std::string();
+    return mission ? mission->MissionName : std::string();
 }
 
 std::string ConditionsText(const Strings& conditions, const std::vector<Ints>& params, std::string_view keySuffix) {

@@ -28,8 +28,7 @@ public:
     pb::ModelType FightSource = pb::MODEL_TYPE_DEFAULT;
     /// Whether the next move from the city to the chapter map, or to the dormitory, plays its transition.
     bool NeedSandTableLoading = true, NeedDormitoryLoading = true;
-    /// The arguments of the next jump, all as numbers: the id of a mission, an activity, a draw pool or a type of line
-    /// dungeon, the kind of an event mission, or a tab of the mall. The jump clears them.
+    /// What JumpToFightSource passes to JumpTo after the fight, and set like FightSource. Every jump clears it.
     std::vector<int> param;
     /// Set by the result page when the player wants the same fight again.
     bool TryAgain = false;

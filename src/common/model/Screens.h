@@ -67,6 +67,4 @@ inline Port<void()> openPlayerInfo;
 /// Opens the page on which the player sets the team of the arena. The float island fights with that team too.
 inline Port<void()> openArenaTeam;
 
-// --- Shop ------------------------------------------------------------------------------------------------------------
-
 } // namespace game::screens

@@ -58,8 +58,7 @@ void JumpToMall(const Ints& param) {
 }
 
 void JumpToActivityStore() {
-    const auto* store = ActivityManager::Instance().FirstOpen(pb::ACTIVITY_SHOP);
-    store ? OpenActivityStore(store->ID) : Toast("UI_FUNC_NOT_OPEN");
+    if (const auto* store = ActivityManager::Instance().FirstOpen(pb::ACTIVITY_SHOP)) OpenActivityStore(store->ID);
 }
 
 void JumpToActivityMap(ActivityModuleType map, const Ints& param) {
@@ -184,24 +183,6 @@ void OpenFeature(pb::ModelType feature, const Ints& param) {
     }
 }
 
-/// Opens what lies between the city and the page of a dungeon or a challenge, so that its way back leads there.
-void OpenHubOf(pb::ModelType feature) {
-    switch (feature) {
-        case pb::LINE_DUNGEON_MODEL:
-            OpenDungeons();
-            return OpenLineDungeons();
-        case pb::DAILY_DUNGEON_MODEL:
-        case pb::EXP_DUNGEON_MODEL:
-        case pb::MARZE_MAP_MODEL:
-            return OpenDungeons();
-        case pb::WORLD_BOSS_MODEL:
-        case pb::BATTLE_CLOUD:
-            return OpenChallenges();
-        default:
-            return;
-    }
-}
-
 /// The boss of an activity costs tickets, and has one team for all its fights.
 void MakeBossFight(FightEntry& entry) {
     const auto cost = entry.mission ? ItemsOf(entry.mission->consumes) : ResourceItems();
@@ -233,7 +214,6 @@ void GoToSource(int sourceId) {
 
 void JumpToFightSource() {
     const auto& gate = ModelManager::Instance();
-    OpenHubOf(gate.FightSource);
     JumpTo(gate.FightSource, gate.param);
 }
 

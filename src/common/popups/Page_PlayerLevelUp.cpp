@@ -20,20 +20,6 @@ std::string FeaturesUnlocked(int oldLevel, int newLevel) {
     return features;
 }
 
-/// Lists what the levels have brought besides stamina, which has rows of its own.
-std::string OtherRewards(int oldLevel, int newLevel) {
-    Resource reward;
-    for (const auto& row : PlayerLevelExpCSVData::Instance().mDataInfoList())
-        if (row.Level > oldLevel && row.Level <= newLevel) reward.Merge(row.Award());
-    std::vector<std::string> parts;
-    for (const auto& item : reward.ToItem()) {
-        if (item.Type == pb::RESOURCE_SPECIAL && item.Id == pb::SPECIAL_PHYSICAL) continue;
-        if (const auto info = PlayerDataManager::Instance().GetResourceInfo(item.Type, item.Id))
-            parts.push_back(fmt::format("{} +{}", info->Name, item.Num));
-    }
-    return fmt::to_string(fmt::join(parts, ", "));
-}
-
 const AtStart kConnectLevelUp([] {
     screens::openLevelUp.Set([](int oldLevel, int newLevel) {
         auto& pages = UIManagerEx::Instance();
@@ -62,10 +48,6 @@ void Page_PlayerLevelUp::RiseTo(int newLv) {
     Txt_PhysicalLimit2->SetText(gain(StaminaLimitAt(newLv) - StaminaLimitAt(oldLevel_)));
     Txt_Physical1->SetText(std::to_string(player.CurPhysical()));
     Txt_Physical2->SetText(gain(player.CurPhysical() - oldStamina_));
-
-    const auto rewards = OtherRewards(oldLevel_, newLv);
-    Tran_Rewards->SetActive(!rewards.empty());
-    Txt_Rewards->SetText(rewards);
 
     const auto features = FeaturesUnlocked(oldLevel_, newLv);
     Tran_FuncUnlock->SetActive(!features.empty());

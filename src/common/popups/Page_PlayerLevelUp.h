@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Announces a new level of the player, with the stamina, the rewards and the features that it brings. A tap closes it.
+/// Announces a new level of the player, with the stamina and the features that it brings. A tap closes it.
 class Page_PlayerLevelUp final : public UIBase {
 public:
     void Refresh(int oldLv, int newLv);
@@ -16,9 +16,8 @@ private:
 
     View<Text> Txt_LvUpVal{this, "Txt_LvUpVal"}, Txt_LvUpMax{this, "Txt_LvUpMax"},
         Txt_PhysicalLimit1{this, "Txt_PhysicalLimit1"}, Txt_PhysicalLimit2{this, "Txt_PhysicalLimit2"},
-        Txt_Physical1{this, "Txt_Physical1"}, Txt_Physical2{this, "Txt_Physical2"}, Txt_Rewards{this, "Txt_Rewards"},
-        Txt_lockfunc{this, "Txt_lockfunc"};
-    View<Node> Tran_Rewards{this, "Tran_Rewards"}, Tran_FuncUnlock{this, "Tran_FuncUnlock"};
+        Txt_Physical1{this, "Txt_Physical1"}, Txt_Physical2{this, "Txt_Physical2"}, Txt_lockfunc{this, "Txt_lockfunc"};
+    View<Node> Tran_FuncUnlock{this, "Tran_FuncUnlock"};
     /// What the player had before the first of the announced levels.
     int oldLevel_ = 0, oldStamina_ = 0;
 };

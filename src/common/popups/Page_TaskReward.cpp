@@ -1,10 +1,9 @@
 #include "common/popups/Page_TaskReward.h"
 
-#include "engine/ui/Canvas.h"
-
 namespace game {
 
 ENGINE_COMPONENT(Page_TaskReward);
+ENGINE_COMPONENT(Page_RewardShade);
 
 void Page_TaskReward::Show(ResourceItems items, Action closed, float delay) {
     auto& pages = UIManagerEx::Instance();
@@ -18,12 +17,7 @@ void Page_TaskReward::Show(ResourceItems items, Action closed, float delay) {
 }
 
 void Page_TaskReward::OnCreate() {
-    Tap(Owner(), kPlain, [this] { FadeAway(); });
-}
-
-void Page_TaskReward::OnOpenUI() {
-    UIBase::OnOpenUI();
-    Owner().GetOrAdd<FadeGroup>()->SetAlpha(1);
+    Tap(Owner(), kPlain, [this] { Dismiss(); });
 }
 
 void Page_TaskReward::Refresh(const ResourceItems& items) {
@@ -34,16 +28,10 @@ void Page_TaskReward::Refresh(const ResourceItems& items) {
     Tran_Band->SetHeight(kPadding + kLineHeight * std::min(static_cast<float>(lines), kMostLines));
 }
 
-void Page_TaskReward::FadeAway() {
-    constexpr float kSeconds = 0.3f;
-    if (fading_) return;
-    fading_ = WhileOpen().Own(
-        FadeTo(Owner().GetOrAdd<FadeGroup>(), 0, kSeconds).Unscaled().OnComplete([this] { Dismiss(); }));
-}
-
 void Page_TaskReward::Dismiss() {
     const auto actions = std::exchange(closeActions_, {});
     Close();
+    UIManagerEx::Instance().OpenUI<Page_RewardShade>();
     EventManager::Instance().PostNotification(SharedEventMsg::Close_Common_Reward);
     for (const auto& [action, delay] : actions) {
         if (delay > 0)
@@ -51,6 +39,12 @@ void Page_TaskReward::Dismiss() {
         else
             action();
     }
+}
+
+void Page_RewardShade::OnOpenUI() {
+    constexpr float kSeconds = 0.3f;
+    UIBase::OnOpenUI();
+    WhileOpen().Own(SchedulerManager::Instance().WaitTime(kSeconds, 0, 1, true, [this] { Close(); }));
 }
 
 } // namespace game

@@ -1,6 +1,5 @@
 #pragma once
 #include "common/widgets/RewardStrip.h"
-#include "engine/motion/Tween.h"
 
 namespace game {
 
@@ -17,17 +16,19 @@ private:
     };
 
     void OnCreate() override;
-    void OnOpenUI() override;
     void Refresh(const ResourceItems& items);
-    /// Closes the window after a moment in which it still takes all taps. Without that, a tap too many falls on the
-    /// page below, and often on the button that has just sold something.
-    void FadeAway();
     void Dismiss();
 
     View<Node> Tran_Band{this, "Tran_Band"};
     RewardStrip rewards_{this, "Tran_RewardList", {.size = 160}};
     std::vector<CloseAction> closeActions_;
-    Tween fading_;
+};
+
+/// Takes all taps for a moment after that window has closed. Without it, a tap too many falls on the page below, and
+/// often on the button that has just sold something.
+class Page_RewardShade final : public UIBase {
+    void SetDefaultParam() override { SetUIType(eUIType::MaskUI); }
+    void OnOpenUI() override;
 };
 
 } // namespace game

@@ -48,10 +48,7 @@ void ShowOverlay(bool shown) {
 
 void ResetFightPreferences(int which) {
     enum { kBoth, kSpeed, kManual };
-    if (which == kBoth || which == kSpeed) {
-        MiscUtil::SetInt(FightPreferences::kSpeedStep, 0);
-        MiscUtil::SetFloat(FightPreferences::kSpeed, 1);
-    }
+    if (which == kBoth || which == kSpeed) MiscUtil::SetFloat(FightPreferences::kSpeed, 1);
     if (which == kBoth || which == kManual)
         MiscUtil::SetInt(FightPreferences::kOperation, static_cast<int>(eBattleOperation::Manual));
 }

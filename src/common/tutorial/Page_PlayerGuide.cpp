@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-constexpr int kMostTargetSearches = 30, kTapsThatSkipAGuide = 31;
+constexpr int kMostTargetSearches = 30, kTapsThatSkipAGuide = 31, kMostRepeats = 3;
 constexpr float kSpeakerMargin = 73;
 
 PlayerGuideManager& Guide() { return PlayerGuideManager::Instance(); }
@@ -196,6 +196,8 @@ void Page_PlayerGuide::SearchTarget() {
         return spotlight_->PointAt(found, step);
     }
     if (++shown_.searches < kMostTargetSearches) return spotlight_->Cover();
+    // When the request has got through and only its answer was lost, there is nothing left to tap.
+    if (found && repeated_.step == &step) return RunNext();
     // The page may show a hidden target later, or only after a tap. The player is free until then.
     if (found) return spotlight_->Lift();
     log::Error("{} : Find <{}> Error!", shown_.window->Owner().Name(), fmt::join(step.PathParser(), ";"));
@@ -290,6 +292,9 @@ void Page_PlayerGuide::FinishStep() {
 
 void Page_PlayerGuide::RepeatTappedStep() {
     if (!tapped_.step) return;
+    if (repeated_.step != tapped_.step) repeated_ = {tapped_.step};
+    if (++repeated_.times > kMostRepeats) return;
+    passed_.clear();
     auto& guide = Guide();
     guide.GuideInfo = tapped_.step;
     guide.StepHead = tapped_.head;

@@ -48,7 +48,8 @@ private:
     /// Runs the operations of all steps that are left, and finishes the guide.
     void SkipGuide();
     void FinishStep();
-    /// Goes back to the step whose tap has sent a request, when that fails before the tap has led to another page.
+    /// Goes back to the step whose tap has sent a request, when that fails before the tap has led to another page. A
+    /// step that fails time and again counts as done.
     void RepeatTappedStep();
     void Operate(const std::vector<Ints>& operations);
 
@@ -78,6 +79,11 @@ private:
         std::vector<const Step*> record;
         std::set<int> pending;
     } tapped_;
+    /// The last step that began again, and how often.
+    struct {
+        const Step* step = nullptr;
+        int times = 0;
+    } repeated_;
     /// The last step whose first operations have run.
     const Step* operated_ = nullptr;
     /// The steps that were completed since the last tap.

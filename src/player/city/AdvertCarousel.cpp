@@ -27,10 +27,6 @@ void AdvertCarousel::Restart() {
     shown_->Refresh(*adverts_.front());
     Rest();
     Rotate();
-    page_.WhileOpen().AtEnd([this] {
-        rotation_.End();
-        slide_.Kill();
-    });
 }
 
 Ref<Com_Advert> AdvertCarousel::MakeView() {
@@ -44,8 +40,8 @@ Ref<Com_Advert> AdvertCarousel::MakeView() {
 }
 
 void AdvertCarousel::Rotate() {
-    rotation_.End();
-    rotation_.Every(kAdvertSeconds, [this] { Step(1); });
+    SchedulerManager::Instance().RemoveTimer(rotation_);
+    rotation_ = page_.WhileOpen().Every(kAdvertSeconds, [this] { Step(1); });
 }
 
 void AdvertCarousel::Step(int direction) {
@@ -56,10 +52,10 @@ void AdvertCarousel::Step(int direction) {
     incoming_->Active(true);
     incoming_->Refresh(*adverts_[index_]);
     incoming_->Owner().SetAnchoredPosition({offset, 0});
-    slide_ = MoveAnchoredXTo(strip_, -offset, kAdvertSlideSeconds).Owner(&page_).OnComplete([this] {
+    slide_ = page_.WhileOpen().Own(MoveAnchoredXTo(strip_, -offset, kAdvertSlideSeconds).OnComplete([this] {
         std::swap(shown_, incoming_);
         Rest();
-    });
+    }));
 }
 
 void AdvertCarousel::Rest() {
@@ -73,13 +69,13 @@ void AdvertCarousel::Rest() {
 
 void AdvertCarousel::OnBeginDrag() {
     dragged_ = !slide_;
-    if (dragged_) rotation_.End();
+    if (dragged_) SchedulerManager::Instance().RemoveTimer(rotation_);
 }
 
 void AdvertCarousel::OnEndDrag(float way) {
     if (!std::exchange(dragged_, false) || !page_.IsOpen()) return;
     Step(way < 0 ? 1 : -1);
-    rotation_.After(kAdvertSlideSeconds, [this] { Rotate(); });
+    rotation_ = page_.WhileOpen().After(kAdvertSlideSeconds, [this] { Rotate(); });
 }
 
 } // namespace game

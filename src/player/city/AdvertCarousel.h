@@ -34,7 +34,7 @@ private:
     int index_ = 0;
     bool dragged_ = false;
     Tween slide_;
-    Scope rotation_;
+    Timer rotation_;
 };
 
 } // namespace game

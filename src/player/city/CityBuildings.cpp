@@ -24,6 +24,7 @@ DormitoryFacts CurrentDormitoryFacts() {
     const auto& dormitory = DormitoryManager::Instance();
     DormitoryFacts facts{.executionPoints = PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_EXECUTION),
                          .unreadLetter = PrivateLetterManager::Instance().UnReadLetter(),
+                         .restRoomOpen = IsOpen(pb::DORMITORY_REST_ROOM),
                          .eventMission = EventMissionManager::Instance().EventRed(EventMissionType::DORMITORY),
                          .canPick = dormitory.CheckCanPick()};
     for (const auto& task : dormitory.TaskList()) facts.taskStatuses.push_back(task.Status);
@@ -86,8 +87,7 @@ void CityBuildings::Watch(const Building& building, void (CityBuildings::*refres
 }
 
 void CityBuildings::RefreshDormitory() {
-    Util::SetActive(dormitory_.redPoint, IsOpen(pb::DORMITORY_MODEL) &&
-                                             DormitoryIsRed(CurrentDormitoryFacts(), IsOpen(pb::DORMITORY_REST_ROOM)));
+    Util::SetActive(dormitory_.redPoint, IsOpen(pb::DORMITORY_MODEL) && DormitoryIsRed(CurrentDormitoryFacts()));
     RefreshLocks();
 }
 

@@ -26,7 +26,7 @@ private:
         Ref<Node> redPoint;
     };
 
-    /// Shows whether the building is locked, and writes the caption on its sign.
+    /// Finds the parts of the building, and writes the caption on its sign.
     Building Find(const std::string& name, std::string caption) const;
     void Watch(const Building& building, void (CityBuildings::*refresh)(),
                std::initializer_list<std::string_view> events);

@@ -74,11 +74,12 @@ const Reason kCardList{[] { return Unlocked(pb::CARD_MODEL) && CardManager::Inst
                        {BackpackItemChangeUI, CARD_ADD_CHANGE_UI, CARD_DELETE_RETURN, RefreshPlayerProperty,
                         GROUP_CHANGE_MSG, ReceiveSetGroup}};
 
-const Reason kFriends{[] {
-                          return Unlocked(pb::FRIEND_MODEL) && (FriendDataManager::Instance().HasRedPoint() ||
-                                                                ChatDataManager::Instance().HasNewMsg());
-                      },
-                      {MgrToUI_CheckListChange, MgrToUI_PushFriendSendGift, MgrToUI_AddChatContent}};
+const Reason kFriendList{[] { return Unlocked(pb::FRIEND_MODEL) && FriendDataManager::Instance().HasRedPoint(); },
+                         {MgrToUI_CheckListChange, MgrToUI_PushFriendSendGift}};
+
+const Reason kFriends{
+    [] { return kFriendList.isDue() || (Unlocked(pb::FRIEND_MODEL) && ChatDataManager::Instance().HasNewMsg()); },
+    {MgrToUI_CheckListChange, MgrToUI_PushFriendSendGift, MgrToUI_AddChatContent}};
 
 const Reason kBook{[] { return NewPlayerBookManager::Instance().HasRoeDot(); },
                    {NEW_PLAYER_BOOK_CHIP_CHANGE, NEW_PLAYER_BOOK_TASK_CHANED}};
@@ -95,8 +96,8 @@ const Reason kActivities{[] { return ActivityviewModle::AllRedPoint(Activityview
 const Reason kWelfare{[] { return ActivityviewModle::AllRedPoint(ActivityviewModle::kWelfare); },
                       ActivityviewModle::kChanges};
 
-/// Those of the tool list. While it is folded, its button stands for all of them.
-const std::array kTools{&kShop, &kTalents, &kHandBook, &kFriends};
+/// Those of the tool list. While it is folded, its button stands for all of them but the messages of friends.
+const std::array kTools{&kShop, &kTalents, &kHandBook, &kFriendList};
 
 } // namespace reasons
 } // namespace

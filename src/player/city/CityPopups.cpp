@@ -6,8 +6,6 @@
 #include "activities/model/WeeklyCardManager.h"
 #include "cards/model/CardManager.h"
 #include "common/model/PlayerGuideManager.h"
-#include "framework/util/PlayerPreferences.h"
-#include "framework/util/TimeTexts.h"
 #include "player/Open.h"
 #include "player/city/Page_Advertment.h"
 #include "player/model/MonthSignManager.h"
@@ -16,27 +14,16 @@
 namespace game {
 namespace {
 
-/// Offers open by themselves at the first log-in of a day, and not again at the later ones.
-bool IsFirstToday(std::string_view offer) {
-    const auto key = fmt::format("CITY_POPUP_{}", offer);
-    const int today = static_cast<int>(MiscUtil::GetDay(MiscUtil::CurrentTimestap()));
-    if (MiscUtil::GetInt(key) == today) return false;
-    MiscUtil::SetInt(key, today);
-    return true;
-}
-
 std::string_view PopUpWeeklyCard() {
     auto& cards = WeeklyCardManager::Instance();
-    if (!cards.HasOffer() || std::exchange(cards.Enter, true) || !IsFirstToday("WEEKLY_CARD")) return {};
+    if (!cards.View() || std::exchange(cards.Enter, true)) return {};
     OpenWeeklyCard();
     return "Page_WeeklyCard";
 }
 
 std::string_view PopUpLimitedGift() {
     const auto* gift = ActivityManager::Instance().FirstOpen(pb::ACTIVITY_LIMIT_GIFT);
-    auto& gifts = ActivityLimitGiftManager::Instance();
-    if (!gift || !gifts.HasOffer(gift->ID) || std::exchange(gifts.Enter, true) || !IsFirstToday("LIMIT_GIFT"))
-        return {};
+    if (!gift || std::exchange(ActivityLimitGiftManager::Instance().Enter, true)) return {};
     OpenLimitGift(gift->ID);
     return "Page_ActivityLimitGift";
 }
@@ -48,24 +35,21 @@ std::string_view PopUpMonthSign() {
 }
 
 std::string_view PopUpCardPool() {
-    while (const auto pool = CardManager::Instance().FindActivityAdvertPool()) {
-        const auto* row = SummonCSVData::Instance().getInfoByID(pool->PoolId);
-        if (!row || !IsFirstToday(fmt::format("CARD_POOL_{}", row->ID))) continue;
-        const std::string_view page = row->AdvertParams().front() == 1 ? "Page_Advertment1" : "Page_Advertment2";
-        UIManagerEx::Instance().OpenUI(page,
-                                       [row](UIBase& open) { static_cast<Page_Advertment&>(open).InitData(*row); });
-        return page;
-    }
-    return {};
+    const auto pool = CardManager::Instance().FindActivityAdvertPool();
+    const auto* row = pool ? SummonCSVData::Instance().getInfoByID(pool->PoolId) : nullptr;
+    if (!row) return {};
+    const std::string_view page = row->AdvertParams().front() == 1 ? "Page_Advertment1" : "Page_Advertment2";
+    UIManagerEx::Instance().OpenUI(page, [row](UIBase& open) { static_cast<Page_Advertment&>(open).InitData(*row); });
+    return page;
 }
 
 } // namespace
 
 void CityPopups::QueueAll() {
     if (!PlayerGuideManager::Instance().CompleteSteps.contains(PlayerGuideManager::kLastGuide)) return;
-    Queue(TopPageType::MONTH_SIGN, PopUpMonthSign);
     Queue(TopPageType::WEEKLY_CARD, PopUpWeeklyCard);
     Queue(TopPageType::LIMIT_GIFT, PopUpLimitedGift);
+    Queue(TopPageType::MONTH_SIGN, PopUpMonthSign);
     QueueCardPool();
 }
 

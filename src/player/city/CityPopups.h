@@ -15,7 +15,7 @@ public:
     /// Nothing is queued while this is set. For tours and tests that are about something else.
     bool muted = false;
 
-    /// Queues the month sign-in, the weekly card, the limited gift and one card pool. Each opens if it is due by its
+    /// Queues the weekly card, the limited gift, the month sign-in and one card pool. Each opens if it is due by its
     /// turn.
     void QueueAll();
     /// The next card pool that was not advertised yet.

@@ -2,27 +2,24 @@
 
 #include <algorithm>
 
+#include "proto/dormitory.pb.h"
+#include "proto/guild.pb.h"
+#include "tables/Protocol.h"
+
 namespace game {
-namespace {
 
-// As the server counts them.
-constexpr int kTaskAcceptable = 1, kTaskStoryRead = 2, kTaskFinished = 4;
-constexpr int kLeader = 1, kSecretary = 2;
-
-} // namespace
-
-bool DormitoryIsRed(const DormitoryFacts& facts, bool restRoomOpen) {
+bool DormitoryIsRed(const DormitoryFacts& facts) {
     const auto taskWaits = [&](int status) {
-        return status == kTaskFinished ||
-               ((status == kTaskAcceptable || status == kTaskStoryRead) && facts.executionPoints > 0);
+        return status == pb::TASK_FINISH ||
+               ((status == pb::TASK_ACCEPT_AVLIABLE || status == pb::TASK_DRAMA_READ) && facts.executionPoints > 0);
     };
     const auto experienceWaits = [](const auto& experience) { return !experience.complete && experience.partnerOwned; };
-    return std::ranges::any_of(facts.taskStatuses, taskWaits) || (facts.unreadLetter && restRoomOpen) ||
+    return std::ranges::any_of(facts.taskStatuses, taskWaits) || (facts.unreadLetter && facts.restRoomOpen) ||
            facts.eventMission || facts.canPick || std::ranges::any_of(facts.experiences, experienceWaits);
 }
 
 bool GuildIsRed(const GuildFacts& facts) {
-    const bool decides = facts.access == kLeader || facts.access == kSecretary;
+    const bool decides = facts.access == pb::GUILD_LEADER || facts.access == pb::GUILD_SECRETARY;
     return (facts.hasApplications && decides) || facts.canApplyDonate;
 }
 

@@ -17,15 +17,16 @@ struct DormitoryFacts {
     /// The DormitoryTaskStatus of each task.
     std::vector<int> taskStatuses{};
     std::int64_t executionPoints = 0;
-    bool unreadLetter = false;
+    /// Letters are read in the rest room.
+    bool unreadLetter = false, restRoomOpen = false;
     /// An event mission or a hidden one waits there.
     bool eventMission = false;
     /// A stationed card has a reward ready.
     bool canPick = false;
     std::vector<Experience> experiences{};
 };
-/// The dormitory must be open. Letters are read in its rest room.
-bool DormitoryIsRed(const DormitoryFacts& facts, bool restRoomOpen);
+/// The dormitory must be open.
+bool DormitoryIsRed(const DormitoryFacts& facts);
 
 struct GuildFacts {
     bool hasApplications = false;

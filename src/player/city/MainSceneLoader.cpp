@@ -75,19 +75,12 @@ void GoToTriggeredMission() {
     }
 }
 
-std::string NameOf(const MissionPlaceColumns& place) {
-    if (!IsOnTheMap(place)) return LocalizationManager::GetLocalString("UI_CITY_DORMITORY");
-    const auto* area = SandTableAreaCSVData::Instance().Lookup(place.Index());
-    return area ? LocalizationManager::GetLocalString(area->Name) : "";
-}
-
 void OfferTriggeredMission() {
     using namespace LocalizationManager;
     const auto& mission = EventMissionManager::Instance().TriggerMission;
-    const auto* place = mission ? mission->Place() : nullptr;
-    if (BattleContinuousfighting::Instance().IsFighting() || !place) return;
+    if (BattleContinuousfighting::Instance().IsFighting() || !mission || !mission->Place()) return;
     Page_Dialog::Show(
-        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP", NameOf(*place)),
+        GetLocalString("UI_BASIC_HINT"), GetLocalString("TRIGGER_EVENT_MISSION_TIP"),
         {{"UI_CANCLE", [](auto) { DropTriggeredMission(); }}, {"UI_OK", [](auto) { GoToTriggeredMission(); }, true}});
 }
 

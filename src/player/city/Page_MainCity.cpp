@@ -31,7 +31,6 @@ namespace game {
 namespace {
 
 constexpr int kNormalStore = 1, kFirstRechargeOffer = 1;
-constexpr int kShortestBookPause = 5, kLongestBookPause = 600;
 constexpr Vec3 kToolIconFolded{0, 0, 45};
 
 constexpr const char* kEnterSound = "ui_sound_effect_enter";
@@ -68,7 +67,6 @@ void Page_MainCity::OnOpenUI() {
     ShowTopBar(*this, {.showBack = false, .showBackCity = false, .showNotice = true});
     WatchRedPoints();
     Tran_FuncTool->SetLocalRotation(tools_.Shown() ? Vec3() : kToolIconFolded);
-    bookPause_ = kShortestBookPause;
     WhileOpen().Every(1, [this] { CheckNewPlayerBook(); });
     Util::SetActive(CityManager::Instance().MainScene(), true);
     CityPopups::Instance().QueueAll();
@@ -186,22 +184,13 @@ void Page_MainCity::OnToolClick() {
 
 void Page_MainCity::CheckNewPlayerBook() {
     const auto& book = NewPlayerBookManager::Instance();
-    if (bookQuietSeconds_ > 0) --bookQuietSeconds_;
-    if (bookQuietSeconds_ > 0 || !book.IsOpen() || !LoginDataManager::Instance().MayAsk()) return;
-
+    if (!book.IsOpen() || !LoginDataManager::Instance().MayAsk()) return;
     const auto now = MiscUtil::CurrentTimestap();
+    if (book.ClostTime < now) NewPlayerBookDispatcher::Instance().SendReqNewPlayerBookCheck();
     std::vector<int> dueTabs;
     for (const auto& tab : book.GetLockTaps())
         if (tab.OpenTime <= now) dueTabs.push_back(tab.TapId);
-    if (book.ClostTime < now)
-        NewPlayerBookDispatcher::Instance().SendReqNewPlayerBookCheck();
-    else if (!dueTabs.empty())
-        NewPlayerBookDispatcher::Instance().SendReqNewPlayerBookTapCheck(dueTabs);
-    else
-        return;
-    // A server whose clock is behind ours changes nothing, so it is asked less and less often.
-    bookQuietSeconds_ = bookPause_;
-    bookPause_ = std::min(2 * bookPause_, kLongestBookPause);
+    if (!dueTabs.empty()) NewPlayerBookDispatcher::Instance().SendReqNewPlayerBookTapCheck(dueTabs);
 }
 
 void Page_MainCity::OnGuideNotify(const std::vector<int>& operation) {

@@ -29,7 +29,7 @@ private:
     void ShowTalentLock();
     void RestartAdverts();
     void OnToolClick();
-    /// Asks the server about the new-player book when its time or that of a tab has come.
+    /// Asks the server about the new-player book when its time or that of a tab has come. Runs each second.
     void CheckNewPlayerBook();
     /// Lays the node that the tutorial points at over a building of the scene.
     void OnGuideNotify(const std::vector<int>& operation);
@@ -67,8 +67,6 @@ private:
     AdvertCarousel adverts_{this};
 
     Ref<Com_TaskList> comTaskList;
-    /// The seconds until the server may be asked about the book again, and the length of the next such pause.
-    int bookQuietSeconds_ = 0, bookPause_ = 0;
 };
 
 } // namespace game

@@ -46,14 +46,16 @@ void Com_NoticeItem::Unfold(bool unfolded) {
 }
 
 void Page_Notice::NoitceShow(Scope& asker) {
-    const auto show = [](const HttpRequest& request) {
-        prompts::waitMask(false);
+    auto show = asker.Guard([](const HttpRequest& request) {
         const auto notices = LoginService::Read<NoticeData>(request);
         if (!notices) return EventManagerEx::Instance().PostNotification(SharedEventMsg::Mgr_HTTP_CONNECT_FAIL);
         UIManagerEx::Instance().OpenUI<Page_Notice>([=](auto& page) { page.Fresh(*notices); });
-    };
+    });
     prompts::waitMask(true);
-    LoginService::RequestAnnounce(QXBridge::Instance().ChannelCode(), asker.Guard(show));
+    LoginService::RequestAnnounce(QXBridge::Instance().ChannelCode(), [show](const HttpRequest& request) mutable {
+        prompts::waitMask(false); // also when nobody wants the notices any more
+        show(request);
+    });
 }
 
 void Page_Notice::OnCreate() {

@@ -86,11 +86,6 @@ void MarqueeManager::S2CNotifyMarquee_handler(const pb::S2CNotifyMarquee& data) 
 
 void MarqueeManager::S2CNotifyRemoveMarquee_handler(const pb::S2CNotifyRemoveMarquee& data) { Remove(data.uid()); }
 
-void MarqueeManager::Clear() {
-    scope_.End();
-    DataModel::Clear();
-}
-
 void MarqueeManager::onUpdate() {
     if (ForeversNeed().empty()) return;
     screens::openMarquee();

@@ -50,8 +50,6 @@ public:
     /// Removes a marquee. One that is scrolling still finishes.
     void S2CNotifyRemoveMarquee_handler(const pb::S2CNotifyRemoveMarquee& data);
 
-    void Clear() override;
-
 private:
     void onUpdate();
     void Remove(std::int64_t uid);

@@ -34,7 +34,8 @@ public:
     std::int64_t PlayerCreateTime = 0; // milliseconds
     /// A change posts RefreshPlayerLevelChange.
     int Level = 0;
-    /// The level that was last announced to the player. The level-up page sets it.
+    /// The level that was last announced to the player. The level-up page sets it, and each new level sets it to the
+    /// one before.
     int LastLevel = 0;
     /// Always 0: no message fills it.
     int Vip = 0;
@@ -87,7 +88,6 @@ public:
     bool CheckEnough(const ResourceItem& item) const { return CheckEnough(item.Type, item.Id, item.Num); }
     /// Where there is no cost, it can be paid.
     bool CheckEnough(const std::optional<Resource>& cost) const;
-    bool CheckEnoughActivityCurrency(int currencyId, int num) const { return GetActivityCurrency(currencyId) >= num; }
     /// Whether the card box has room for its cards, and the bag for its items.
     bool CanReward(const std::optional<Resource>& reward) const;
 

@@ -6,7 +6,6 @@
 #include "framework/util/PlayerPreferences.h"
 #include "net/platform/QXBridge.h"
 #include "player/model/SettingManager.h"
-#include "ui/kit/Toast.h"
 
 namespace game {
 
@@ -42,7 +41,7 @@ void Page_Setting::OnCreate() {
     Tap(Btn_ClearCache, [this] { ClearCache(); });
     Tap(Btn_Exit, [] { QXBridge::Instance().Exit(); });
     Tap(Btn_LogOut, [] { QXBridge::Instance().LogOut(); });
-    Btn_Service->SetActive(false); // No platform offers a customer service so far.
+    Tap(Btn_Service, [] {}); // no platform offers a customer service so far
 }
 
 void Page_Setting::OnOpenUI() {
@@ -69,7 +68,6 @@ void Page_Setting::ClearCache() {
     SettingManager::Instance().StoreAutoLock();
     Fill();
     for (int index = 0; index < sounds_.Count(); ++index) sounds_.At(index)->Announce();
-    Toast("UI_SETTING_CACHE_CLEARED");
 }
 
 } // namespace game

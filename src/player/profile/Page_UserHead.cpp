@@ -1,6 +1,5 @@
 #include "player/profile/Page_UserHead.h"
 
-#include "framework/base/SharedEventMsg.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/system/Player.h"
@@ -47,7 +46,6 @@ void Page_UserHead::OnCreate() {
 
 void Page_UserHead::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::MsgToUI_FreshPageUserUI});
     tabs_.Select(0);
 }
 
@@ -64,8 +62,6 @@ void Page_UserHead::Pick(int id) {
     preview_.Show(ListsFrames() ? player.PortraitId : id, ListsFrames() ? id : player.HeadFrame);
     Txt_Picked->SetText(ListsFrames() ? NameOfHeadPart<UserHeadFrameCSVData>(id)
                                       : NameOfHeadPart<UserHeadPortraitCSVData>(id));
-    const bool worn = id == (ListsFrames() ? player.HeadFrame : player.PortraitId);
-    LocalizationManager::SetTextDesc(Txt_Sure, worn ? "UI_HEAD_WORN" : "UI_HEAD_WEAR");
 }
 
 void Page_UserHead::Confirm() const {

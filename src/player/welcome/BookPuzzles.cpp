@@ -17,11 +17,6 @@ namespace {
 
 constexpr std::string_view kBookAtlas = "atlas/24_manual.bundle";
 
-/// Whether the player can take a piece from the bar of this puzzle.
-bool PieceWaits(int puzzleId) {
-    return std::ranges::count(NewPlayerChipExchangeCSVData::Instance().GetChipExchange(puzzleId),
-                              NewPlayerBookChipState::WaitingRecive, Com_NewPlayerBookReward::GetStatus) > 0;
-}
 } // namespace
 
 void Com_NewPlayerBookPuzzleToggle::Refresh(const NewPlayerPuzzleCSVDataInfo* puzzle) {
@@ -53,9 +48,8 @@ void Puzzle::SetData(const NewPlayerPuzzleChunkCSVDataInfo* chunk) {
 void Puzzle::Uncover() const {
     if (!chunk_) return;
     const auto& book = NewPlayerBookManager::Instance();
-    const auto* missing = PieceWaits(chunk_->PuzzleId) ? "NEW_PLAYER_BOOK_TAKE_PIECE" : "NEW_PLAYER_BOOK_NOT_ENOUGH";
     if (Guards::Need(book.GetPuzzle(chunk_->PuzzleId) != nullptr, "NEW_PLAYER_BOOK_LOCK") &&
-        Guards::Need(book.Chips > 0, missing))
+        Guards::Need(book.Chips > 0, "NEW_PLAYER_BOOK_NOT_ENOUGH"))
         NewPlayerBookDispatcher::Instance().SendResOpenNewPuzzleChunck(chunk_->ChunckID);
 }
 

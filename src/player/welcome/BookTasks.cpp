@@ -57,10 +57,8 @@ void Com_NewPlayerBookTab::OnStateChange(bool selected, ToggleGroupItem&) {
 }
 
 void Com_NewPlayerBookTab::Tick() {
-    constexpr int kSecondsBetweenChecks = 5;
     Txt_Time->SetText(MiscUtil::TimeToString2(TimeToOpen()));
-    if (TimeToOpen() > 0 || !LoginDataManager::Instance().MayAsk() || --pause_ > 0) return;
-    pause_ = kSecondsBetweenChecks;
+    if (TimeToOpen() > 0 || !LoginDataManager::Instance().MayAsk()) return;
     NewPlayerBookDispatcher::Instance().SendReqNewPlayerBookTapCheck(std::array{day_->ID});
     ticking_.End();
 }

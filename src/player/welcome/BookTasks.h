@@ -25,8 +25,6 @@ private:
     View<Text> Txt_Name{this, "Txt_Name"}, Txt_LockName{this, "Txt_LockName"}, Txt_Time{this, "Txt_Time"};
     View<Node> Tran_Lock{this, "Tran_Lock"}, Img_Bg{this, "Img_Bg"}, Img_Red{this, "Img_Red"};
     const NewPlayerBookTapCSVDataInfo* day_ = nullptr;
-    /// The seconds to wait before asking again, because the clock of the server may lag behind.
-    int pause_ = 0;
     Scope ticking_;
 };
 

@@ -41,7 +41,10 @@ void Page_NewPlayerBook::OnCreate() {
 
 void Page_NewPlayerBook::OnOpenUI() {
     UIBase::OnOpenUI();
-    if (!Guards::Need(NewPlayerBookManager::Instance().IsOpen(), "NEW_PLAYER_BOOK_CLOSE")) return Close();
+    if (!NewPlayerBookManager::Instance().IsOpen()) {
+        log::Error("NewPlayerBook is closed!");
+        return Close();
+    }
     ShowTopBar(*this, {.title = "NEW_PLAYER_BOOK_NAME"});
     RegisterEvent();
     WhileOpen().Every(1, [this] { ShowCloseTime(); });

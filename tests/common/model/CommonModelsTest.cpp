@@ -39,13 +39,16 @@ protected:
 TEST_F(CommonModelsTest, TheGateRefusesAPageAndHidesItsLockedParts) {
     Load<ModelConditionCSVData>({
         {{"ModelId", "1"}, {"Page", "Page_Gated"}, {"OperateType", "1"}, {"Path", "Icon"}},
-        {{"ModelId", "2"}, {"Page", "Page_Gated"}, {"ConditionType", "PLAYER_TO_LEVEL"}, {"Params", "20"}},
+        {{"ModelId", "2"},
+         {"Page", "Page_Gated"},
+         {"ConditionType", "PLAYER_TO_LEVEL;PASS_MISSION"},
+         {"Params", "20;1,10010006"}},
     });
     PreparePage();
     server_.Send<pb::S2CNotifyModelInit>();
     EXPECT_FALSE(OpenPage());
-    EXPECT_EQ(shown_.toasts, Strings{"Reach level 20 first"});
-    EXPECT_EQ(ModelManager::OpenTxt(pb::SAND_TABLE_MODEL), "Opens at level 20");
+    EXPECT_EQ(shown_.toasts, Strings{"Reach level 20 first,Win mission 1-6 first"});
+    EXPECT_EQ(ModelManager::OpenTxt(pb::SAND_TABLE_MODEL), "Opens at level 20,Opens after mission 1-6");
 
     server_.Send<pb::S2CNotifyModelOpen>("model_id: [77, 2]");
     const auto page = OpenPage();

@@ -93,4 +93,10 @@ void FinishTutorial(Player& player) {
         if (step.Head) AddOnce(done, step.ID);
 }
 
+bool HasFinishedTutorial(Player& player) {
+    const auto& done = player.Get<pb::S2CNotifyPlayerGuideInit>().guides();
+    return std::ranges::all_of(Rows<PlayerGuideCSVData>(),
+                               [&](const auto& step) { return !step.Head || std::ranges::count(done, step.ID) > 0; });
+}
+
 } // namespace server

@@ -21,5 +21,6 @@ void RecoverStamina(Player& player);
 
 /// Marks every guide of the tutorial as done. The client learns of it at its next log-in.
 void FinishTutorial(Player& player);
+bool HasFinishedTutorial(Player& player);
 
 } // namespace server

@@ -23,7 +23,7 @@ pb::MsgMarqueeInfo Announcement(pb::MarqueeType type, std::int64_t uid, const st
     return marquee;
 }
 
-/// The news scrolls by a while after the log-in, and then every ten minutes.
+/// The news scrolls by a while after the log-in, and then every ten minutes. It doesn't run across the tutorial.
 void ScheduleNews(Player& player) {
     constexpr std::int64_t kFirstWait = 2 * kMinute, kTurn = 10 * kMinute, kLeastGap = 0, kShowingsPerTurn = 1;
     auto news = Announcement(pb::MARZE_FOREVER, 1, "The Lantern Fair is open! Visit the tent on the quay.");
@@ -31,7 +31,7 @@ void ScheduleNews(Player& player) {
         news.add_params(std::to_string(param));
     auto& all = *player.Get<pb::S2CNotifyMarquee>().mutable_marquees();
     all.Clear();
-    *all.Add() = news;
+    if (HasFinishedTutorial(player)) *all.Add() = news;
 }
 
 const Feature kCity([](Rules& rules) {
