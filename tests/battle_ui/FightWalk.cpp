@@ -145,7 +145,7 @@ TEST_F(FightWalk, SkillsThatAreNotPaidYetCountAgainstTheActionPoints) {
     ExpectToast("AP_IS_NOT_ENOUGH");
 }
 
-TEST_F(FightWalk, APressIsTimedInRealSecondsAtAnySpeed) {
+TEST_F(FightWalk, ALongPressShowsTheTipAndATapUsesTheSkillAtAnySpeed) {
     EnterFight(kBossStage);
     Tap("Img_Multiple");
     Tap("Img_Multiple");
@@ -156,7 +156,7 @@ TEST_F(FightWalk, APressIsTimedInRealSecondsAtAnySpeed) {
     EXPECT_FALSE(item->IsUse);
     EXPECT_EQ(Hud().Owner().FindBelow("GO_SkillTips")->FindBelow("Txt_Name")->Get<Text>()->GetText(),
               std::string(card.SkillOrderList()[0]->SkillData.Name));
-    player_.Hold(button, 0.25);
+    player_.Hold(button, 0.05);
     EXPECT_TRUE(item->IsUse);
 }
 
