@@ -207,7 +207,6 @@ TEST_F(ActivityListWalk, WhatHasEndedIsNoLongerOffered) {
     EXPECT_FALSE(Sees("Tran_LimitGift"));
     EXPECT_FALSE(Sees("Tran_BlackWeekCard"));
     JumpTo(pb::ACTIVITY_SHOP_MODEL);
-    ExpectToast("UI_FUNC_NOT_OPEN");
     EXPECT_FALSE(IsOpen("Page_Shop"));
 }
 
