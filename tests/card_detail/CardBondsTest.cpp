@@ -167,7 +167,7 @@ TEST_F(BondsWalk, AGiftIsPreviewedAndItsNewLevelIsCelebratedAndRewarded) {
     EXPECT_EQ(Liking().LikingExp, 140);
 }
 
-TEST_F(BondsWalk, HoldingGathersStackAfterStackAsFarAsTheGoldGoes) {
+TEST_F(BondsWalk, HoldingGathersOnePieceMoreThanTheGoldPaysAndNothingIsLost) {
     EnterCity([](server::Player& player) {
         Keep(player, kFineTea, 2);
         SetGold(player, 2 * 50 + 3 * 10 + 9);
@@ -178,15 +178,18 @@ TEST_F(BondsWalk, HoldingGathersStackAfterStackAsFarAsTheGoldGoes) {
     Wait(1);
     EXPECT_EQ(TextOf("Com_GiftCell/Txt_Num"), "2");
 
-    const int tea = Owned(kTea);
+    const int tea = Owned(kTea), gold = server::Amount(OnServer(), pb::SPECIAL_GOLD);
+    TakeToasts();
     Hold("Img_LikingGift", 5);
-    ExpectToast("UI_Gold_Not_Enough");
+    // The page says why it stops, and the server why it refuses.
+    EXPECT_EQ(TakeToasts(), Strings(2, LocalizationManager::GetLocalString("UI_Gold_Not_Enough")));
     const auto asked = Received<pb::ReqLikingLevelUp>().back();
     ASSERT_EQ(asked.item_size(), 2);
     EXPECT_EQ(asked.item(0).num(), 2);
     // The last piece is one too many: what it costs counts only for the piece after it.
     EXPECT_EQ(asked.item(1).num(), 4);
     EXPECT_EQ(Owned(kTea), tea);
+    EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_GOLD), gold);
 }
 
 TEST_F(BondsWalk, HoldingStopsAtTheHighestLevel) {

@@ -78,10 +78,14 @@ constexpr std::array<ActivityListCheck, 8> kChecks{{
     {pb::ACTIVITY_LIST_TYPE_SEVEN_DAY, IsRunning, UntilEnd, DayWaits},
 }};
 
+const ActivityListCheck* ChecksOf(const Entry& entry) {
+    return FindById(kChecks, entry.Type, &ActivityListCheck::type);
+}
+
 /// Gives false or an empty text for an entry of an unknown type, and for one that lacks its subject.
 template <class Result>
 Result Apply(Result (*ActivityListCheck::*rule)(int), const Entry& entry) {
-    const auto* check = FindById(kChecks, entry.Type, &ActivityListCheck::type);
+    const auto* check = ChecksOf(entry);
     if (!check) return {};
     const auto subject = entry.Type == pb::ACTIVITY_LIST_TYPE_SEVEN_SIGN ? 0 : SubjectOf(entry);
     if (subject) return (check->*rule)(*subject);
@@ -99,6 +103,8 @@ int PositionOf(std::span<const Entry* const> list, int value, int Entry::* colum
 std::optional<int> SubjectOf(const Entry& entry) {
     return ParseNumber<int>(std::string_view(entry.Params).substr(0, entry.Params.find(';')));
 }
+
+bool HasChecks(const Entry& entry) { return ChecksOf(entry); }
 
 bool Check(const Entry& entry) { return Apply(&ActivityListCheck::shown, entry); }
 

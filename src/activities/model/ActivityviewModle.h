@@ -35,6 +35,8 @@ inline const std::vector<std::string_view> kChanges{
 /// Returns the first of the entry's `Params`: its activity, paid draw or first recharge. Returns nothing when that is
 /// no number.
 std::optional<int> SubjectOf(const Entry& entry);
+/// Tells whether there are rules for entries of this type. The list never shows the others.
+bool HasChecks(const Entry& entry);
 /// Tells whether the entry is shown now.
 bool Check(const Entry& entry);
 /// Returns the text of the time that is left; empty when there is none. The entry's own `CountDown` says whether to

@@ -35,7 +35,7 @@ bool GetCardSkinIsUnShelve(const CardSkinCSVDataInfo& skin) {
             return !ActivityManager::Instance().Open(SourceParam(skin, 0));
         case kActivityListEntry: {
             const auto* entry = SourceEntry(skin);
-            return entry && !ActivityviewModle::Check(*entry);
+            return entry && ActivityviewModle::HasChecks(*entry) && !ActivityviewModle::Check(*entry);
         }
         case kNewPlayerBook:
             return !NewPlayerBookManager::Instance().IsOpen();
