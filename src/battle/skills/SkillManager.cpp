@@ -126,8 +126,11 @@ void SkillManager::Atk(SkillResultDataEx& result, std::span<EntityTemplateEx* co
             onTheCards = ClampedSum(onTheCards, target.TotalDamage().damage);
     }
     const bool allMissed = std::ranges::all_of(result.TargetData, &AnimEntityEx::IsMissing);
-    if (attacker.IsCard())
-        PostBattleEvent(msg::MgrToData_PerRound, allMissed ? 1.f : DamageFormula::ComboFactor(Board().ComboCnt));
+    if (attacker.IsCard()) {
+        const float factor = allMissed ? 1 : DamageFormula::ComboFactor(Board().ComboCnt);
+        log::Warning("ComBo倍率 ： {}", factor);
+        PostBattleEvent(msg::MgrToData_PerRound, factor);
+    }
     attacker.skillMiss = std::ranges::any_of(result.TargetData, &AnimEntityEx::IsMissing);
     if (attacker.IsEnemy()) Board().SubHp(onTheCards);
 }

@@ -100,7 +100,7 @@ void ReduceCardHp(CardDataEx& card) {
     std::ranges::copy(std::exchange(board.NoAtkEnemyDeath, {}), std::back_inserter(dead));
     for (const auto* enemy : dead) {
         if (enemy->EnemyDiePer == 0) continue;
-        log::Info("反伤：E_uid={}, enemy{}", card.EntityId, enemy->ToString());
+        log::Error("反伤：E_uid={}, enemy{}", card.EntityId, enemy->ToString());
         if (SettleHealth(card, Cut(-enemy->EnemyDiePer * static_cast<float>(board.MaxHP)))) return;
     }
 }

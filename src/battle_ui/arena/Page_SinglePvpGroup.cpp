@@ -18,7 +18,10 @@ ENGINE_COMPONENT(Page_SinglePvpGroup);
 
 void Page_SinglePvpGroup::OnCreate() {
     const auto chooseLeader = [] {
-        OpenRoleSelect([](const Role& role) { SinglePvpDispatcher::ReqSetSinglePvpRole(role.Uid); });
+        OpenRoleSelect([](const Role& role) {
+            SinglePvpDispatcher::ReqSetSinglePvpRole(role.Uid);
+            log::Error("设置角色 {}", role.Uid);
+        });
     };
     Tap(leader_, {.scalsize = 0.95f}, chooseLeader);
     Tap(GO_InfoBg, OpenSinglePvpGroupInfo);
@@ -27,6 +30,8 @@ void Page_SinglePvpGroup::OnCreate() {
     const auto dropped = [this](const Com_CardEntityGroup& tile, Com_PvpGroupHead& head) {
         if (const Slot* slot = SlotAt(head.Owner()))
             SinglePvpDispatcher::ReqSetSinglePvpGroupLine(slot->lane, slot->index, tile.card->Uid);
+        else
+            log::Error("没有找到对应的信息");
     };
     shelf_->Init(
         *this,
@@ -99,6 +104,7 @@ void Page_SinglePvpGroup::OnEndDrag(DragScrollView& view, const PointerEventPtr&
         if (!to || to == from) continue;
         SinglePvpDispatcher::ReqSetSinglePvpGroupLine(from->lane, from->index, to->head->CardUid());
         SinglePvpDispatcher::ReqSetSinglePvpGroupLine(to->lane, to->index, from->head->CardUid());
+        log::Error("交换卡牌");
         return;
     }
 }

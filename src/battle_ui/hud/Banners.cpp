@@ -70,10 +70,6 @@ void Com_BattleTurn::Play(const BattleStage& stage) {
 
 void ComboShow::OnCreate() {
     WhileAlive(msg::MgrToUI_UpdateCombo, [this](const Event& event) { UpdateCombo(event.Data<int>()); });
-    // The count of the last turn would stay on the screen while the cards walk to the next wave.
-    WhileAlive().Listen(Board().Turn.OnChange, [this](int turn, int) {
-        if (turn == 0) UpdateCombo(0);
-    });
     UpdateCombo(0);
 }
 
