@@ -59,7 +59,8 @@ TEST_F(ContestWalk, AStationInAFortIsTakenAndARivalChallenged) {
     ExpectClosed("Page_FortMain");
     EXPECT_EQ(MailManager::Instance().Mails().size(), mails + 2) << "for his own place, and for that of his guild";
     OpenFort();
-    ExpectPage("Page_FortMain");
+    Tap("GO_Rank");
+    ExpectPage("Page_FortRank");
 }
 
 TEST_F(ContestWalk, ThePlainResultOfAFortFightLeadsBackToFreshStations) {

@@ -62,7 +62,8 @@ void Page_FortRank::OnCreate() {
 
 void Page_FortRank::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::FORT_FIGHT_RANK_RES, SharedEventMsg::FORT_FIGHT_CLOSE});
+    FillAfter({SharedEventMsg::FORT_FIGHT_RANK_RES});
+    WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
     tabs_.Begin(0);
     players_.ScrollTo(0);
     guilds_.ScrollTo(0);
@@ -78,7 +79,6 @@ void Page_FortRank::AskServer() {
 
 void Page_FortRank::Fill() {
     const auto& forts = FortFightManager::Instance();
-    if (!forts.IsOpen()) return Close();
     if (ShownType() == pb::FORT_RANK_GUILD) {
         Txt_GuildRank->SetText(OwnFortPlaceText(forts.GuildRank()));
         guilds_.Show(forts.GuildList().value_or(std::vector<pb::MsgFortGuild>()));

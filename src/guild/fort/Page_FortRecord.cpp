@@ -16,7 +16,8 @@ void Page_FortRecord::OnCreate() {
 
 void Page_FortRecord::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::FORT_FIGHT_RECORD_RES, SharedEventMsg::FORT_FIGHT_CLOSE});
+    FillAfter({SharedEventMsg::FORT_FIGHT_RECORD_RES});
+    WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
     records_.ScrollTo(0);
 }
 
@@ -25,9 +26,7 @@ void Page_FortRecord::AskServer() {
 }
 
 void Page_FortRecord::Fill() {
-    const auto& forts = FortFightManager::Instance();
-    if (!forts.IsOpen()) return Close();
-    records_.Show(forts.Records().value_or(std::vector<pb::MsgBCPlayer>()));
+    records_.Show(FortFightManager::Instance().Records().value_or(std::vector<pb::MsgBCPlayer>()));
 }
 
 } // namespace game
