@@ -2,23 +2,12 @@
 
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
-#include "tables/system/Player.h"
 #include "ui/text/LocalizationText.h"
 
 namespace game {
 
 ENGINE_COMPONENT(Com_UserHead);
 ENGINE_COMPONENT(Page_UserHead);
-
-namespace {
-
-template <class Table>
-std::string NameOfHeadPart(int id) {
-    const auto* row = Table::Instance().Lookup(id);
-    return row ? std::string(row->Name) : std::string();
-}
-
-} // namespace
 
 void Com_UserHead::Refresh(int frameId, std::optional<int> portraitId) {
     head_.Show(portraitId.value_or(0), frameId);
@@ -60,8 +49,6 @@ void Page_UserHead::Pick(int id) {
     const auto& player = PlayerDataManager::Instance();
     heads_.Select(id);
     preview_.Show(ListsFrames() ? player.PortraitId : id, ListsFrames() ? id : player.HeadFrame);
-    Txt_Picked->SetText(ListsFrames() ? NameOfHeadPart<UserHeadFrameCSVData>(id)
-                                      : NameOfHeadPart<UserHeadPortraitCSVData>(id));
 }
 
 void Page_UserHead::Confirm() const {

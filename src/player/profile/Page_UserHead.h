@@ -37,7 +37,7 @@ private:
     /// The ids of the portraits or of the frames.
     RowList<Com_UserHead, int> heads_{this, "List_Heads", {.cell = {198, 182}, .perLine = 4}};
     PlayerHead preview_{this, "Img_Preview", "Img_PreviewFrame"};
-    View<Text> Txt_Title{this, "Txt_Title"}, Txt_Picked{this, "Txt_Picked"};
+    View<Text> Txt_Title{this, "Txt_Title"};
     View<Node> Btn_Close{this, "Btn_Close"}, Btn_Sure{this, "Btn_Sure"};
 };
 
