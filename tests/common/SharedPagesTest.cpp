@@ -83,7 +83,7 @@ TEST_F(SharedPagesWalk, TheTopBarAsksForStaminaOnlyWhenItIsDueAndThePlayerIsIn) 
     due = 1;
     auto& login = LoginDataManager::Instance();
     login.WatchLogin();
-    Wait(3);
+    player_.Wait(3); // behind the wait mask
     EXPECT_EQ(Received<pb::ReqFlushPhysical>().size(), asked);
     login.EndLogin();
     Wait(3);
