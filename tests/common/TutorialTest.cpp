@@ -4,6 +4,7 @@
 #include "cards/model/CardManager.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/tutorial/PlayerGuideUtil.h"
+#include "net/connection/Transport.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
 #include "player/city/CityPopups.h"
@@ -141,6 +142,30 @@ TEST_F(TutorialWalk, AStepWhoseAnswerWasLostIsDoneWhenNothingIsLeftToTap) {
     CutConnection();
     EXPECT_FALSE(Sees("Tran_StrengthenLvUp"));
     EXPECT_FALSE(Guides().Steps.contains(701));
+}
+
+/// A connection that never comes about.
+struct DeadLine final : Transport {
+    void Connect(std::string, int, TcpSocket::Completion) override {}
+    void Read(TcpSocket::Received) override {}
+    void Write(std::string, TcpSocket::Completion) override {}
+    void Close() override {}
+};
+
+TEST_F(TutorialWalk, AStepWaitsForTheConnection) {
+    LogInAsNewcomer();
+    FollowTutorialTo(705);
+    otherTransport.Set([] { return std::make_unique<DeadLine>(); });
+    NetworkManager::Instance().Disconnect(true);
+    player_.Wait(11);
+    EXPECT_FALSE(IsOpen("Page_NetMask")); // from the second attempt on
+    player_.Tap("Page_PlayerGuide/clickTag");
+    otherTransport.Set({});
+    player_.WaitUntil({"The new connection"}, [] { return NetworkManager::Instance().Connected(); });
+    Settle();
+    ExpectError("Socket connect timeout");
+    ASSERT_TRUE(Guides().GuideInfo);
+    EXPECT_EQ(Guides().GuideInfo->ID, 705);
 }
 
 TEST_F(TutorialWalk, ALostConnectionDoesNotBreakAGuideOff) {

@@ -77,7 +77,7 @@ TEST_F(CardTablesTest, ASkinTellsWhatItRaisesInTheOrderOfTheAttributes) {
     Load<PropertyCSVData>({{{"Property", "AP"}, {"Name", "A"}}, {{"Property", "DP"}, {"Name", "D"}}});
     const auto& skins =
         Load<CardSkinCSVData>({{{"ID", "1"}, {"Attribute", "Ev,3;DP,2.5;MaxHP,-5;AP,100"}}, {{"ID", "2"}}});
-    EXPECT_EQ(skins.GetCurSkinAttributeDesc(1), "Attack+100, Defence+2.5");
+    EXPECT_EQ(skins.GetCurSkinAttributeDesc(1), "Attack+100,Defence+2.5");
     EXPECT_EQ(TakeLog(), "error: PropertyCSVData can not contains the key Ev\n");
     EXPECT_FALSE(skins.GetCurSkinAttribute(2));
     EXPECT_EQ(skins.GetCurSkinAttributeDesc(3), "");

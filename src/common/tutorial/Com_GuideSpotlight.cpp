@@ -1,12 +1,16 @@
 #include "common/tutorial/Com_GuideSpotlight.h"
 
 #include "common/tutorial/PlayerGuideUtil.h"
+#include "net/login/LoginDataManager.h"
 
 namespace game {
 namespace {
 
 constexpr Vec2 kHoleAtFirst{4000, 4000}, kHoleExtend{80, 80};
 constexpr float kHoleDelay = 0.05f, kHoleSeconds = 0.5f;
+
+/// While a lost connection is being got back, a step would count as done though its request was dropped.
+bool TapsCount() { return LoginDataManager::Instance().MayAsk(); }
 
 } // namespace
 
@@ -61,7 +65,9 @@ void Com_GuideSpotlight::OnLateFrame() {
 }
 
 void Com_GuideSpotlight::OnCreate() {
-    WhileAlive().Listen(EventTriggerListener::Get(mask)->onClick, [this](const auto&) { MaskTapped(); });
+    WhileAlive().Listen(EventTriggerListener::Get(mask)->onClick, [this](const auto&) {
+        if (TapsCount()) MaskTapped();
+    });
     passTrigger_ = PassEventTriggerListener::Get(clickTag);
     passTrigger_->ignoreLongPress = true;
     passTrigger_->PassedObj = {mask};
@@ -79,7 +85,7 @@ void Com_GuideSpotlight::OnSizeEnd() {
 }
 
 void Com_GuideSpotlight::OnClickTagClick(const PointerEventPtr& event) {
-    if (!step_) return;
+    if (!step_ || !TapsCount()) return;
     // Both are taken first, since the next step may begin in the callback.
     const auto receiver = passTrigger_->Target;
     const auto& path = step_->PathParser();

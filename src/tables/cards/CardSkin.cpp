@@ -52,7 +52,7 @@ std::string CardSkinCSVData::GetCurSkinAttributeDesc(int skinId) const {
             phrases.push_back(
                 LocalizationManager::GetFormatLocalString("ATTR_ADD_DESC", row->Name.Text(), bonus->Get(pro)));
     }
-    return fmt::to_string(fmt::join(phrases, ", "));
+    return fmt::to_string(fmt::join(phrases, ","));
 }
 
 } // namespace game

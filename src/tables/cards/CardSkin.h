@@ -49,8 +49,8 @@ public:
 
     /// Returns what the skin adds to its card, or null when it has no such cell.
     const ProBox* GetCurSkinAttribute(int skinId) const;
-    /// Returns the same for the player to read: a phrase for each attribute that the skin raises, with ", "
-    /// between them.
+    /// Returns the same for the player to read: a phrase for each attribute that the skin raises, with "," between
+    /// them.
     std::string GetCurSkinAttributeDesc(int skinId) const;
 };
 
