@@ -72,8 +72,7 @@ void Page_EditGuildInfo::OnSignetChange(int flag, int mark) {
 pb::MsgBreifGuildInfo Page_EditGuildInfo::Edited() const {
     auto edited = guild_;
     edited.set_name(Ipt_Name->GetText());
-    // The text that stands in for a missing description doesn't become the description.
-    if (Ipt_Desc->GetText() != DescriptionOf(guild_)) edited.set_desc(Ipt_Desc->GetText());
+    edited.set_desc(Ipt_Desc->GetText()); // also the text that stood in for a missing one
     edited.set_flag(flag_);
     edited.set_mark(mark_);
     edited.set_examine(joinMode_.Selected() == 0);
@@ -93,7 +92,7 @@ void Page_EditGuildInfo::OnClickSure() {
 
     const auto edited = Edited();
     const auto newName = name != guild_.name() ? std::optional(name) : std::nullopt;
-    const auto newDesc = edited.desc() != guild_.desc() ? std::optional(desc) : std::nullopt;
+    const auto newDesc = desc != guild_.desc() ? std::optional(desc) : std::nullopt;
     if (!newName && !newDesc && flag_ == guild_.flag() && mark_ == guild_.mark() &&
         edited.examine() == guild_.examine())
         return log::Error("------------------");
