@@ -87,13 +87,14 @@ TEST_F(GuildHallWalk, AGuildIsFoundedAndTakesInAMember) {
     EXPECT_EQ(TextOf("GO_Hall/Txt_Count"), "2/30");
     EXPECT_EQ(Count("Tran_Floor/Txt_PlayerName"), 2);
 
-    // The text that stands for the missing description is not saved as one.
+    // The text that stood for the missing description is sent as one.
     Tap("GO_Title");
     Tap("Page_EditGuildInfo/Tab1");
     Tap("Img_Sure");
     ExpectClosed("Page_EditGuildInfo");
     const auto edit = Received<pb::ReqEditGuild>().at(0);
-    EXPECT_FALSE(edit.has_name() || edit.has_desc() || edit.examine());
+    EXPECT_FALSE(edit.has_name() || edit.examine());
+    EXPECT_EQ(edit.desc(), LocalizationManager::GetLocalString("GUILD_DEFAULT_DESC"));
 
     Tap("GO_Title");
     player_.Tap("Page_EditGuildInfo/Ipt_Name");
