@@ -269,7 +269,8 @@ void WalkTest::Roam(int moves, const Action& wayIn) {
         Settle();
         home = topPage();
     };
-    AllowErrors("select count is 0"); // from the button that feeds a card, while nothing is selected
+    AllowErrors("select count is 0");  // from the button that feeds a card, while nothing is selected
+    AllowErrors("------------------"); // from a guild's settings that are confirmed without a change
     // A fight never comes to rest, so the restless player touches its controls while it runs. It would rarely win one,
     // so the automatic player takes over after a while.
     auto fightOn = [moves = 0]() mutable {

@@ -167,7 +167,17 @@ private:
         // Somebody with an unknown id is a player like any other, and is shown until the next connection.
         if (GetParam().weather == Weather::Strangers)
             for (const auto* page : {"Page_SinglePvpMain", "Page_GuildHall"}) shown.erase(page);
-        shown.erase("Page_ExtractAnim"); // a film runs there
+        // So is a mail that was sent twice.
+        const bool doubles = GetParam().weather == Weather::Strangers || GetParam().weather == Weather::Repeats;
+        if (doubles) shown.erase("Page_Mail");
+        for (auto& [page, lines] : shown)
+            std::erase_if(lines, [&](const std::string& line) {
+                // The red point of a pack goes when it has been seen.
+                return (doubles && line.starts_with("Txt_MailNum")) ||
+                       (page == "Page_Shop" && line.starts_with("Img_RedDot"));
+            });
+        shown.erase("Page_ExtractAnim");  // a film runs there
+        shown.erase("Page_FriendSystem"); // each connection suggests other players
         return shown;
     }
 

@@ -23,6 +23,8 @@ void Page_FloatIslandPlayerInfo::Init(const pb::MsgFIView& view, const pb::MsgFI
 
 void Page_FloatIslandPlayerInfo::OnOpenUI() {
     UIBase::OnOpenUI();
+    // While another page covers the map, the player stands on no island.
+    FillAfter({SharedEventMsg::FLOATISLAND_FIGHT_INITMAP, SharedEventMsg::FLOATISLAND_FIGHT_SELF_ENTER_FLOATISLAND});
     WhileOpen(SharedEventMsg::FLOATISLAND_FIGHT_CLOSE, [this] { Close(); });
 }
 
