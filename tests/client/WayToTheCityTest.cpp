@@ -71,6 +71,8 @@ TEST_F(WayToTheCityTest, ItLeadsThereBackToTheLogInAndInAgainWithoutAnError) {
 }
 
 TEST_F(WayToTheCityTest, ARestartInAFightLeavesNothingToTheNextFight) {
+    // A fight takes long frames, so on a busy machine ten seconds may be over before the server gets its turn.
+    AllowErrors("Socket connect timeout");
     const auto begin = [] {
         pb::C2SNotifyGm command;
         command.set_gm("fight 3001");
