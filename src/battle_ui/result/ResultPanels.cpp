@@ -37,7 +37,7 @@ std::vector<IAssetInfo> MembersOfLastTeam() {
 void Com_BalanceBoss::Refresh(const pb::MsgBossActivityBalance& attempts, const EnemyDataEx& boss) {
     const float hp = boss.GetData(BattleProperty::HP), maxHp = boss.GetData(BattleProperty::MaxHP);
     Sli_Hp->SetValue(maxHp > 0 ? hp / maxHp : 0);
-    LocalizationManager::SetFormatTextDesc(Txt_Hp, "ui_current_Max", Cut(hp), Cut(maxHp));
+    LocalizationManager::SetFormatTextDesc(Txt_Hp, "ui_current_Max", Cut<std::int64_t>(hp), Cut<std::int64_t>(maxHp));
     LocalizationManager::SetFormatTextDesc(Txt_Count, "ui_challenge_count_time", attempts.count());
     Txt_TotalHurt->SetText(std::to_string(attempts.total_hurt()));
 
