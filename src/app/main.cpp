@@ -19,12 +19,14 @@ namespace {
 using namespace engine;
 using Clock = std::chrono::steady_clock;
 
-/// Where there is none, SDL may still open a window, which nobody sees.
-bool HasDisplay() {
+/// Opens the display, so that the window comes there and nowhere else. Where there is none, SDL may still open a
+/// window, which nobody sees.
+bool OpenDisplay() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-    const std::string driver = SDL_GetCurrentVideoDriver();
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (driver != "offscreen" && driver != "dummy") return true;
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    return driver != "offscreen" && driver != "dummy";
+    return false;
 }
 
 void UseDevice(const files::Path& folder) {
@@ -80,7 +82,7 @@ void RunHeadless(const Options& options) {
 void Run(const Options& options) {
     if (!options.device.empty()) UseDevice(absolute(options.device));
     if (options.headless) return RunHeadless(options);
-    if (HasDisplay()) return RunInWindow(options);
+    if (OpenDisplay()) return RunInWindow(options);
     fmt::print("There is no display, so the client plays by itself and leaves a picture of each station:\n");
     RunHeadless(options);
 }
