@@ -27,13 +27,14 @@ constexpr int kMostScans = 100, kMostPackedTexts = 4;
 
 bool HasNoLength(std::uint32_t jpegMarker) { return jpegMarker == 0x01 || (jpegMarker >= 0xd0 && jpegMarker <= 0xd7); }
 
-/// Counts the scans of a JPEG up to its end. What belongs to no segment is the packed picture.
+/// Counts the scans of a JPEG up to its end. What belongs to no segment is the packed picture. In there the decoder
+/// steps over an unknown marker, and so does this: taken for a segment, it could hide all scans behind it.
 int ScansOf(Bytes bytes) {
     const HeaderNumbers numbers{bytes};
     int scans = 0;
     for (size_t at = 2; at < bytes.size();) {
         const auto kind = numbers.Byte(at + 1);
-        if (numbers.Byte(at) != 0xff || kind == 0 || kind == 0xff) {
+        if (numbers.Byte(at) != 0xff || kind < 0xc0 || kind == 0xff) {
             at += 1;
             continue;
         }

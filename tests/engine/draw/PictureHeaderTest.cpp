@@ -51,6 +51,7 @@ TEST(PictureHeaderTest, NoFileHidesMuchWorkInFewBytes) {
     const auto scan = Bytes("FF DA 00 08 01 01 00 00 00 00 12 FF 00 34");
     EXPECT_TRUE(jpeg(Times(100, scan)));
     EXPECT_FALSE(jpeg(Times(101, scan)));
+    EXPECT_FALSE(jpeg(Bytes("FF 02 FF FF") + Times(101, scan))); // no segment, whatever its length says
     // A note may hold anything, and so may what follows the end.
     EXPECT_TRUE(jpeg(Bytes("FF FE 01 92") + Times(200, Bytes("FF DA")) + scan + Bytes("FF D9") + Times(200, scan)));
 
