@@ -19,7 +19,7 @@ void CameraShake::OnFrame() {
         sinceJolt_ = kHeadStart;
     } else if (sinceJolt_ * shakeFps > 1) {
         sinceJolt_ = 0;
-        const auto jolt = [this] { return 0.005f * (shakeLevel * MiscUtil::RandFloat() - 1); };
+        const auto jolt = [this] { return 0.005f * (shakeLevel * MiscUtil::StageRandom(0, 1) - 1); };
         SetCorner({jolt(), jolt()});
     }
 }
