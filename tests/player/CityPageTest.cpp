@@ -179,6 +179,30 @@ TEST_F(CityWalk, AnnouncementsScrollOneAfterAnotherAndTheBandCloses) {
     EXPECT_FALSE(IsOpen("Page_Marquue"));
 }
 
+TEST_F(CityWalk, TheNewsCoverNothingOfTheCityAndTheMaps) {
+    Arrive();
+    pb::S2CNotifyMarquee push;
+    push.add_marquees()->set_type(pb::MARQUEE_DEFAULT);
+    push.mutable_marquees(0)->set_content("The Lantern Fair is open! Visit the tent on the quay.");
+    const auto covers = [this](const char* widget) {
+        const auto news = player_.WaitFor("Page_Marquue/Img_bg")->WorldCorners();
+        const auto other = player_.WaitFor(widget)->WorldCorners();
+        return news[0].x < other[2].x && other[0].x < news[2].x && news[0].y < other[2].y && other[0].y < news[2].y;
+    };
+    const std::pair<pb::ModelType, const char*> kBesides[]{{pb::MODEL_TYPE_DEFAULT, "Tran_FirstRecharge"},
+                                                           {pb::MODEL_TYPE_DEFAULT, "Tran_NameSeting"},
+                                                           {pb::SAND_TABLE_MODEL, "Img_CurrChapter"},
+                                                           {pb::FLOAT_ISLAND, "GO_RefreshTime"}};
+    for (const auto& [page, widget] : kBesides) {
+        JumpTo(page);
+        Settle();
+        server_.Game().Push(push);
+        player_.Wait(2);
+        EXPECT_FALSE(covers(widget)) << widget;
+        player_.Wait(20);
+    }
+}
+
 TEST_F(CityWalk, ANewLevelIsAnnouncedWithWhatItOpens) {
     Arrive("ann");
     Gm("level 3");
