@@ -1,6 +1,5 @@
 #include "common/popups/Page_LikingUp.h"
 
-#include "cards/model/ProBoxes.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/ui/Canvas.h"
 #include "tables/cards/CardLiking.h"
@@ -64,7 +63,7 @@ std::vector<SkillInfo> UnlockedSkills(int roleId, int oldLv, int nowLv) {
 
 void Com_LikingAttrValue::Refresh(const ProVal& gain) {
     Txt_Name->SetText(PropertyCSVData::Instance().NameOf(gain.Pro));
-    Txt_Add->SetText("+" + ProUtil::ProToString(gain.Pro, gain.Val, 1));
+    Txt_Add->SetText(Format("+{0}", gain.Val));
 }
 
 void Page_LikingUp::InitData(int unitId, int oldLikingLv, int nowLikingLv) {
@@ -115,7 +114,7 @@ void Page_LikingUp::PlayAni() {
     Tran_Content->GetOrAdd<FadeGroup>()->SetAlpha(0);
     Tran_Shine->SetLocalScale(0);
     WhileOpen().Own(Sequence()
-                        .Insert(0, ScaleXTo(Tran_BgTop, 1, 0.4f).Ease(Ease::OutCubic))
+                        .Insert(0, ScaleXTo(Tran_BgTop, 1, 0.1f))
                         .Insert(0, FadeTo(Tran_BgTop->Get<FadeGroup>(), 1, 0.1f))
                         .Insert(0.4f, MoveAnchoredYTo(Tran_BgTop, home.y, 0.2f))
                         .Insert(0.5f, FadeTo(Tran_Content->Get<FadeGroup>(), 1, 0.2f))
