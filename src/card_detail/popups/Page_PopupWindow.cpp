@@ -153,7 +153,7 @@ void Page_PopupWindow::OnCloseUI() {
 void Page_PopupWindow::ShowType(EPopupType type) {
     const int index = static_cast<int>(type);
     const bool isSkill = type == EPopupType::skillUp;
-    Txt_Desc->SetText(LocalizationManager::GetLocalString(kRaisedTitles[index]));
+    Txt_Desc->SetText(LocalizationManager::GetFormatLocalString(kRaisedTitles[index]));
     for (const auto& effect : Tran_Effects->Children()) effect->SetActive(effect->SiblingIndex() == index);
     Tran_Lithography->SetActive(!isSkill);
     raised_->Active(!isSkill);
