@@ -125,7 +125,7 @@ void Com_SkillUpPopup::Refrsh(const CardSkill& cardSkill, const Card& card) {
 void Page_PopupWindow::ShowRaise(EPopupType type, const Card& card, const CardUpgrade& upgrade) {
     ShowType(type);
     raised_->Refresh(BodyOf(type, card, upgrade.oldLv, upgrade.nowLv), card, upgrade.oldCardProBox);
-    AnimationUtil::ToLithography(SkeG_Role, Img_Lithography, *card.Config());
+    AnimationUtil::ToLithography(SkeG_Role, Img_Lithography, *card.Config(), {.flip = true});
 }
 
 void Page_PopupWindow::setSkillUp(const Card& card, const CardSkill& cardSkill) {
