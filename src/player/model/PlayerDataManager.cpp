@@ -164,7 +164,10 @@ float PlayerDataManager::LevelProgress(int level, int exp) {
 // --- What the server tells -------------------------------------------------------------------------------------------
 
 void PlayerDataManager::S2CNotifyPlayerInit_init(const pb::S2CNotifyPlayerInit& data) {
-    if (std::exchange(PlayerId, data.player_id()) != data.player_id()) LastLevel = data.level();
+    if (std::exchange(PlayerId, data.player_id()) != data.player_id()) {
+        LastLevel = data.level();
+        firstRecharges_.clear();
+    }
     PlayerName = data.nick_name();
     Sign = data.sign();
     FreeRename = data.free_rename();
@@ -190,7 +193,7 @@ void PlayerDataManager::S2CNotifyPlayerInit_init(const pb::S2CNotifyPlayerInit& 
 
     activityCurrency_.clear();
     for (const auto& currency : data.currency()) activityCurrency_[currency.currency_id()] = currency.num();
-    firstRecharges_.clear();
+    // Those that the server leaves out are as they were.
     for (const auto& offer : data.first_recharges()) firstRecharges_[offer.id()] = offer.status();
 }
 

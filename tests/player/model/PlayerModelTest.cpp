@@ -22,13 +22,15 @@ protected:
     PlayerDataManager& me_ = PlayerDataManager::Instance();
 };
 
-TEST_F(PlayerModelTest, ASecondLogInLeavesNothingOfTheFirst) {
+TEST_F(PlayerModelTest, AnotherPlayersLogInLeavesNothingOfTheFirst) {
     server_.Send<pb::S2CNotifyPlayerInit>(R"(specials { type: SPECIAL_GOLD num: 5 } head_frames: 3
         currency { currency_id: 1 num: 2 } currency { currency_id: 1 num: 4 }
         first_recharges { id: 1 status: FIRST_RECHARGE_RECIVED })");
     EXPECT_TRUE(me_.CheckEnough(Resource().AddSpecail(pb::SPECIAL_GOLD, 5).AddActivityCurrency(1, 4)));
     EXPECT_FALSE(me_.CheckEnough(Resource().AddSpecail(pb::SPECIAL_GOLD, 5).AddActivityCurrency(1, 5)));
     EXPECT_EQ(me_.GetResourceNum(pb::RESOURCE_SPECIAL, 99), 0);
+    server_.Send<pb::S2CNotifyPlayerInit>();
+    EXPECT_EQ(me_.GetFirstRechargeStatuByCfgId(1), pb::FIRST_RECHARGE_RECIVED);
 
     server_.Send<pb::S2CNotifyPlayerInit>("player_id: 2");
     EXPECT_EQ(me_.GetSpecail(pb::SPECIAL_GOLD), 0);
