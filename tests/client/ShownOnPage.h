@@ -19,11 +19,12 @@ inline bool IsInSight(const ListViewItemBase& row) {
 
 /// Returns the texts and pictures of an open page, without those that change by themselves: times, what a figure says,
 /// the offers that take turns in the city, the health of those who hold an island, the power of guild members, which
-/// the server renews at a log-in, the red point of friend requests, which each connection raises again, and the arrow
-/// that comes when a line of a talk is written out.
+/// the server renews at a log-in, the red point of friend requests, which each connection raises again, the arrow that
+/// comes when a line of a talk is written out, and stamina, which comes back with time.
 inline std::multiset<std::string> ShownOn(const UIBase& page) {
     static const std::regex kTime(R"(\d+(:\d\d)+|\d+ ?[dhms]\b)"),
-        kChanging("(Tran|Txt)_[Pp]hrase|Img_(AddfriendRP|Next)|Txt_Time(Extract|2)|Txt_(Blood|HpPercent|Fight)");
+        kChanging(
+            "(Tran|Txt)_[Pp]hrase|Img_(AddfriendRP|Next)|Txt_Time(Extract|2)|Txt_(Blood|HpPercent|Fight|Strength)");
     std::multiset<std::string> shown;
     const auto add = [&](const Component& widget, const std::string& what) {
         const auto row = widget.Owner().GetInParents<ListViewItemBase>();
