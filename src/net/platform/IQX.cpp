@@ -3,7 +3,6 @@
 #include "engine/base/Json.h"
 #include "engine/device/HostActivity.h"
 #include "framework/base/Singleton.h"
-#include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/PayPorts.h"
 #include "net/platform/QXBridge.h"
@@ -17,8 +16,9 @@ struct TypedAccount {
 
 /// Waits for the connection while it is lost, but not for another player.
 void Deliver(const std::string& sku) {
-    if (NetworkManager::Instance().Connected()) return deliverUnpaid(sku);
-    if (LoginDataManager::Instance().EnterGame()) QXBridge::Instance().DelayTimeAction([sku] { Deliver(sku); }, 1);
+    const auto& login = LoginDataManager::Instance();
+    if (login.MayAsk()) return deliverUnpaid(sku);
+    if (login.EnterGame()) QXBridge::Instance().DelayTimeAction([sku] { Deliver(sku); }, 1);
 }
 
 } // namespace
