@@ -90,7 +90,7 @@ TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndALockedOneIsRefused) {
         UIManagerEx::Instance().closeUIInRoot("Page_PopupWindow");
         Settle();
     }
-    EXPECT_EQ(TextOf("Txt_FetterValMax"), "Bond bonus 3%");
+    EXPECT_EQ(TextOf("Txt_FetterValMax"), "Bond bonus 15%");
     EXPECT_GT(Sailor()->GetPower(), power);
 }
 
