@@ -121,6 +121,25 @@ TEST_F(ShopWalk, APaymentIsDeliveredAndReachesATier) {
     EXPECT_EQ(RechargeManager::Instance().GetCumRechargeInfoById(1)->status, pb::CUMULATIVE_REWARDED);
 }
 
+TEST_F(ShopWalk, RechargesAreNeverCoveredAndSayThatTheyAreSoldOut) {
+    EnterCity();
+    const auto goods = ShopingMallManager::Instance().Find(1101);
+    static ShopingMallCSVDataInfo limited;
+    limited.ID = goods->ID;
+    limited.Name = goods->Config->Name;
+    limited.TabType = goods->Config->TabType;
+    limited.MoneyType = goods->Config->MoneyType;
+    limited.MoneyNum = goods->Config->MoneyNum;
+    limited.LimitBuyType = pb::SHOP_MAIL_FOREVER;
+    limited.LimitBuyCount = 1;
+    goods->Config = &limited;
+    goods->BuyCount.SetValue(1);
+    OpenMall(ShopingMallTabType::PAY);
+    EXPECT_FALSE(Sees("List_Pay/Tran_Mask"));
+    Tap(SayingKey("MALL_1101"));
+    ExpectToast("GOODS_IS_BUY");
+}
+
 TEST_F(ShopWalk, ATapTooManyOnTheRewardBuysNothing) {
     EnterCity();
     OpenMall(ShopingMallTabType::DIAMOND);

@@ -97,6 +97,7 @@ void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
 }
 
 void Com_Mall_Pay::OnDataChange(const ShopingMallGoods& goods) {
+    Tran_Mask->SetActive(false);
     if (goods.BuyCount.Value() == 0 && goods.Config->DiamondFirst != 0)
         Txt_Note->SetText(LocalizationManager::GetFormatLocalString("UI_DIAMOND_FIRST", goods.Config->DiamondFirst));
 }

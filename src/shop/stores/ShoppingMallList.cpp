@@ -90,7 +90,8 @@ void ShoppingMallList::RememberVisit() {
 }
 
 void ShoppingMallList::OnClickBuy(const MallGoodsPtr& goods) {
-    if (goods->Waiting() || !goods->Have || goods->SoldOut()) return;
+    const bool covered = goods->SoldOut() && Tab() != ShopingMallTabType::PAY;
+    if (goods->Waiting() || !goods->Have || covered) return;
     Page().PlayerDialog(Page_Shop::SayInteractType::BUY);
     const auto init = [id = goods->ID](auto& page) { page.InitData(id); };
     if (Tab() == ShopingMallTabType::KAC)
