@@ -414,6 +414,8 @@ bool CardManager::SetTempCard(int cardId, int num) {
 void CardManager::GroupCopies() {
     byDefId_.clear();
     for (const auto& card : cards_) byDefId_[card->DefId].all.push_back(card);
+    // Which of two equal copies is chosen must not depend on how the collection was last sorted.
+    for (auto& [defId, copies] : byDefId_) std::ranges::sort(copies.all, {}, &Card::Uid);
     ChooseSuppliers();
 }
 

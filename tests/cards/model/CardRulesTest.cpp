@@ -102,6 +102,13 @@ TEST_F(CardRules, TheOldestCopyIsThePartnerUnlessAnotherHasHigherFetters) {
     EXPECT_EQ(Cards().GetFitFettersCard(2)->Uid, 1);
 }
 
+TEST_F(CardRules, SortingTheCollectionChangesNoPartner) {
+    Own(CardText(1, 2, 1, "create_time: 5") + CardText(2, 2, 3, "create_time: 5"));
+    EXPECT_EQ(UidsOf(Cards().Cards("list")), (Uids{2, 1}));
+    server_.Send<pb::S2CNotifyAddCard>(CardText(3, 1));
+    EXPECT_EQ(Cards().GetFitFettersCard(2)->Uid, 1);
+}
+
 TEST_F(CardRules, ARedPointNeedsTheFeatureAndTheMeans) {
     const auto haveGold = [this](int gold) {
         server_.Send<pb::S2CNotifyPlayerSpecailChange>(
