@@ -44,10 +44,10 @@ void GuildFight_Status_SignUp::Fill() {
 void GuildFight_Status_SignUp::OnCreate() {
     GuildFightRoster::OnCreate();
     Tap(Img_SignUp_SignUp, [] {
-        using LocalizationManager::GetLocalString;
+        using namespace LocalizationManager;
         if (guildFight::IsSignedUp()) return;
         Page_Dialog::Show(GetLocalString("GUILD_FIGHT_SIGNUP_SURE_TITLE"),
-                          GetLocalString("UI_GUILD_FIGHT_APPLY_SURE_TIP"),
+                          GetFormatLocalString("UI_GUILD_FIGHT_APPLY_SURE_TIP"),
                           CancelAndOk([] { GuildRequestDispatcher::Instance().ReqGuildFightSignUp(); }));
     });
 }
