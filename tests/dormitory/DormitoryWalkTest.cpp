@@ -57,7 +57,7 @@ protected:
     }
     void ExpectAnswerToTouch(const std::string& page, std::string_view phrase) {
         TouchFigure(player_, page + "/Area_Belly");
-        Wait(3);
+        Wait(6); // the five seconds begin when the line is typed out
         EXPECT_TRUE(Sees(SayingKey(phrase))) << page;
     }
     /// The gift that a date brings, and then its prosperity.

@@ -163,8 +163,7 @@ void Page_DormitoryRole::ShowFigure(int unitId) {
     figure->SpeakIn(Owner().FindBelow("Tran_Phrase"), {}); // given the text too, it would hide that when it is released
     // The page speaks for the figure, so that two lines never share the bubble.
     figure->ClickCallback = [this, unitId](int part) {
-        if (const auto* phrase = PhraseOfUnit(static_cast<DialogType>(part), unitId))
-            voice_.Say(phrase->Dialogue.Text(), phrase->Expression, {}, phrase->Voice);
+        if (const auto* phrase = PhraseOfUnit(static_cast<DialogType>(part), unitId)) voice_.Answer(*phrase);
     };
 }
 

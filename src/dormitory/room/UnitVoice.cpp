@@ -4,18 +4,20 @@
 #include "engine/base/Text.h"
 
 namespace game {
+namespace {
+
+constexpr float kBubbleSeconds = 5;
+
+} // namespace
 
 ENGINE_COMPONENT(Com_DormitoryPhrase);
 
 UnitVoice::UnitVoice(UIBase* page, UnitPicture& unit, const char* bubble, const char* text)
     : page_(*page), unit_(unit), speech_(page, bubble, text) {}
 
-void UnitVoice::Say(const std::string& line, std::string_view expression, Action then, std::string_view voice) {
-    shown_.End();
-    page_.WhileOpen().AtEnd(shown_.Guard([this] { shown_.End(); }));
-    speech_.Say(line, voice);
-    unit_.Act(expression);
-    shown_.After(5, [this, then = std::move(then)] {
+void UnitVoice::Say(const std::string& line, std::string_view expression, Action then) {
+    Begin(line, expression);
+    shown_.After(kBubbleSeconds, [this, then = std::move(then)] {
         speech_.Hide();
         if (then) then();
     });
@@ -28,9 +30,21 @@ void UnitVoice::Say(DialogType type, int unitId, Action then) {
         then();
 }
 
+void UnitVoice::Answer(const DialogueCSVDataInfo& phrase) {
+    const float typed = Begin(phrase.Dialogue.Text(), phrase.Expression, phrase.Voice);
+    shown_.After(typed + kBubbleSeconds, [this] { speech_.Hide(); });
+}
+
 void UnitVoice::Hide() {
     shown_.End();
     speech_.Hide();
+}
+
+float UnitVoice::Begin(const std::string& line, std::string_view expression, std::string_view voice) {
+    shown_.End();
+    page_.WhileOpen().AtEnd(shown_.Guard([this] { shown_.End(); }));
+    unit_.Act(expression);
+    return speech_.Say(line, voice);
 }
 
 void Com_DormitoryPhrase::SetText(const std::string& line) {

@@ -14,7 +14,7 @@ constexpr float kPopSeconds = 1, kSecondsBeforeTyping = 0.5f;
 Speech::Speech(UIBase* page, const char* bubble, const char* text, SpeechStyle style)
     : page_(*page), bubble_(page, bubble), text_(page, text), style_(style) {}
 
-void Speech::Say(const std::string& line, std::string_view voice) {
+float Speech::Say(const std::string& line, std::string_view voice) {
     speaking_.End();
     speaking_.AtEnd([bubble = Ref<Node>(bubble_)] { Util::SetActive(bubble, false); });
     page_.WhileOpen().AtEnd(speaking_.Guard([this] { speaking_.End(); }));
@@ -30,6 +30,7 @@ void Speech::Say(const std::string& line, std::string_view voice) {
     speaking_.Own(TypeText(text_, line, typing).Delay(wait));
     if (style_.lingers) speaking_.After(std::max(wait + typing + *style_.lingers, style_.atLeast), [this] { Hide(); });
     if (!StringUtil::IsEmpty(voice)) GameAudioMgr::Instance().Play(voice, 1, false, soundType::Cv);
+    return wait + typing;
 }
 
 void Speech::Hide() {

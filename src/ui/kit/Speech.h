@@ -24,8 +24,9 @@ class Speech {
 public:
     Speech(UIBase* page, const char* bubble, const char* text, SpeechStyle style = {});
 
-    /// The line is localised already. The voice is the name of a sound; an empty one or "0" is none.
-    void Say(const std::string& line, std::string_view voice = {});
+    /// The line is localised already. The voice is the name of a sound; an empty one or "0" is none. Returns the
+    /// seconds until the last character stands.
+    float Say(const std::string& line, std::string_view voice = {});
     void Hide();
 
 private:
