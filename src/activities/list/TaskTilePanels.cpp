@@ -5,7 +5,6 @@
 #include "activities/model/ActivityTaskManager.h"
 #include "common/Open.h"
 #include "common/widgets/Com_Item.h"
-#include "tables/maze/MazeFormulas.h"
 #include "ui/kit/RowList.h"
 #include "ui/kit/Strip.h"
 #include "ui/kit/Toast.h"

@@ -13,7 +13,6 @@
 #include "roles/model/GroupManager.h"
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Skill.h"
-#include "tables/maze/MazeFormulas.h"
 
 namespace game {
 
