@@ -1,5 +1,7 @@
 #include "proto/activities.pb.h"
+#include "proto/float_island.pb.h"
 #include "proto/guide.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/marquee.pb.h"
 #include "proto/month_sign.pb.h"
 #include "proto/new_player_book.pb.h"
@@ -117,6 +119,24 @@ TEST_F(PlayersTest, TheVeteranHasEveryFeatureOpen) {
     EXPECT_GT(Last<pb::S2CNotifyPlayerGuideInit>().guides_size(), 0);
     EXPECT_EQ(PersonOf(veteran).guild, kHomeGuild);
     EXPECT_TRUE(std::ranges::is_sorted(MadeUpPeople(), std::greater(), &Person::power));
+}
+
+TEST_F(PlayersTest, AMadeUpPlayerIsSeenInTheGuildThatHeHasJoined) {
+    LogIn(kVeteran);
+    const auto guildOfFinch = [this] {
+        Send<pb::ReqInOrOutFloatIsland>("enter: true");
+        const auto map = Last<pb::S2CNotifyFIStations>();
+        for (const auto& island : map.fis())
+            for (const auto& station : island.stations())
+                if (station.player_name() == "Finch")
+                    return fmt::format("{} {}", station.guild_name(), station.guild_id());
+        return std::string("not found");
+    };
+    EXPECT_EQ(guildOfFinch(), " 0");
+    Send<pb::ReqAgreeEnterGuild>("player_id: 9010");
+    EXPECT_EQ(guildOfFinch(), fmt::format("{} 501", kHomeGuild));
+    Send<pb::ReqKickGuildPlayer>("player_id: 9010");
+    EXPECT_EQ(guildOfFinch(), " 0");
 }
 
 TEST_F(PlayersTest, ATestCanHaveOneRequestRefused) {

@@ -136,6 +136,15 @@ Person PersonOf(Player& player) {
     return person;
 }
 
+Person WithPresentGuild(Player& player, Person person) {
+    const auto& own = player.Get<pb::S2CNotifyGuildInfoInit>().mine();
+    if (std::ranges::count(own.players(), person.id, &pb::MsgGuildPlayerInfo::player_id))
+        person.guild = own.mine_guild().name();
+    else if (person.guild == own.mine_guild().name())
+        person.guild.clear();
+    return person;
+}
+
 void DescribeInFields(const Person& person, Message& record) {
     SetFields(record, {"player_id", "uid"}, person.id);
     SetFields(record, {"name", "nick_name", "player_name"}, person.name);

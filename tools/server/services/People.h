@@ -26,6 +26,8 @@ const std::vector<Person>& MadeUpPeople();
 const Person* FindPerson(std::int64_t id);
 bool IsNameTaken(const std::string& name);
 Person PersonOf(Player& player);
+/// The person with the guild of today: made-up players can join that of the player, and be sent away from it.
+Person WithPresentGuild(Player& player, Person person);
 
 /// Sets the fields of a record that describe a player, under whichever name that record has them: id, name, sign,
 /// level, head, frame, sex, power, assistant, skin, guild, server and the time when the player was last seen.

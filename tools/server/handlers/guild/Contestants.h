@@ -17,17 +17,24 @@ inline std::int64_t ContestGuildId(Player& player, const Person& person) {
     return -std::ranges::find(MadeUpPeople(), person.guild, &Person::guild)->id;
 }
 
-/// Fills a pb::MsgStation or a pb::MsgFIStation.
+/// Everybody may have changed guilds since taking this station, a pb::MsgStation or a pb::MsgFIStation.
+void RenewGuild(Player& player, auto& station) {
+    const auto* madeUp = FindPerson(station.player_id());
+    const auto person = WithPresentGuild(player, madeUp ? *madeUp : PersonOf(player));
+    station.set_guild_name(person.guild);
+    station.set_guild_id(ContestGuildId(player, person));
+}
+
 template <class Station>
 Station& Seat(Player& player, const Person& person, Station* station) {
-    Describe(person, station).set_guild_id(ContestGuildId(player, person));
+    RenewGuild(player, Describe(person, station));
     return *station;
 }
 
 /// Fills a pb::MsgFortChangeView or a pb::MsgFIView.
-void DescribeRival(const Person& rival, auto& view) {
+void DescribeRival(Player& player, const Person& rival, auto& view) {
     const auto lanes = LanesOf(rival);
-    Describe(rival, &view).set_power(PowerOf(lanes));
+    Describe(WithPresentGuild(player, rival), &view).set_power(PowerOf(lanes));
     view.mutable_role()->set_role_id(rival.team.role.role_id());
     view.mutable_role()->set_liking_lv(rival.team.role.liking_lv());
     for (const auto& lane : lanes.line()) {
@@ -53,7 +60,7 @@ inline int MadeUpScore(const Person& person) { return person.level * person.leve
 /// The made-up players, and the player after a first score; the best first.
 inline std::vector<Contestant> Contestants(Player& player, std::int64_t ownScore) {
     std::vector<Contestant> all;
-    for (const auto& person : MadeUpPeople()) all.push_back({person, MadeUpScore(person)});
+    for (const auto& person : MadeUpPeople()) all.push_back({WithPresentGuild(player, person), MadeUpScore(person)});
     if (ownScore > 0) all.push_back({PersonOf(player), static_cast<int>(ownScore)});
     std::ranges::stable_sort(all, std::greater(), &Contestant::score);
     return all;

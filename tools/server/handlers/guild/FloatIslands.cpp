@@ -90,12 +90,8 @@ void PushIslandMap(Player& player) {
     auto& map = player.PushAfter<pb::S2CNotifyFIStations>();
     map = IslandMap(player);
     map.set_next_flush_time((Now() / kHour + 1) * kHour);
-    // The player may have changed guilds since they landed.
     for (auto& island : *map.mutable_fis())
-        for (auto& station : *island.mutable_stations()) {
-            const auto* person = FindPerson(station.player_id());
-            station.set_guild_id(ContestGuildId(player, person ? *person : PersonOf(player)));
-        }
+        for (auto& station : *island.mutable_stations()) RenewGuild(player, station);
 }
 
 void WatchIslands(Player& player, const pb::ReqInOrOutFloatIsland& request, pb::ResInOrOutFloatIsland& response) {
@@ -129,7 +125,7 @@ const pb::MsgFIStation& RivalStation(Player& player, const auto& request, const 
 
 void ViewIslandRival(Player& player, const pb::ReqFIChanlengeView& request, pb::ResFIChanlengeView& response) {
     const auto& rival = *FindPerson(RivalStation(player, request, response).player_id());
-    DescribeRival(rival, *response.mutable_view());
+    DescribeRival(player, rival, *response.mutable_view());
     response.mutable_view()->set_score(MadeUpScore(rival));
 }
 

@@ -83,13 +83,9 @@ void ManForts(Player& player) {
     }
 }
 
-/// The player may have changed guilds since the made-up players took their stations.
 void RenewFortGuilds(Player& player) {
     for (const auto& row : Rows<FortCSVData>())
-        for (auto& station : Garrison(player, row.ID)) {
-            const auto* person = FindPerson(station.player_id());
-            Seat(player, person ? *person : PersonOf(player), &station);
-        }
+        for (auto& station : Garrison(player, row.ID)) RenewGuild(player, station);
     UpdateFortHolders(player);
 }
 
@@ -139,7 +135,7 @@ const Person& FortRival(Player& player, const auto& request, const auto& respons
 }
 
 void ViewFortRival(Player& player, const pb::ReqFortChanlengeView& request, pb::ResFortChanlengeView& response) {
-    DescribeRival(FortRival(player, request, response), *response.mutable_view());
+    DescribeRival(player, FortRival(player, request, response), *response.mutable_view());
 }
 
 /// The loser falls back to the protected fort.

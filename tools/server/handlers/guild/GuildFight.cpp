@@ -34,11 +34,11 @@ int FortOfMember(const pb::MsgGuildFightData& fight, std::int64_t playerId) {
 std::vector<pb::MsgGuildFightPlayerRank> RankingAtFort(Player& player, int missionId) {
     auto& guild = *Membership(player).mutable_mine();
     std::vector<pb::MsgGuildFightPlayerRank> ranks;
-    for (const auto& person : MadeUpPeople()) {
+    for (const auto& madeUp : MadeUpPeople()) {
+        const auto person = WithPresentGuild(player, madeUp);
         const bool isMember = FindMember(guild, person.id);
         if (isMember ? FortOfMember(guild.fight(), person.id) != missionId : person.guild.empty()) continue;
         Describe(person, &ranks.emplace_back()).set_hurt(person.power / 2);
-        if (isMember) ranks.back().set_guild_name(guild.mine_guild().name());
     }
     if (FortOfMember(guild.fight(), Profile(player).player_id()) == missionId)
         Describe(PersonOf(player), &ranks.emplace_back()).set_hurt(static_cast<int>(player.Counter(kOwnFortDamage)));

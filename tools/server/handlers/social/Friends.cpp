@@ -164,7 +164,7 @@ std::pair<int, int> MadeUpJourney(pb::MissionDifficultyType difficulty, int pass
 void FriendBriefInfo(Player& player, const pb::ReqFriendBriefInfo& request, pb::ResFriendBriefInfo& response) {
     const bool isOwn = request.uid() == Profile(player).player_id();
     const auto person = isOwn ? PersonOf(player) : Need(FindPerson(request.uid()), response.PLAYER_NOT_EXSIT);
-    auto& card = Describe(person, response.mutable_brief());
+    auto& card = Describe(WithPresentGuild(player, person), response.mutable_brief());
     for (const auto& member : person.team.members) {
         if (card.cards_size() == kLentCards) break;
         auto& lent = *card.add_cards();
