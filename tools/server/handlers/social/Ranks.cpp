@@ -8,10 +8,10 @@ namespace server {
 
 namespace {
 
-int HighestLayerWon(const Player& player) {
+int HighestLayer(auto isWon) {
     int layer = 0;
     for (const auto& row : Rows<LineDungeonCSVData>())
-        if (HasWon(player, pb::DUNGEON_LINE, row.ID)) layer = std::max(layer, row.Layer);
+        if (isWon(row)) layer = std::max(layer, row.Layer);
     return layer;
 }
 
@@ -23,9 +23,12 @@ void ListLeaderBoard(Player& player, const pb::ReqRankList& request, pb::ResRank
         if (const int value = values.at(request.type() - pb::LEVEL); value > 0)
             Describe(person, ranks.Add()).set_value(value);
     };
-    for (const auto& person : MadeUpPeople())
-        enter(person, person.level / 5, person.level % 4 == 0 ? 600 * person.level : 0);
-    enter(PersonOf(player), HighestLayerWon(player), Tally(player, pb::CUMULATIVE_RECHARGE));
+    for (const auto& person : MadeUpPeople()) {
+        const int layer = HighestLayer([&](const auto& row) { return row.Layer <= person.level / 5; });
+        enter(person, layer, person.level % 4 == 0 ? 600 * person.level : 0);
+    }
+    const int layer = HighestLayer([&](const auto& row) { return HasWon(player, pb::DUNGEON_LINE, row.ID); });
+    enter(PersonOf(player), layer, Tally(player, pb::CUMULATIVE_RECHARGE));
     std::stable_sort(ranks.begin(), ranks.end(), [](const auto& a, const auto& b) { return a.value() > b.value(); });
     for (int rank = 0; rank < ranks.size(); ++rank) ranks[rank].set_rank(rank);
     response.set_type(request.type());
