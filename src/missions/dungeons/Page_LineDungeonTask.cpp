@@ -50,7 +50,6 @@ void Com_LineDungeonTask::Refresh(const LineTask& task) {
 void Com_LineDungeonTask::ShowFirstPlayer(const std::vector<LinePlayer>& players) {
     Img_NoHead->SetActive(players.empty());
     Tran_Head->SetActive(!players.empty());
-    Btn_LookPlayer->SetActive(!players.empty());
     if (players.empty()) return LocalizationManager::SetTextDesc(Txt_Player, "LINE_DUNGEON_TASK_NO_PLAYER");
     head_.Show(players.front().HeadPortriat, players.front().HeadFrame);
     Txt_Player->SetText(players.front().NickName);
