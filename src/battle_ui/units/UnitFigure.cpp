@@ -66,7 +66,7 @@ void UnitFigure::ShowHit(const DamageData& hit, const SkillDataEx* skill) {
 }
 
 void UnitFigure::ShowTotal(const DamageData& total) {
-    if (model_ && total.damage > 0) TotalHurtUpdate::Show(*model_, total, kTotalSize, true);
+    if (model_) TotalHurtUpdate::Show(*model_, total, kTotalSize, true);
 }
 
 void UnitFigure::ShowCure(int amount, const SkillDataEx* skill) {
