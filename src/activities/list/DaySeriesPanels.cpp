@@ -21,7 +21,11 @@ protected:
     }
 
     void ShowDays(const std::vector<DayReward>& days, bool rewardWaits) {
-        days_.Show(days, &Com_SevenDay::Refresh, [](const DayReward& day) {
+        const auto fill = [](Com_SevenDay& cell, const DayReward& day) {
+            cell.Refresh(day);
+            cell.Owner().SetLocalScale(day.last ? 1.1f : 1);
+        };
+        days_.Show(days, fill, [](const DayReward& day) {
             if (day.item) OpenItemTip(*day.item);
         });
         Tran_Sign->SetActive(rewardWaits);
