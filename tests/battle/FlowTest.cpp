@@ -619,5 +619,13 @@ TEST_F(ServerFightTest, QuittingCanBeAskedForAgainWhenTheServerIsSilent) {
     EXPECT_EQ(left_, 1);
 }
 
+TEST_F(ServerFightTest, QuittingDoesNotLowerTheMaskOfTheNextLogIn) {
+    Begin();
+    BattleNetManager::Instance().SendNotifyExitBattle();
+    DataModelManager::Clear();
+    for (int second = 0; second < 11; ++second) engine_.Step(1);
+    EXPECT_TRUE(prompts_.masked);
+}
+
 } // namespace
 } // namespace game

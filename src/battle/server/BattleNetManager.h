@@ -15,6 +15,8 @@ inline Port<void(const pb::S2CNotifyBalance&)> showBalance;
 /// Begins and ends fights as the server says.
 class BattleNetManager final : public DataModel<BattleNetManager> {
 public:
+    ~BattleNetManager() override { SchedulerManager::Instance().RemoveTimer(exitTimeOut_); }
+
     /// What the player is out to collect, for the page of the result.
     std::optional<ResourceItem> GetExtraItem;
 
