@@ -7,10 +7,9 @@
 /// What the full-screen pass of a camera is made of. Each step fills the target with a changed picture of the source,
 /// whatever their sizes are. Targets that are needed in between belong to the code that sets the pass:
 ///
-///     auto half = std::make_shared<RenderTarget>(585, 270);
-///     camera->SetPass([half](const RenderTarget& source, RenderTarget& target) {
-///         passes::Blur(source, *half, {0, 2});
-///         passes::Blur(*half, target, {1, 0});
+///     auto copy = std::make_shared<passes::BlurredCopy>();
+///     camera->SetPass([copy](const RenderTarget& source, RenderTarget& target) {
+///         passes::Copy(copy->Make(source, 1, 2), target);
 ///     });
 namespace engine::passes {
 
