@@ -10,13 +10,13 @@ public:
     /// Set by the page, which shows the tip: the player has tapped the icons of these buffs.
     std::function<void(const std::vector<int>& buffIds, Vec2 screenPoint, Vec2 offset)> OnBuffsTapped;
 
-    /// Returns the anchor of a unit. Absent while the unit has none.
-    Ref<ModleHeadData> HeadOf(const EntityTemplateEx& unit) const;
     /// Gives the unit its anchor, unless it has one.
     void AddHead(const EntityTemplateEx& unit);
 
 private:
     void OnCreate() override;
+    /// Returns the anchor of a unit. Absent while the unit has none.
+    Ref<ModleHeadData> HeadOf(const EntityTemplateEx& unit) const;
     void ListenToBuffs();
     void InitEnemyHp(const std::vector<EnemyDataEx*>& wave);
     void UpdateEnemyHp(int pos);
