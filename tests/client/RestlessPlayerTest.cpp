@@ -177,6 +177,7 @@ private:
                        (page == "Page_Shop" && line.starts_with("Img_RedDot"));
             });
         shown.erase("Page_ExtractAnim");  // a film runs there
+        shown.erase("Page_RewardTips");   // many like tips may rise one after another
         shown.erase("Page_FriendSystem"); // each connection suggests other players
         return shown;
     }
