@@ -111,6 +111,19 @@ TEST_F(BondsWalk, ARaisedCopyIsChosenOnlyAfterAQuestionAndGoldIsChecked) {
     EXPECT_TRUE(Received<pb::ReqCardFettersLevelUp>().empty());
 }
 
+TEST_F(BondsWalk, ACopyThatHasGoneDuringItsQuestionIsNotChosen) {
+    EnterCity([](server::Player& player) { server::FindCardOfKind(player, kSailor)->set_locked(false); });
+    OpenTab(CardInfoTapType::Fetter, 1);
+    TapSlot();
+    Tap("List_Copies/Com_CardEntityStrengthen");
+    server::Erase(server::CardBox(OnServer()).mutable_card(), &pb::MsgCardInfo::uid, Sailor()->Uid);
+    CutConnection();
+    Tap(SayingKey("UI_OK"));
+    Tap("Tran_FetterEnsure");
+    Tap("Tran_FetterUpEnsure");
+    ExpectToast("UI_Please_Fetters_Card_Fill");
+}
+
 TEST_F(BondsWalk, TheCircleShowsThePartnersOfEachCardAndLeavesItsAttributesAlone) {
     EnterCity();
     const CardProBox before = Sailor()->Pro();

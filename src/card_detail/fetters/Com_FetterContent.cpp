@@ -127,7 +127,10 @@ void Com_FetterContent::OnCandidate(const CardPtr& copy) {
     Page_Dialog::Show(
         GetLocalString("UI_BASIC_HINT"),
         GetLocalString(copy->FetterLv >= 1 ? "UI_BASE_CARD_SEL_CARD_ARLD_FETTER" : "UI_BASE_CARD_SEL_CARD_LV_HIGHT"),
-        CancelAndOk(WhileOpen().Guard([this, copy] { Toggle(copy); })));
+        CancelAndOk(WhileOpen().Guard([this, copy] {
+            // A new connection may have taken the copy away.
+            if (std::ranges::count(candidates_, copy->Uid, &Card::Uid) > 0) Toggle(copy);
+        })));
 }
 
 void Com_FetterContent::Toggle(const CardPtr& copy) {
