@@ -7,6 +7,7 @@
 #include "battle_ui/model/SinglePvpManager.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
+#include "common/widgets/RankRow.h"
 #include "common/widgets/TopBar.h"
 #include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
@@ -81,7 +82,7 @@ void Page_SinglePvpMain::ShowStanding() {
         ShowSprite(Img_Dan, dan->BundleImg, dan->Img);
     }
     Txt_Score->SetText(std::to_string(info.score()));
-    Txt_Rank->SetText(info.rank() < 0 ? GetLocalString("PVP_TIP_10") : std::to_string(std::int64_t{info.rank()} + 1));
+    Txt_Rank->SetText(info.rank() < 0 ? GetLocalString("PVP_TIP_10") : std::to_string(PlaceOf(info.rank())));
     Txt_Season->SetText(GetFormatLocalString("PVP_TIP_9", info.season()));
     Txt_TeamPower->SetText(MiscUtil::NumFormat(std::to_string(arena.CalculateTotalPower())));
 }

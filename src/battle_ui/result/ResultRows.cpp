@@ -1,6 +1,7 @@
 #include "battle_ui/result/ResultRows.h"
 
 #include "common/widgets/Pictures.h"
+#include "common/widgets/RankRow.h"
 #include "tables/system/Property.h"
 #include "tables/system/SelfType.h"
 
@@ -73,10 +74,10 @@ ENGINE_COMPONENT(Com_BalanceExp);
 
 std::vector<BalanceFigure> GuildFigures(const pb::MsgGuildBalance& guild, int recordedHurt, int hurt) {
     using LocalizationManager::GetLocalString;
-    const auto rank = [](std::string desc, std::int64_t index, int status) {
+    const auto rank = [](std::string desc, int index, int status) {
         using enum BalanceFigure::Trend;
         const auto trend = status == kRankStayed ? None : status == kRankRose ? Up : Down;
-        return BalanceFigure{.Desc = std::move(desc), .Value = std::to_string(index + 1), .trend = trend};
+        return BalanceFigure{.Desc = std::move(desc), .Value = std::to_string(PlaceOf(index)), .trend = trend};
     };
     return {{GetLocalString("UI_BALANCE_GUILD_HISTORE_HURT"), std::to_string(recordedHurt)},
             {GetLocalString("UI_BALANCE_GUILD_CURR_HURT"), std::to_string(hurt)},
@@ -94,7 +95,7 @@ std::vector<BalanceFigure> WorldBossFigures(const pb::MsgWorldBossBalance& boss)
     };
     const bool ranked = boss.rank() >= 0;
     BalanceFigure rank{GetLocalString("WORLD_BOSS_RANK"),
-                       ranked ? std::to_string(std::int64_t{boss.rank()} + 1) : GetLocalString("WORLD_BOSS_NOT_RANK")};
+                       ranked ? std::to_string(PlaceOf(boss.rank())) : GetLocalString("WORLD_BOSS_NOT_RANK")};
     if (ranked && boss.rank_status() == kRankRose) rank.trend = BalanceFigure::Trend::Up;
     if (boss.rank_status() == kRankFell) rank.trend = BalanceFigure::Trend::Down;
     return {attempt(GetLocalString("UI_BALANCE_GUILD_HISTORE_HURT"), boss.history()),
