@@ -44,8 +44,7 @@ Tween CountUp(Ref<Text> label, int from, int to) {
 } // namespace
 
 float LevelStand::Fraction() const {
-    if (!nextBegins) return 1;
-    return Span() > 0 ? std::clamp(static_cast<float>(Gathered()) / static_cast<float>(Span()), 0.f, 1.f) : 0;
+    return nextBegins ? std::clamp(MiscUtil::Share(Gathered(), Span()), 0.f, 1.f) : 1;
 }
 
 ExpGain::ExpGain(UIBase* owner, std::string levelPrefix)

@@ -38,8 +38,7 @@ ENGINE_COMPONENT(Page_HandBookEquip);
 ENGINE_COMPONENT(Page_HandBookEquipTip);
 
 int CollectedPercent(int collected, int total) {
-    return total > 0 ? static_cast<int>(std::lrint(static_cast<float>(collected) * 100 / static_cast<float>(total)))
-                     : 0;
+    return static_cast<int>(std::lrint(MiscUtil::Share(collected * 100., total)));
 }
 
 void Com_HandBookEquip_Equip::Fresh(const HandBookEquipCSVDataInfo& part, bool collected) {

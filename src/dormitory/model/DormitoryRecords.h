@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "framework/util/MiscUtil.h"
 #include "proto/dormitory.pb.h"
 #include "tables/Protocol.h"
 
@@ -61,7 +62,7 @@ struct LikingProgress {
     int level{}, maxLevel{};
 
     /// Returns the part of all levels that is reached, from 0 to 1.
-    float Share() const { return maxLevel > 0 ? std::clamp(static_cast<float>(level) / maxLevel, 0.f, 1.f) : 0; }
+    float Share() const { return std::clamp(MiscUtil::Share(level, maxLevel), 0.f, 1.f); }
 };
 
 } // namespace game

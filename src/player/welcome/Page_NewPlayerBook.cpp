@@ -123,9 +123,7 @@ void Page_NewPlayerBook::ShowProgress() {
     const auto& tiers = NewPlayerChipExchangeCSVData::Instance().GetChipExchange(puzzle->PuzzleId);
     const int from = tiers.empty() ? 0 : Com_NewPlayerBookReward::ValueBefore(tiers.front());
     const int span = tiers.empty() ? 0 : tiers.back()->PuzzleValue - from;
-    const auto placeOf = [&](int value) {
-        return span > 0 ? std::clamp(static_cast<float>(value - from) / static_cast<float>(span), 0.f, 1.f) : 0.f;
-    };
+    const auto placeOf = [&](int value) { return std::clamp(MiscUtil::Share(value - from, span), 0.f, 1.f); };
     Sli_Value->SetValue(placeOf(PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_PUZZLE_VALUE)));
     const auto fill = [&](Com_NewPlayerBookReward& view, Tier tier) {
         view.Refresh(tier);

@@ -30,8 +30,7 @@ int PlaceInList(pb::CumulativeRechargeStatus status) {
 } // namespace
 
 float CumulativeRechargeInfo::Fraction() const {
-    if (targetProgress <= 0) return 0;
-    return std::clamp(static_cast<float>(progress) / static_cast<float>(targetProgress), 0.f, 1.f);
+    return std::clamp(MiscUtil::Share(progress, targetProgress), 0.f, 1.f);
 }
 
 int RechargeManager::Exchange() { return *DiscreteCSVData::Instance().Exchange; }
