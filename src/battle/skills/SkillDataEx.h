@@ -5,8 +5,6 @@
 
 namespace game {
 
-/// Each skill of a card has a variant for when the card is boosted, whose id is so much higher.
-inline constexpr int kBoostedOffset = 10000000;
 /// The boosted variant of a plain skill, and the other way round.
 inline int PartnerSkillId(int id) { return id < 2 * kBoostedOffset ? id + kBoostedOffset : id - kBoostedOffset; }
 

@@ -106,7 +106,7 @@ void Com_CardRaisedPopup::Refresh(const RaisedBody& body, const Card& card, cons
 
 void Com_SkillUpPopup::Refrsh(const CardSkill& cardSkill, const Card& card) {
     const auto [id, level] = cardSkill;
-    const int boosted = id + CardSkill::kBoostedOffset;
+    const int boosted = id + kBoostedOffset;
     Card before = card;
     for (CardSkill& skill : before.cardSkills)
         if (skill.SkillId == id) skill.SkillLv = level - 1;

@@ -13,9 +13,6 @@
 namespace game {
 
 struct CardSkill {
-    /// The variant that a boosted card plays has the id of the skill plus this.
-    static constexpr int kBoostedOffset = 10'000'000;
-
     int SkillId = 0, SkillLv = 0;
 
     bool IsMaxLv() const;

@@ -1,4 +1,5 @@
 // The rules of CardManager that tell how far a card can grow.
+#include "battle/BattleTypes.h"
 #include "cards/model/CardManager.h"
 #include "tables/cards/CardFetters.h"
 #include "tables/cards/CardGrowth.h"
@@ -34,7 +35,6 @@ int LevelReached(Card card, std::int64_t totalExp, Caps caps) {
 }
 
 CardManager::SkillEffect EffectOfSkill(int skillId, int level) {
-    constexpr int kDealsDamage = 1, kHeals = 2;
     CardManager::SkillEffect result;
     const auto* skill = SkillCSVData::Instance().getInfoByID(CompositeKey(skillId, level));
     if (!skill) return result;
@@ -115,7 +115,7 @@ std::string CardManager::SkillEffect::TriggerText() const { return Format("{0}%"
 CardManager::SkillEffect CardManager::GetCardSkillEffect(const Card* card, int skillId) {
     if (!card) return EffectOfSkill(skillId, 1);
     const bool boosted = skillId > kLastPlainSkill;
-    const int plainId = boosted ? skillId - CardSkill::kBoostedOffset : skillId;
+    const int plainId = boosted ? skillId - kBoostedOffset : skillId;
     const auto* skill = card->FindSkill(plainId);
     const auto* row = card->Config();
     if (!skill || !row) {

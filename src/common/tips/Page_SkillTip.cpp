@@ -46,8 +46,7 @@ void Page_SkillTip::Fresh(const Card* card, const SkillCSVDataInfo& conf, bool i
     ShowFromTop(*Txt_Desc, isCard ? DescriptionFor(card, conf) : std::string(conf.DetailDesc));
 
     const auto* boosted =
-        isCard ? SkillCSVData::Instance().Lookup(CompositeKey(conf.ID + CardSkill::kBoostedOffset, conf.Level))
-               : nullptr;
+        isCard ? SkillCSVData::Instance().Lookup(CompositeKey(conf.ID + kBoostedOffset, conf.Level)) : nullptr;
     Util::SetActive(Tran_Boost, boosted != nullptr);
     if (boosted) ShowFromTop(*Txt_BoostDesc, DescriptionFor(card, *boosted));
     Util::SetActive(Tran_Levels, isCard);

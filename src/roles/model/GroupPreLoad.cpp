@@ -10,6 +10,7 @@
 #include "net/login/LoginDataDispatcher.h"
 #include "roles/model/GroupManager.h"
 #include "tables/fights/BattleCardSound.h"
+#include "tables/fights/Skill.h"
 #include "tables/fights/Stage.h"
 
 namespace game::GroupPreLoad {
@@ -50,7 +51,7 @@ void PreLoadCard(Bundles& bundles, const CardCSVDataInfo& card) {
     }
     for (const int skillId : card.SkillIds()) {
         PreLoadSkill(bundles, skillId);
-        PreLoadSkill(bundles, skillId + CardSkill::kBoostedOffset);
+        PreLoadSkill(bundles, skillId + kBoostedOffset);
     }
 }
 

@@ -6,7 +6,10 @@
 /// What units do in a fight, and what that leaves on others.
 namespace game {
 
-/// A skill at one level. The variant that a boosted card plays has the id of the skill plus 10000000.
+/// The variant of a skill that a boosted card plays has the id of the skill plus this.
+inline constexpr int kBoostedOffset = 10'000'000;
+
+/// A skill at one level.
 struct SkillCSVDataInfo {
     int ID{}, Level{};
     LocalText Name, LevelDetail, HurtDesc, Desc, DetailDesc;
