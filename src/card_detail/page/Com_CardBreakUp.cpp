@@ -42,7 +42,7 @@ void Com_CardBreakUp::Refresh(CardPtr card) {
     attributes_.Show(card_->RefreshPro(reached, Card::kOwnLiking, false), &Com_CardAttribute::ShowGain);
 
     const auto& cost = *card_->BreakConfig();
-    materials_.Show(cost.Consumes().value_or(Resource()).ToItem(), &Com_ProgressItem::Refresh);
+    materials_.Show(ItemsOf(cost.Consumes()), &Com_ProgressItem::Refresh);
     gold_.Show(pb::SPECIAL_GOLD, cost.Gold);
 }
 

@@ -9,8 +9,8 @@ namespace game {
 ENGINE_COMPONENT(DormitoryTaskFinishView);
 
 void DormitoryTaskFinishView::OnTaskFinish(const pb::ResReceiveDormitoryTaskReward& answer, Action finished) {
-    if (const auto* quest = DailyQuestCSVData::Instance().getInfoByID(answer.task_id()); quest && quest->Award())
-        AddRewards(quest->Award()->ToItem());
+    if (const auto* quest = DailyQuestCSVData::Instance().getInfoByID(answer.task_id()))
+        AddRewards(ItemsOf(quest->Award()));
     if (answer.old_liking_lv() != answer.now_liking_lv())
         OnLikingUp(answer.unit_id(), answer.old_liking_lv(), answer.now_liking_lv(), 0.3f);
     AddProsperity(answer.add_pros(), answer.old_pros_lv(), answer.now_pros_lv());

@@ -35,9 +35,7 @@ void DeleteDirAllFile(const files::Path& folder) { IOUtil::DeleteFolder(folder);
 
 std::string MD5File(const files::Path& file) {
     try {
-        auto digits = IOUtil::Md5FromFile(file);
-        for (char& digit : digits) digit = static_cast<char>(std::tolower(digit));
-        return digits;
+        return LowerCase(IOUtil::Md5FromFile(file));
     } catch (const std::exception& error) {
         throw std::runtime_error(fmt::format("GetMD5HashFromFile() fail,error: {}", error.what()));
     }

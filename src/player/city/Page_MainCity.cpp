@@ -30,7 +30,7 @@
 namespace game {
 namespace {
 
-constexpr int kNormalStore = 1, kFirstRechargeOffer = 1;
+constexpr int kFirstRechargeOffer = 1;
 constexpr Vec3 kToolIconFolded{0, 0, 45};
 
 constexpr const char* kEnterSound = "ui_sound_effect_enter";
@@ -40,8 +40,7 @@ const game::Activity* LimitedGift() { return ActivityManager::Instance().FirstOp
 
 bool HasRankLists() {
     const auto* row = DiscreteCSVData::Instance().getInfoByID("SYSTEM_RANK_LIST_EXSIT");
-    const auto sameLetter = [](unsigned char given, char wanted) { return std::tolower(given) == wanted; };
-    return row && std::ranges::equal(Trimmed(row->Value), std::string_view("true"), sameLetter);
+    return row && EqualIgnoringCase(Trimmed(row->Value), "true");
 }
 
 void ShowGuideAgain() { EventManager::Instance().PostNotification(SharedEventMsg::MsgGuideShow); }
@@ -95,7 +94,7 @@ void Page_MainCity::BindFeatures() {
     leadsTo(Tran_Quest, [] { OpenCardDraw(); });
     leadsTo(Tran_Fighting, [] { OpenDungeons(); });
     leadsTo(Tran_Task, [] { OpenTasks(); });
-    leadsTo(Tran_Shop, [] { OpenStore(kNormalStore); });
+    leadsTo(Tran_Shop, [] { OpenShop(); });
     leadsTo(Tran_HandBook, [] { OpenHandBook(); });
     leadsTo(Tran_Friend, [] { OpenFriends(); });
     leadsTo(GO_FuncTool, [this] { OnToolClick(); });
