@@ -52,8 +52,9 @@ public:
     /// The classes of the popups, from the lowest to the highest.
     MapPopups(std::initializer_list<const char*> pages) : pages_(pages) {}
 
-    /// The map calls them in OnCloseUI and in OnOpenUI.
+    /// The map calls this in OnCloseUI.
     void Leave(const UIBase& map);
+    /// The map calls this in OnOpenUI.
     void Return();
     void Close() const;
 
