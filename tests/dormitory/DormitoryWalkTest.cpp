@@ -247,6 +247,14 @@ TEST_F(DormitoryWalk, TheWayToAVisitorTurnsTheCourtyardToHisRoom) {
     EXPECT_EQ(Area(), idle2);
 }
 
+TEST_F(DormitoryWalk, TheFirstVisitShowsTheOddsAlsoWhenAWipeLeadsThere) {
+    EnterCity();
+    Model().HadEnterDormitory = true;
+    GoToDormitory();
+    WaitForTheCourtyard();
+    EXPECT_TRUE(Sees("Tran_MoveTaskRatioPanel/Txt_FlushTime"));
+}
+
 TEST_F(DormitoryWalk, TheTrackerListsTheAcceptedTasksAndFoldsWithoutLeavingItsMask) {
     EnterCity();
     Wait(4.5);
