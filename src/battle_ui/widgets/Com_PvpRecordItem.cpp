@@ -2,7 +2,6 @@
 
 #include "battle_ui/model/SinglePvpManager.h"
 #include "common/widgets/Pictures.h"
-#include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/system/Localization.h"
