@@ -271,7 +271,7 @@ void EnemyDataEx::AddSkill(int skillId, int level) {
 }
 
 void EnemyDataEx::Complete() {
-    IsBoss = EnemyInfo.Type == 3;
+    IsBoss = EnemyInfo.Type == EnemyInfo.kBoss;
     MaxHp = std::max(RoundUp(GetData(MaxHP)), 0);
     curShowHp = std::max(RoundUp(GetData(HP)), 0);
     ATKElemix = EnemyInfo.AtkElement();

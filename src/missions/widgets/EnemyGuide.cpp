@@ -19,9 +19,8 @@ void EnemyGuide::Show(int stageId, Chosen chosen) {
     chosen_ = std::move(chosen);
     const auto enemies = EnemiesOfStage(stageId);
     const auto fill = [](Com_EnemyHead& head, const EnemyCSVDataInfo* enemy) {
-        constexpr int kBoss = 3;
         head.Refresh(*enemy);
-        head.Owner().SetLocalScale(enemy->Type == kBoss ? 1.1f : 1.f);
+        head.Owner().SetLocalScale(enemy->Type == enemy->kBoss ? 1.1f : 1.f);
     };
     heads_.Show(enemies, fill, [this](const EnemyCSVDataInfo* enemy, int index) { Choose(*enemy, index); });
     mark_->SetActive(!enemies.empty());

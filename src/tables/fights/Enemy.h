@@ -6,12 +6,14 @@ namespace game {
 
 /// The kinds of enemies. One that the server sends brings its own attributes and skills; a summoned one takes these.
 struct EnemyCSVDataInfo {
+    static constexpr int kElite = 2, kBoss = 3;
+
     int TmplID{};
     std::string BundlePortraitRes, PortraitRes;
     std::string BundleModelID, ModelID;
     std::string BundleCutin, Cutin;
     LocalText Name, Desc;
-    int Type{}; // 1 common, 2 elite, 3 boss
+    int Type{}; // 1 is a common one, else kElite or kBoss
     int Rank{};
     std::string Race, Job;
     std::string EnterType; // how it comes on the field
