@@ -247,12 +247,16 @@ TEST_F(DormitoryWalk, TheWayToAVisitorTurnsTheCourtyardToHisRoom) {
     EXPECT_EQ(Area(), idle2);
 }
 
-TEST_F(DormitoryWalk, TheFirstVisitShowsTheOddsAlsoWhenAWipeLeadsThere) {
+TEST_F(DormitoryWalk, OnlyTheFirstVisitShowsTheOddsAlsoWhenAWipeLeadsThere) {
     EnterCity();
     Model().HadEnterDormitory = true;
-    GoToDormitory();
-    WaitForTheCourtyard();
-    EXPECT_TRUE(Sees("Tran_MoveTaskRatioPanel/Txt_FlushTime"));
+    for (const bool first : {true, false}) {
+        GoToDormitory();
+        WaitForTheCourtyard();
+        EXPECT_EQ(Sees("Tran_MoveTaskRatioPanel/Txt_FlushTime"), first);
+        ReturnToCity();
+        Settle();
+    }
 }
 
 TEST_F(DormitoryWalk, TheTrackerListsTheAcceptedTasksAndFoldsWithoutLeavingItsMask) {
