@@ -1,6 +1,5 @@
 #include "guild/Open.h"
 
-#include "common/Open.h"
 #include "guild/browse/Page_Guild.h"
 #include "guild/float_island/Page_FloatIslandHelper.h"
 #include "guild/float_island/Page_FloatIslandMain.h"

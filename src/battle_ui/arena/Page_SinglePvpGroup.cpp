@@ -2,11 +2,9 @@
 
 #include "battle_ui/model/SinglePvpDispatcher.h"
 #include "battle_ui/model/SinglePvpManager.h"
-#include "card_detail/Open.h"
 #include "common/widgets/TopBar.h"
 #include "engine/draw/Camera.h"
 #include "framework/util/MiscUtil.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/RoleManager.h"
 #include "roles/widgets/CardDrag.h"

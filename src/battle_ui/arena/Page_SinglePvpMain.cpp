@@ -11,7 +11,6 @@
 #include "common/widgets/TopBar.h"
 #include "framework/util/MiscUtil.h"
 #include "framework/util/TimeTexts.h"
-#include "net/login/LoginDataDispatcher.h"
 #include "tables/contests/Arena.h"
 #include "tables/system/Discrete.h"
 #include "ui/pages/UIManagerEx.h"

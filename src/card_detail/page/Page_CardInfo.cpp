@@ -5,7 +5,6 @@
 #include "common/Open.h"
 #include "common/widgets/Placement.h"
 #include "common/widgets/TopBar.h"
-#include "engine/ui/Canvas.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"

@@ -1,8 +1,5 @@
 #include "card_detail/page/Raising.h"
 
-#include "tables/system/Localization.h"
-#include "ui/dialogs/Page_Dialog.h"
-
 namespace game {
 
 void Raise(Scope& scope, const CardPtr& card, Raising raising) {

@@ -1,8 +1,6 @@
 #include "common/tips/Page_Help.h"
 
 #include "common/Open.h"
-#include "engine/assets/TextAsset.h"
-#include "framework/assets/AssetLoadManager.h"
 #include "tables/system/Resources.h"
 
 namespace game {

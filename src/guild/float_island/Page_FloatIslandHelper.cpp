@@ -3,7 +3,6 @@
 #include "common/Open.h"
 #include "guild/widgets/Com_GuildFightRewardPreview.h"
 #include "proto/float_island.pb.h"
-#include "tables/system/Localization.h"
 
 namespace game {
 

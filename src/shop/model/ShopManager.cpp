@@ -3,7 +3,6 @@
 #include <climits>
 
 #include "cards/model/CardManager.h"
-#include "common/model/Guards.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/cards/CardSkin.h"
