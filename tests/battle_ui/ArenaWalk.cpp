@@ -143,6 +143,7 @@ TEST_F(ArenaWalk, ChallengesAreBoughtAtRisingPricesUpToTheLimit) {
     ExpectToast("CHANLLENGE_COUNT_NOT_ENOUGH");
     Tap("GO_Buy");
     for (int i = 0; i < 4; ++i) Tap("Tran_add");
+    CutConnection(); // keeps the choice
     EXPECT_EQ(TextOf("Txt_diamond"), "120");
     Tap("Tran_Sure");
     ExpectToast("BUY_SUCCESS");

@@ -40,9 +40,12 @@ void Page_BCChanllengeCount::OnCreate() {
 }
 
 void Page_BCChanllengeCount::OnOpenUI() {
+    count_ = 1;
     UIBase::OnOpenUI();
     FillAfter({SharedEventMsg::SINGLE_PVP_INFO_UPDATE});
 }
+
+void Page_BCChanllengeCount::Fill() { ShowCount(std::clamp(count_, 1, std::max(ChallengesOnSale(), 1))); }
 
 void Page_BCChanllengeCount::ShowCount(int count) {
     count_ = count;

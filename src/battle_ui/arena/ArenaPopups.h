@@ -12,8 +12,7 @@ class Page_BCChanllengeCount final : public UIBase {
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    /// Each change of what is on sale begins the choice anew.
-    void Fill() override { ShowCount(1); }
+    void Fill() override;
 
     void ShowCount(int count);
     void OnAdd();
