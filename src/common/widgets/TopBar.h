@@ -34,7 +34,7 @@ struct TopBarOptions {
 /// Shows the bar in the page's node "Tran_Top" until the page is closed or covered. A page calls it in OnOpenUI, and
 /// again whenever the bar is to show something else.
 ///
-///     ShowTopBar(*this, {.title = "UI_GUILD_TITLE", .specials = {pb::SPECIAL_GUILD}});
+///     ShowTopBar(*this, {.title = "UI_PAGE_GUILD", .specials = {pb::SPECIAL_GUILD}});
 void ShowTopBar(UIBase& page, TopBarOptions options);
 
 } // namespace game

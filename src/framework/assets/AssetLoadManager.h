@@ -16,8 +16,8 @@ namespace game {
 using SceneCallback = std::function<void(std::shared_ptr<const SceneLoad> operation)>;
 
 /// How everybody gets assets: by the name of their bundle and their own. What was loaded is cached until the next
-/// switch of scenes, or for good when its bundle is kept (see KeepRules.h). What can't be had is logged and gives none.
-/// For the main thread only.
+/// switch of scenes, or for good when its bundle is kept (see KeepRules.h). What can't be had is logged and comes as
+/// null. For the main thread only.
 ///
 ///     Img_Icon->SetSprite(AssetLoadManager::LoadAsset<Sprite>("art/icons.bundle", "coin"));
 ///
