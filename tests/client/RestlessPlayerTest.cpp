@@ -179,6 +179,7 @@ private:
             });
         shown.erase("Page_ExtractAnim");  // a film runs there
         shown.erase("Page_RewardTips");   // many like tips may rise one after another
+        shown.erase("Page_Marquue");      // the news run by
         shown.erase("Page_FriendSystem"); // each connection suggests other players
         return shown;
     }
