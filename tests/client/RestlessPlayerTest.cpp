@@ -185,7 +185,8 @@ private:
     }
 
     std::string LookAfterNewConnection() {
-        if (GetParam().weather == Weather::Gaps) CutConnection(); // brings what was left out
+        if (GetParam().refusals && IsOpen("Page_MonthSign")) return {}; // which asks again for a refused reward
+        if (GetParam().weather == Weather::Gaps) CutConnection();       // brings what was left out
         const auto earlier = ShownNow();
         Wait(1);
         auto before = ShownNow();
