@@ -166,7 +166,8 @@ private:
         if (GetParam().weather == Weather::Disorder) shown.erase("Page_FloatIslandMain");
         // Somebody with an unknown id is a player like any other, and is shown until the next connection.
         if (GetParam().weather == Weather::Strangers)
-            for (const auto* page : {"Page_SinglePvpMain", "Page_GuildHall", "Page_FortMain", "Page_FloatIslandMain"})
+            for (const auto* page : {"Page_SinglePvpMain", "Page_GuildHall", "Page_FortMain", "Page_FloatIslandMain",
+                                     "Page_ActivityExtractPayResult"})
                 shown.erase(page);
         // So is a mail that was sent twice.
         const bool doubles = GetParam().weather == Weather::Strangers || GetParam().weather == Weather::Repeats;
