@@ -41,7 +41,8 @@ void Page_SinglePvpGroup::OnCreate() {
 
 void Page_SinglePvpGroup::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::SINGLE_PVP_LINE_CARD_UPDATE, SharedEventMsg::SINGLE_PVP_ROLE_UPDATE});
+    FillAfter({SharedEventMsg::SINGLE_PVP_LINE_CARD_UPDATE, SharedEventMsg::SINGLE_PVP_ROLE_UPDATE,
+               SharedEventMsg::CARD_ADD_CHANGE_UI});
     ShowTopBar(*this, {.title = "PVP_TIP_3"});
     EndDrag();
 }

@@ -1,6 +1,7 @@
 #include <numeric>
 
 #include "TeamPage.h"
+#include "battle_ui/Open.h"
 #include "cards/model/CardManager.h"
 #include "missions/model/SweepData.h"
 #include "player/Open.h"
@@ -301,6 +302,22 @@ TEST_F(TeamWalk, LentCardsAreSentOnlyWhenTheyAreSaved) {
     ExpectToast("ui_setAssistFight_success");
     const auto marin = CardManager::Instance().GetCardByDefId(kFerris).at(0)->Uid;
     EXPECT_EQ(AssistFightManager::Instance().cardIdList, (std::vector<std::int64_t>{0, marin, 0, 0, 0, 0}));
+}
+
+TEST_F(TeamWalk, ACardThatComesLateCanBePlacedAtOnce) {
+    const auto receive = [this](const std::string& card) {
+        Gm("card " + card);
+        Tap("Page_CardRecruit/Raw_Bg");
+        Tap("Page_TaskReward/Shade");
+    };
+    EnterCity("ann");
+    OpenAssistCards();
+    receive("1006");
+    Tap(Tile(kTansy));
+    ReturnToCity();
+    OpenArenaTeam();
+    receive("1007");
+    Tap(Tile(kBurdock));
 }
 
 TEST_F(TeamWalk, TheDetailsOfACardToLendLeadOnToTheNextOfAllCards) {
