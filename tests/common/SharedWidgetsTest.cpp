@@ -134,17 +134,26 @@ TEST_F(SharedWidgets, ARedPointFollowsItsLatestEventsUntilItsPageCloses) {
     EXPECT_TRUE(point->ActiveSelf());
 }
 
-TEST_F(SharedWidgets, TheChosenSortKeyTurnsTheOrderRoundAndAnotherKeepsIt) {
+TEST_F(SharedWidgets, TheSortButtonShowsTheOrderAndWhetherItsPanelIsOpen) {
     using enum CompareType;
     std::vector<CompareStruct> orders;
-    Add<SortButton>()->Show(CardSortKeys(), {CARD_LEVEL_COMPARE, true},
-                            [&](CompareStruct order) { orders.push_back(order); });
+    const auto button = Add<SortButton>();
+    button->SetCaption("UI_USER_ASSIST_RANK_LEVEL");
+    button->Show(CardSortKeys(), {CARD_LEVEL_COMPARE, true}, [&](CompareStruct order) { orders.push_back(order); });
+    EXPECT_EQ(Shown("Txt_Sort"), "Sort");
+    const auto turned = [this](std::string_view sign) { return Widget(sign)->LocalScale().y < 0; };
+    EXPECT_TRUE(turned("Img_Sort") && turned("Img_Triangle"));
     player_.Tap("SortButton");
     player_.Wait(0.5);
+    EXPECT_FALSE(turned("Img_Triangle"));
     for (int twice = 0; twice < 2; ++twice)
         player_.Tap(Widget("Txt_Sort")->Root()->FindBelow("Tran_SortList")->Child(4));
     EXPECT_EQ(orders, (std::vector<CompareStruct>{{CARD_POWER_COMPARE, true}, {CARD_POWER_COMPARE, false}}));
     EXPECT_EQ(Shown("Txt_Sort"), SortKeyName(pb::CARD_SORT_POWER));
+    EXPECT_FALSE(turned("Img_Sort"));
+    player_.Tap("Shade");
+    player_.Wait(0.5);
+    EXPECT_TRUE(turned("Img_Triangle"));
 }
 
 TEST_F(SharedWidgets, AMenuTellsOfEachNewChoiceOnce) {

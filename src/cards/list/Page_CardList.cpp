@@ -59,6 +59,7 @@ void Page_CardList::OnCreate() {
     });
     cards_.OnTap([this](const CardPtr& card, int index) { OnTapped(*card, index); });
 
+    Tran_CardSort->SetCaption("UI_USER_ASSIST_RANK_LEVEL");
     Tap(Tran_BatchFetter, [this] { Toggle(CardListStatus::FETTER); });
     Tap(Tran_resolvebtn, [this] {
         if (ModelManager::Instance().Check(pb::CARD_DECOMPOSE_MODEL)) Toggle(CardListStatus::RESOLVE);
@@ -111,6 +112,7 @@ void Page_CardList::Fill() {
 
 void Page_CardList::Toggle(CardListStatus status) {
     locate_ = 0;
+    Tran_CardSort->SetCaption("");
     Enter(status_ == CardListStatus::Normal ? status : CardListStatus::Normal);
     Fill();
 }

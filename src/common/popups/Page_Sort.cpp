@@ -18,6 +18,16 @@ void Com_SortKey::Refresh(const SortKey& key, CompareStruct order) {
 
 void Page_Sort::OnCreate() { SetCloseInfo(Shade); }
 
+void Page_Sort::OnOpenUI() {
+    UIBase::OnOpenUI();
+    if (button_) button_->ShowOpen(true);
+}
+
+void Page_Sort::OnCloseUI() {
+    UIBase::OnCloseUI();
+    if (button_) button_->ShowOpen(false);
+}
+
 void Page_Sort::Fill() {
     constexpr float kLineHeight = 104, kPadding = 32;
     if (!button_) return Close();

@@ -21,6 +21,8 @@ public:
 
 private:
     void OnCreate() override;
+    void OnOpenUI() override;
+    void OnCloseUI() override;
     void Fill() override;
     void ShowKeys();
 

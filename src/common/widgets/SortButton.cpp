@@ -52,20 +52,33 @@ void SortButton::Show(SortKeys keys, CompareStruct order, std::function<void(Com
     ShowOrder();
 }
 
+void SortButton::SetCaption(std::string textKey, bool stays) {
+    caption_ = std::move(textKey);
+    captionStays_ = stays;
+    ShowOrder();
+}
+
 void SortButton::Choose(CompareType compare) {
+    if (!captionStays_) caption_.clear();
     order_ = {compare, compare == order_.Compare ? !order_.Reverse : order_.Reverse};
     ShowOrder();
     if (const auto changed = changed_) changed(order_); // a copy, since it may call Show
 }
 
+void SortButton::ShowOpen(bool open) { Img_Triangle->SetLocalScale({1, open ? 1.f : -1.f, 1}); }
+
 void SortButton::OnCreate() {
     Tap(Owner(), [this] { OpenSortPanel(*this); });
+    ShowOpen(false);
 }
 
 void SortButton::ShowOrder() {
     const auto key = std::ranges::find(keys_, order_.Compare, &SortKey::compare);
-    Txt_Sort->SetText(key == keys_.end() ? "" : SortKeyName(key->type));
-    Img_Arrow->SetLocalScale({1, order_.Reverse ? -1.f : 1.f, 1});
+    if (!caption_.empty())
+        Txt_Sort->SetText(LocalizationManager::GetLocalString(caption_));
+    else
+        Txt_Sort->SetText(key == keys_.end() ? "" : SortKeyName(key->type));
+    Img_Sort->SetLocalScale({1, order_.Reverse ? -1.f : 1.f, 1});
 }
 
 } // namespace game

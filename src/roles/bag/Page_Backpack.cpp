@@ -74,6 +74,7 @@ void Page_Backpack::OnCreate() {
         if (!tipOpen_) selectTypeDetail(index);
     });
     BindGrid();
+    sort_->SetCaption("UI_COMMON_SORT", true);
 
     Tap(Tran_Close, [this] { Close(); });
     Tap(Tran_help, [] { OpenHelp("Page_Backpack"); });

@@ -14,6 +14,7 @@ ENGINE_COMPONENT(Com_CardShelf);
 
 void Com_CardShelf::Init(UIBase& page, Setup setup) {
     setup_ = std::move(setup);
+    GO_Sort->SetCaption("UI_USER_ASSIST_RANK_LEVEL");
     Tap(GO_CheckBg, [this] { SwitchDetails(); });
 
     cards_.Bind([this](Com_CardEntityGroup& tile, const CardPtr& card) {
