@@ -42,7 +42,10 @@ private:
     View<Node> Img_RoleClick{this, "Img_RoleClick"}, Tran_Phrase{this, "Tran_Phrase"}, Tran_Mask{this, "Tran_Mask"};
     View<Com_LikingInfo> liking_{this, "Tran_LikingInfo"};
     UnitPicture unit_{this, "SkeG_Role", "Tran_Card"};
-    Speech thanks_{this, "Tran_LikingPhrase", "Txt_LikingPhrase"};
+    Speech thanks_{this,
+                   "Tran_LikingPhrase",
+                   "Txt_LikingPhrase",
+                   {.popSeconds = 0, .secondsBeforeTyping = 0, .secondsPerCharacter = 0}};
     SlidePanel unitSlide_{this, "Tran_Lithography", {.away = {1, 0}, .seconds = 1, .ease = Ease::OutQuad}};
     SlidePanel card_{this, "Tran_Task", {.away = {1.1f, 0}, .seconds = 1, .ease = Ease::OutQuad}};
     RewardStrip rewards_{this, "Tran_RewardList"};

@@ -7,6 +7,7 @@ namespace game {
 namespace {
 
 constexpr float kBubbleSeconds = 5;
+const SpeechStyle kLine{}, kAnswer{.popSeconds = 0.5f, .secondsBeforeTyping = 0};
 
 } // namespace
 
@@ -16,7 +17,7 @@ UnitVoice::UnitVoice(UIBase* page, UnitPicture& unit, const char* bubble, const 
     : page_(*page), unit_(unit), speech_(page, bubble, text) {}
 
 void UnitVoice::Say(const std::string& line, std::string_view expression, Action then) {
-    Begin(line, expression);
+    Begin(line, expression, {}, kLine);
     shown_.After(kBubbleSeconds, [this, then = std::move(then)] {
         speech_.Hide();
         if (then) then();
@@ -31,7 +32,7 @@ void UnitVoice::Say(DialogType type, int unitId, Action then) {
 }
 
 void UnitVoice::Answer(const DialogueCSVDataInfo& phrase) {
-    const float typed = Begin(phrase.Dialogue.Text(), phrase.Expression, phrase.Voice);
+    const float typed = Begin(phrase.Dialogue.Text(), phrase.Expression, phrase.Voice, kAnswer);
     shown_.After(typed + kBubbleSeconds, [this] { speech_.Hide(); });
 }
 
@@ -40,11 +41,12 @@ void UnitVoice::Hide() {
     speech_.Hide();
 }
 
-float UnitVoice::Begin(const std::string& line, std::string_view expression, std::string_view voice) {
+float UnitVoice::Begin(const std::string& line, std::string_view expression, std::string_view voice,
+                       const SpeechStyle& style) {
     shown_.End();
     page_.WhileOpen().AtEnd(shown_.Guard([this] { shown_.End(); }));
     unit_.Act(expression);
-    return speech_.Say(line, voice);
+    return speech_.Say(line, voice, style);
 }
 
 void Com_DormitoryPhrase::SetText(const std::string& line) {

@@ -24,7 +24,7 @@ public:
 
 private:
     /// Returns the seconds until the line is typed out.
-    float Begin(const std::string& line, std::string_view expression, std::string_view voice = {});
+    float Begin(const std::string& line, std::string_view expression, std::string_view voice, const SpeechStyle& style);
 
     UIBase& page_;
     UnitPicture& unit_;

@@ -51,7 +51,8 @@ private:
     void Say(int sayType);
 
     Strip<Com_MarzeMysteryGoods> goods_{this, "Tran_Goods"};
-    Speech speech_{this, "Tran_phrase", "Txt_content"};
+    Speech speech_{
+        this, "Tran_phrase", "Txt_content", {.popSeconds = 0.5f, .secondsBeforeTyping = 0, .secondsPerCharacter = 0}};
     View<Node> Tran_Lithography{this, "Tran_Lithography"};
     int boxId_ = 0, clickCount_ = 0;
 };

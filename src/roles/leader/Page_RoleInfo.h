@@ -46,7 +46,7 @@ private:
     View<Com_EquipPart> part_{this, "Parts"};
     View<Com_RoleLiking> liking_{this, "Liking"};
     UnitPicture unit_{this, "SkeG_Role", "Tran_Card"};
-    Speech speech_{this, "Tran_Phrase", "Txt_Phrase", {.lingers = 2, .atLeast = 4}};
+    Speech speech_{this, "Tran_Phrase", "Txt_Phrase", {.popSeconds = 0.5f, .secondsBeforeTyping = 0, .stays = 4}};
 
     View<Node> Tran_Quest{this, "Tran_Quest"};
     View<Com_RoleQuestList> quests_{this, "Quests"};

@@ -5,19 +5,19 @@
 namespace game {
 
 struct SpeechStyle {
-    /// The bubble grows out of nothing, and the typing waits for it.
-    bool pops = true;
+    /// How long the bubble grows out of nothing. With 0 it stands at once.
+    float popSeconds = 1;
+    float secondsBeforeTyping = 0.5f;
+    /// With 0 the whole line stands at once.
     float secondsPerCharacter = 0.05f;
-    /// How many seconds after the last character the bubble goes. Without this it stays.
-    std::optional<float> lingers{};
-    /// A bubble that goes stays at least so many seconds in all.
-    float atLeast = 0;
+    /// How long the bubble stays, typing included. Without this it doesn't go by itself.
+    std::optional<float> stays{};
 };
 
 /// A bubble in which somebody's line is typed out. A new line takes the place of the one before, and closing the page
 /// hides it.
 ///
-///     Speech speech_{this, "Tran_Phrase", "Txt_Phrase", {.lingers = 4}};
+///     Speech speech_{this, "Tran_Phrase", "Txt_Phrase", {.stays = 4}};
 ///
 ///     speech_.Say(line.Dialogue, line.Voice);
 class Speech {
@@ -26,7 +26,8 @@ public:
 
     /// The line is localised already. The voice is the name of a sound; an empty one or "0" is none. Returns the
     /// seconds until the last character stands.
-    float Say(const std::string& line, std::string_view voice = {});
+    float Say(const std::string& line, std::string_view voice = {}) { return Say(line, voice, style_); }
+    float Say(const std::string& line, std::string_view voice, const SpeechStyle& style);
     void Hide();
 
 private:

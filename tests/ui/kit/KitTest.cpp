@@ -34,7 +34,7 @@ public:
 
     Strip<Com_Chip> chips{this, "Chips"};
     PlayerHead head{this, "Head", "Frame"};
-    Speech speech{this, "Bubble", "Line", {.lingers = 2}};
+    Speech speech{this, "Bubble", "Line", {.stays = 3.5}};
     UnitPicture unit{this, "Figure", "Still"};
     StageBackdrop backdrop{this, "Stage"};
     SlidePanel panel{this, "Panel"};
