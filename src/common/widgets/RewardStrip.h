@@ -18,8 +18,8 @@ public:
     void Show(ResourceItems items, bool received = false);
     /// Shows the parts of a reward, in the order of Resource::ToItem. Without a reward there are no icons.
     void Show(const std::optional<Resource>& reward, bool received = false);
-    /// Makes the icons as high as the strip is in its layout, from the next Show on.
-    void FitIcons() { look_.size = Parent()->Height(); }
+    /// How the icons look from the next Show on, but for the stamp "received".
+    ItemLook& Look() { return look_; }
 
     using Strip::At, Strip::Clear, Strip::Count, Strip::Parent;
 

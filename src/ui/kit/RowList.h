@@ -186,9 +186,10 @@ public:
     void Prepare(std::function<void(V& row)> prepare) {
         this->ForEachRow([prepare = std::move(prepare)](UIBase& row) { prepare(static_cast<V&>(row)); });
     }
-    /// Calls the handler when a row is tapped. Dragging a row still scrolls the list.
-    void OnTap(TapHandler tapped) {
-        Prepare([this, tapped](V& row) { this->Page().Tap(row, kPlain, WithRecord(row, tapped)); });
+    /// Calls the handler when a row is tapped. Dragging a row still scrolls the list. With the style {} rows shrink
+    /// while they are pressed.
+    void OnTap(TapHandler tapped, TapStyle style = kPlain) {
+        Prepare([this, tapped, style](V& row) { this->Page().Tap(row, style, WithRecord(row, tapped)); });
     }
     /// Calls the handler when a button of a row is tapped: OnTap(&Com_Task::Btn_Claim, [](const Task& task) { ... }).
     template <class T, class Row>

@@ -17,6 +17,7 @@ namespace game {
 ///     attributes_.Show(card.Attributes(), &Com_Attribute::Refresh);
 ///     stars_.Show(maxStar, [&](Com_Star& star, int index) { star.Light(index < stars); });
 ///     skills_.Show(card.Skills(), &Com_Skill::Refresh, [](const Skill& skill) { OpenSkillTip(skill); });
+///     answers_.Show(answers, &Com_Answer::Refresh, [this](int id) { Give(id); }, {}); // they shrink while pressed
 template <std::derived_from<UIBase> V>
 class Strip {
 public:
@@ -41,13 +42,13 @@ public:
     /// gets what the player sees, whatever has happened to the model.
     template <std::ranges::random_access_range Records>
     void Show(const Records& records, IndexOptional<V&, const std::ranges::range_value_t<Records>&> fill,
-              IndexOptional<const std::ranges::range_value_t<Records>&> tapped) {
+              IndexOptional<const std::ranges::range_value_t<Records>&> tapped, const TapStyle& style = kPlain) {
         using Kept = std::vector<std::ranges::range_value_t<Records>>;
         const auto kept = std::make_shared<const Kept>(std::ranges::begin(records), std::ranges::end(records));
         Show(*kept, std::move(fill));
         tapped_ = [kept, tapped = std::move(tapped)](int index) { tapped(kept->at(index), index); };
         for (int index = 0; index < count_; ++index)
-            page_.Tap(views_[index], kPlain, [this, index] { OnTapped(index); });
+            page_.Tap(views_[index], style, [this, index] { OnTapped(index); });
     }
     void Clear() { Resize(0); }
 
