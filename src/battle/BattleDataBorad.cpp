@@ -142,12 +142,6 @@ void BattleDataBorad::ResetComboCnt() {
     PostBattleEvent(msg::MgrToUI_UpdateCombo, ComboCnt);
 }
 
-// As far below 0 as above, so that each sum can be negated.
-int ClampedSum(std::int64_t a, std::int64_t b) {
-    constexpr std::int64_t kMost = std::numeric_limits<int>::max();
-    return static_cast<int>(std::clamp(a + b, -kMost, kMost));
-}
-
 template <class Number>
 std::optional<Number> BattleConstant(std::string_view key) {
     const auto* row = DiscreteCSVData::Instance().getInfoByID(key);

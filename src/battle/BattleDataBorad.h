@@ -158,9 +158,6 @@ private:
 
 inline BattleDataBorad& Board() { return BattleDataBorad::Instance(); }
 
-/// Adds two amounts and stops at the ends of an int, since tables and formulas may make them as large as they like.
-int ClampedSum(std::int64_t a, std::int64_t b);
-
 /// Reads a tuning value of fights. Returns none when it is missing or no number, and the log says so.
 template <class Number>
 std::optional<Number> BattleConstant(std::string_view key);

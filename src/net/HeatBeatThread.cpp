@@ -19,7 +19,7 @@ void HeatBeatThread::Start() {
 }
 
 void HeatBeatThread::Run() {
-    setServerTime(serverTime() + 1000);
+    setServerTime(serverTime() + MiscUtil::MILLIS_PER_SECOND);
     if (stop_ || --timeCount_ >= 0) return;
 
     if (std::exchange(waitRecFlag_, false)) {

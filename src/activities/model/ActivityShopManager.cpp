@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 void PutGoods(ActivityShopInfo& shop, const pb::MsgActivityShopGoods& goods) {
-    PutById(shop.Goods, {goods.goods_id(), goods.buy_count()}, &ActivityShopGoods::GoodsId);
+    PutById(shop.Goods, {goods.goods_id(), std::max(goods.buy_count(), 0)}, &ActivityShopGoods::GoodsId);
 }
 
 } // namespace

@@ -26,7 +26,7 @@ void Com_PvpRecordItem::Refresh(const pb::MsgBCPlayer& record) {
     const bool won = record.status() == pb::BCF_SUCCESS || record.status() == pb::BCF_DEF_SUCCESS;
     Txt_Status->SetText(LocalizationManager::GetLocalString(pb::BCFightStatus_Name(record.status())));
     Txt_Status->SetColor(won ? colors::kGood : colors::kBad);
-    Txt_ChallengeTime->SetText(AgeOfFight(MiscUtil::CurrentTimestap() - record.time()));
+    Txt_ChallengeTime->SetText(AgeOfFight(-MiscUtil::TimeUntil(record.time())));
 }
 
 std::string AgeOfFight(std::int64_t milliseconds) {

@@ -103,7 +103,7 @@ void Com_CardInfoLiking::ShowLiking() {
     GatheredGifts given = gathered_;
     if (given.pieces.Empty() && gift) AddOne(given, *gift);
     const int gain = given.liking;
-    const int level = CardManager::Instance().CanLikingLevelUp(cardId, gain), total = now.LikingExp + gain;
+    const int level = CardManager::Instance().CanLikingLevelUp(cardId, gain), total = ClampedSum(now.LikingExp, gain);
 
     const auto* row = CardLikingLevelExpCSVData::Instance().Lookup(level);
     const auto* next = row ? CardLikingLevelExpCSVData::Instance().Lookup(level + 1) : nullptr;

@@ -61,7 +61,7 @@ std::string WarningKey(const Card& card, const CardList& fodder) {
 }
 
 Progress ProgressAt(const Card& card, int level, std::int64_t totalExp) {
-    const int goal = std::min(level + 1, Card::GetMax());
+    const int goal = std::min(level, Card::GetMax() - 1) + 1;
     const int start = TotalExpAt(card, goal - 1);
     return {totalExp - start, TotalExpAt(card, goal) - start};
 }

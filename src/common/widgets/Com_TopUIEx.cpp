@@ -54,9 +54,7 @@ bool OffersElementChart(std::string_view page) {
            std::string::npos;
 }
 
-std::string CountdownTo(std::int64_t moment) {
-    return MiscUtil::TimeLeftToString(moment - MiscUtil::CurrentTimestap(), 1);
-}
+std::string CountdownTo(std::int64_t moment) { return MiscUtil::TimeLeftToString(MiscUtil::TimeUntil(moment), 1); }
 
 /// What the player holds of the currencies that a page has asked for.
 ResourceItems HeldCurrencies(const TopBarOptions& options) {

@@ -79,7 +79,7 @@ void Com_DormitoryRatioPanel::CountDown(Scope& scope) {
 }
 
 void Com_DormitoryRatioPanel::ShowTimeLeft() {
-    const auto left = DormitoryManager::Instance().TaskNextFlushTime() - MiscUtil::CurrentTimestap();
+    const auto left = MiscUtil::TimeUntil(DormitoryManager::Instance().TaskNextFlushTime());
     if (left >= 1)
         Txt_FlushTime->SetText(MiscUtil::TimeLeftToString(left, 1));
     else if (LoginDataManager::Instance().MayAsk())

@@ -40,7 +40,7 @@ LevelProgress ProsperityProgress(int level) {
     const auto* next = levels.Lookup(level + 1);
     if (!next) return {.top = true};
     const int prosperity = PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_PROSPERITY);
-    return {prosperity - row->Exp, next->Exp - row->Exp};
+    return {ClampedSum(prosperity, -std::int64_t{row->Exp}), next->Exp - row->Exp};
 }
 
 int TaskTarget(const DormitoryTask& task) {

@@ -1,7 +1,9 @@
 #pragma once
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <concepts>
+#include <cstdint>
 #include <limits>
 #include <optional>
 #include <string>
@@ -42,6 +44,13 @@ Int RoundHalfEven(Real value) {
 template <std::integral Int = int, std::floating_point Real>
 Int RoundHalfAway(Real value) {
     return Saturated<Int>(std::round(value));
+}
+
+/// Adds two amounts and stops at the ends of an int, since the server, tables and formulas may make them as large as
+/// they like. It goes as far below 0 as above, so that each sum can be negated.
+constexpr int ClampedSum(std::int64_t a, std::int64_t b) {
+    constexpr std::int64_t kMost = std::numeric_limits<int>::max();
+    return static_cast<int>(std::clamp(a + b, -kMost, kMost));
 }
 
 /// The number that the text is, with blanks around it and a sign in front allowed; none when it is anything else or

@@ -10,18 +10,19 @@ std::string Local(std::string_view key, const Values&... values) {
     return formatLocalText(key, std::array{FormatValue(values)...});
 }
 
-/// Moments come from the server and may be anything.
 std::int64_t SpanBetween(std::int64_t from, std::int64_t to) {
     constexpr std::int64_t kFar = std::numeric_limits<std::int64_t>::max() / 2;
     return std::clamp(to, -kFar, kFar) - std::clamp(from, -kFar, kFar);
 }
 
 std::string CountDown(std::int64_t moment, int layoutForDays) {
-    const auto span = SpanBetween(CurrentTimestap(), moment);
+    const auto span = TimeUntil(moment);
     return TimeLeftToString(span, span >= MILLIS_PER_DAY ? layoutForDays : span >= MILLIS_PER_HOUR ? 3 : 5);
 }
 
 } // namespace
+
+std::int64_t TimeUntil(std::int64_t moment) { return SpanBetween(CurrentTimestap(), moment); }
 
 std::int64_t GetMonthStart(std::int64_t moment) {
     const Date date = LocalDate(moment);

@@ -28,6 +28,9 @@ inline constexpr std::int64_t MILLIS_PER_SECOND = 1000, MILLIS_PER_MINUTE = 6000
 
 /// Now, by the server; the clock of the device is the player's to set.
 inline std::int64_t CurrentTimestap() { return serverTime(); }
+/// Returns the span from now to a moment, which is below 0 when the moment is past. Moments of the server may be any
+/// number, and a plain subtraction could overflow.
+std::int64_t TimeUntil(std::int64_t moment);
 inline std::int64_t GetTimestamp(const Date& date) { return MomentOf(date); }
 inline Date TimestampToUnixDateTime(std::int64_t moment) { return LocalDate(moment); }
 /// Midnight before the first day of its month.

@@ -68,7 +68,8 @@ std::string CrewText(size_t count) {
 void ShowCountDown(Text& label) {
     const auto end = StatusInfo().time();
     label.SetText(MiscUtil::timeLeft(end));
-    label.SetColor(MiscUtil::TimeLeft(end - MiscUtil::CurrentTimestap()).hours == 0 ? colors::kBad : colors::kGood);
+    // The days don't count.
+    label.SetColor(MiscUtil::TimeLeft(MiscUtil::TimeUntil(end)).hours == 0 ? colors::kBad : colors::kGood);
 }
 
 void ShowFightButton(Ref<Image> button, Ref<Text> label) {

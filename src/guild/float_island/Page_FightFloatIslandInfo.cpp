@@ -21,7 +21,7 @@ constexpr Color ColorOtherGuild{254 / 255.f, 241 / 255.f, 128 / 255.f, 1};
 /// A second that has begun counts as a whole one.
 std::int64_t ProtectedSecondsOf(const pb::MsgFIStation& station) {
     if (station.enter_time() <= 0) return 0;
-    const auto stayed = (MiscUtil::CurrentTimestap() - station.enter_time()) / MiscUtil::MILLIS_PER_SECOND;
+    const auto stayed = -MiscUtil::TimeUntil(station.enter_time()) / MiscUtil::MILLIS_PER_SECOND;
     return *DiscreteCSVData::Instance().FLOAT_ISLAND_PROTECT_TIME - stayed;
 }
 

@@ -89,7 +89,7 @@ void Com_GuildChatDonate::ShowRequester(const pb::MsgGuildChatRecord& record) {
 void Com_GuildChatDonate::ShowRequest(const pb::MsgDonationInfo& donation) {
     using namespace LocalizationManager;
     // A request that has ended stays until the server closes it.
-    const double left = std::max<std::int64_t>(donation.end_time() - MiscUtil::CurrentTimestap(), 0);
+    const double left = std::max<std::int64_t>(MiscUtil::TimeUntil(donation.end_time()), 0);
     request_.Show(donation, GetFormatLocalString("UI_GUILD_TIME_END_TIP", std::ceil(left / MiscUtil::MILLIS_PER_HOUR)));
 
     using enum DonateState;

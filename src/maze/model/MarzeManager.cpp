@@ -297,7 +297,7 @@ void MarzeManager::S2CNotifyMarzeMyteryShop_handler(const pb::S2CNotifyMarzeMyte
     MarzeBoxInfo* box = NamedBox(push.box_id());
     if (!box) return;
     for (const auto& goods : push.goods())
-        PutById(box->MysteryGoods, {goods.goods_id(), goods.buy_count()}, &MysteryGoods::GoodsId);
+        PutById(box->MysteryGoods, {goods.goods_id(), std::max(goods.buy_count(), 0)}, &MysteryGoods::GoodsId);
     AnnounceMaze(SharedEventMsg::MARZE_MYSTER_SHOP_GOODS_INIT);
 }
 
@@ -307,7 +307,7 @@ void MarzeManager::RecevBuyMyteryGoodsResult(const pb::ResBuyMyteryGoods& answer
     std::vector<int> bought;
     for (const auto& record : answer.goods()) {
         const auto goods = std::ranges::find(box->MysteryGoods, record.goods_id(), &MysteryGoods::GoodsId);
-        if (goods != box->MysteryGoods.end()) goods->BuyCount = record.buy_count();
+        if (goods != box->MysteryGoods.end()) goods->BuyCount = std::max(record.buy_count(), 0);
         bought.push_back(record.goods_id());
     }
     AnnounceMaze(SharedEventMsg::MYSTERY_GOODS_CHANGE, bought);

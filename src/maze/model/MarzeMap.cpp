@@ -22,7 +22,8 @@ MarzeBoxInfo BoxFrom(const pb::MsgMarzeBoxInfo& record) {
     box.FuncIds.assign(record.func_id().begin(), record.func_id().end());
     box.Explored = record.explored();
     box.SelectBuffIds.assign(record.buff_id().begin(), record.buff_id().end());
-    for (const auto& goods : record.goods()) box.MysteryGoods.push_back({goods.goods_id(), goods.buy_count()});
+    for (const auto& goods : record.goods())
+        box.MysteryGoods.push_back({goods.goods_id(), std::max(goods.buy_count(), 0)});
     if (record.has_camp()) box.Camp = MarzeCamp::From(record.camp());
     box.MonsterReduce = record.monster_reduce();
     return box;

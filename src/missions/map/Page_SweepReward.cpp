@@ -22,7 +22,7 @@ void ShowWayToNextLevel(Image& bar, Text& label, const auto& levels, int level, 
         bar.SetFill(row ? 1 : 0);
         return label.SetText(row ? atTheTop : "");
     }
-    const int gained = exp - totalOf(*row), span = totalOf(*next) - totalOf(*row);
+    const int gained = ClampedSum(exp, -std::int64_t{totalOf(*row)}), span = totalOf(*next) - totalOf(*row);
     bar.SetFill(span > 0 ? std::clamp(static_cast<float>(gained) / span, 0.f, 1.f) : 1);
     label.SetText(fmt::format("{}/{}", gained, span));
 }

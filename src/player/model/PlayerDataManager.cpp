@@ -35,7 +35,10 @@ const AtStart kAnswerPlayer([] {
     playerLevel.Set([] { return player().Level; });
     playerProgress.Set([] { return PlayerCache{player().Level, player().GetSpecail(pb::SPECIAL_EXP)}; });
     serverTime.Set([] { return player().CurSystemTime; });
-    setServerTime.Set([](std::int64_t time) { player().CurSystemTime = time; });
+    setServerTime.Set([](std::int64_t time) {
+        // Far enough from the ends that spans can be added to it.
+        player().CurSystemTime = std::clamp<std::int64_t>(time, 0, std::numeric_limits<std::int64_t>::max() / 2);
+    });
     serverTellsFighting.Set([](const auto& push) { player().S2CNotifyRoleInFight_change(push); });
     loginPorts::fightGoesOn.Set([] { return player().ServerFighting && !Board().BattleEnd; });
     GameUtil::ports::releasePlayer.Set([] { player().Dispose(); });
@@ -180,7 +183,7 @@ void PlayerDataManager::S2CNotifyPlayerInit_init(const pb::S2CNotifyPlayerInit& 
     HeadFrames.assign(data.head_frames().begin(), data.head_frames().end());
     AssistorId = data.assistor_id();
     MysteryTraderLv = data.mystery_trader();
-    CurSystemTime = data.server_time();
+    setServerTime(data.server_time());
     Sweep.reset();
 
     specials_ = {};

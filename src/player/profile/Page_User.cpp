@@ -104,7 +104,7 @@ void Page_User::ShowExperience() {
     const int reached = current ? current->Exp : 0;
     Txt_Level->SetText(std::to_string(player.Level));
     Sli_Exp->SetValue(next ? PlayerDataManager::LevelProgress(player.Level, exp) : 1);
-    Txt_Exp->SetText(next ? fmt::format("{}/{}", exp - reached, next->Exp - reached) : "Max");
+    Txt_Exp->SetText(next ? fmt::format("{}/{}", ClampedSum(exp, -std::int64_t{reached}), next->Exp - reached) : "Max");
 }
 
 void Page_User::ShowCollection() {

@@ -65,7 +65,7 @@ void Com_NewPlayerBookTab::Tick() {
 
 std::int64_t Com_NewPlayerBookTab::TimeToOpen() const {
     const auto* tap = day_ ? NewPlayerBookManager::Instance().GetTap(day_->ID) : nullptr;
-    return tap ? std::max<std::int64_t>(tap->OpenTime - MiscUtil::CurrentTimestap(), 0) : 0;
+    return tap ? std::max<std::int64_t>(MiscUtil::TimeUntil(tap->OpenTime), 0) : 0;
 }
 
 void Com_NewPlayerBookTaskItem::Refresh(const NewPlayerBookTaskCSVDataInfo* task) {

@@ -98,7 +98,7 @@ void ShopManager::SetShop(const pb::MsgShopInfo& info) {
     shop.goods.Clear();
     for (const auto& goods : info.goods())
         if (const auto* row = ShopGoodsCSVData::Instance().getInfoByID(goods.goods_id()))
-            shop.goods[row->ID] = {row->ID, goods.buy_count(), row};
+            shop.goods[row->ID] = {row->ID, std::max(goods.buy_count(), 0), row};
 }
 
 ShopCardSkinGoods ShopManager::SetCardSkin(const pb::MsgCardSkinGoods& info) {

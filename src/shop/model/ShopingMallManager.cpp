@@ -22,7 +22,7 @@ std::shared_ptr<ShopingMallGoods> MallGoodsOf(const ShopingMallCSVDataInfo& row)
 }
 
 void SetCountAndTimes(ShopingMallGoods& goods, const pb::MsgShopMallGoods& info) {
-    goods.BuyCount.SetValue(info.buy_count());
+    goods.BuyCount.SetValue(std::max(info.buy_count(), 0));
     goods.EffectTime.SetValue(info.effect_time());
     goods.NextBuyTime.SetValue(info.next_buy_time());
     goods.LimitBuyLeftTime.SetValue(info.limit_buy_left_time());

@@ -20,7 +20,7 @@ std::string MonthCardText(const ShopingMallGoods& card) {
     if (days == 0) return {};
     if (card.NextBuyTime == 0) return LocalizationManager::GetFormatLocalString("UI_MONTH_TIME", days);
     if (!card.Waiting()) return {};
-    const auto wait = MiscUtil::TimeLeft(card.NextBuyTime.Value() - MiscUtil::CurrentTimestap());
+    const auto wait = MiscUtil::TimeLeft(MiscUtil::TimeUntil(card.NextBuyTime));
     return wait.days < 1 ? LocalizationManager::GetFormatLocalString("UI_HOURS_BUY_TIP", days, std::max(wait.hours, 1))
                          : LocalizationManager::GetFormatLocalString("UI_MONTH_BUY_TIP", days, wait.days);
 }

@@ -66,7 +66,7 @@ void Com_ShopBigTab::Refresh(const ShopData& shop, bool selected, bool redDot) {
     Img_Point->SetActive(redDot);
     ShowSprite(Img_Icon, "art/items.bundle", icon);
     Txt_Name->SetText(LocalizationManager::GetLocalString(key));
-    Txt_Timer->SetText(activity ? ShopCountdown(activity->LeftCloseTime) : "");
+    Txt_Timer->SetText(activity ? MiscUtil::timeLeft2(activity->LeftCloseTime) : "");
     Txt_Name->SetColor(TabTextColor(selected));
     Txt_Timer->SetColor(TabTextColor(selected));
 }

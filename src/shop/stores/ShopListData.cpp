@@ -2,16 +2,8 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
-#include "framework/util/TimeTexts.h"
 
 namespace game {
-
-std::string ShopCountdown(std::int64_t moment) {
-    const std::int64_t left = std::max<std::int64_t>(moment - MiscUtil::CurrentTimestap(), 0);
-    return MiscUtil::TimeLeftToString(left, left >= MiscUtil::MILLIS_PER_DAY    ? 4
-                                            : left >= MiscUtil::MILLIS_PER_HOUR ? 3
-                                                                                : 5);
-}
 
 void ShopRow::Appear(std::optional<float> delay) {
     constexpr float kFadeSeconds = 0.2f;

@@ -20,9 +20,6 @@ struct TabData {
     bool RedDot = false;
 };
 
-/// Returns the time until a moment: days, or hours and minutes, or minutes and seconds.
-std::string ShopCountdown(std::int64_t moment);
-
 /// The base of the rows of all shops. Its top node has a FadeGroup.
 class ShopRow : public UIBase {
 public:

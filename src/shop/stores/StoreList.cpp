@@ -123,7 +123,7 @@ void StoreList::RefreshTime() {
     const Shop* shop = ShopManager::Instance().GetShop(SmallType());
     if (!shop) return Txt_Time->SetText("");
     const auto days = MiscUtil::GetDaysBetween(MiscUtil::CurrentTimestap(), shop->NextFlushTime);
-    Txt_Time->SetText(days < 1 ? ShopCountdown(shop->NextFlushTime)
+    Txt_Time->SetText(days < 1 ? MiscUtil::timeLeft2(shop->NextFlushTime)
                                : LocalizationManager::GetFormatLocalString("SHOP_NEXT_FLUSH_TIME_DAY", days));
 }
 

@@ -19,7 +19,7 @@ void Com_FriendItem::FreshItem(const pb::MsgFriendInfo& info, FriendListKind lis
     Txt_friendName->SetText(info.nick_name());
     const bool isAway = info.online_time() > 0;
     Txt_LastLoginTime->Owner().SetActive(isAway);
-    if (isAway) Txt_LastLoginTime->SetText(MiscUtil::TimeToString(MiscUtil::CurrentTimestap() - info.online_time()));
+    if (isAway) Txt_LastLoginTime->SetText(MiscUtil::TimeToString(-MiscUtil::TimeUntil(info.online_time())));
 
     Tran_Friend->SetActive(list == FriendListKind::Friends);
     Tran_CheckFriend->SetActive(list == FriendListKind::Requests);
