@@ -105,7 +105,7 @@ protected:
         if (Damages()) AllowErrors("error: ");
         // So does an applicant who is taken off the list a second time.
         if (GetParam().weather == Weather::Repeats) AllowErrors("NotifyRemoveGuildApplyPlayer Error");
-        if (GetParam().weather == Weather::Gaps) watch_.onFlaw = [](const std::string&) {};
+        if (Misinforms()) watch_.onFlaw = [](const std::string&) {};
         ChangeWeather();
         inspect_ = [this] { return ++moves_ % kMovesBetweenLooks == 0 ? Look() : ""; };
     }
@@ -137,7 +137,9 @@ private:
         });
     }
 
-    bool Damages() const { return GetParam().weather == Weather::Gaps || GetParam().weather == Weather::Strangers; }
+    /// Whether the client has other records than the server until the next connection.
+    bool Misinforms() const { return GetParam().weather == Weather::Gaps || GetParam().weather == Weather::Extremes; }
+    bool Damages() const { return Misinforms() || GetParam().weather == Weather::Strangers; }
     void ChangeWeather() {
         server_.Game().SetWeather(Weather(GetParam().weather, static_cast<std::uint64_t>(chance_.Int(0, 1'000'000))));
     }
@@ -148,7 +150,7 @@ private:
         Settle();
         ExpectClosed("Page_SDKPayMask"); // what was paid for comes some seconds later
         // What a message has left out comes with the next connection.
-        auto findings = GetParam().weather == Weather::Gaps ? "" : CompareWithServer();
+        auto findings = Misinforms() ? "" : CompareWithServer();
         if (findings.empty() && moves_ / kMovesBetweenLooks % kLooksBetweenConnections == 0)
             findings = LookAfterNewConnection();
         ChangeWeather();
@@ -187,7 +189,7 @@ private:
 
     std::string LookAfterNewConnection() {
         if (GetParam().refusals && IsOpen("Page_MonthSign")) return {}; // which asks again for a refused reward
-        if (GetParam().weather == Weather::Gaps) CutConnection();       // brings what was left out
+        if (Misinforms()) CutConnection();                              // brings what was left out
         const auto earlier = ShownNow();
         Wait(1);
         auto before = ShownNow();
@@ -222,15 +224,14 @@ TEST_P(RestlessPlayerInWeatherTest, HeFindsNothing) {
     Roam(100);
 }
 
-INSTANTIATE_TEST_SUITE_P(Weathers, RestlessPlayerInWeatherTest,
-                         testing::Values(Conditions{"Calm"}, Conditions{.name = "Refusals", .refusals = true},
-                                         Conditions{.name = "Cuts", .cuts = true},
-                                         Conditions{"Disorder", Weather::Disorder},
-                                         Conditions{"Repeats", Weather::Repeats}, Conditions{"Gaps", Weather::Gaps},
-                                         Conditions{"Strangers", Weather::Strangers},
-                                         Conditions{"Refills", Weather::Refills},
-                                         Conditions{"Losses", Weather::Losses}),
-                         [](const auto& info) { return std::string(info.param.name); });
+INSTANTIATE_TEST_SUITE_P(
+    Weathers, RestlessPlayerInWeatherTest,
+    testing::Values(Conditions{"Calm"}, Conditions{.name = "Refusals", .refusals = true},
+                    Conditions{.name = "Cuts", .cuts = true}, Conditions{"Disorder", Weather::Disorder},
+                    Conditions{"Repeats", Weather::Repeats}, Conditions{"Gaps", Weather::Gaps},
+                    Conditions{"Strangers", Weather::Strangers}, Conditions{"Extremes", Weather::Extremes},
+                    Conditions{"Refills", Weather::Refills}, Conditions{"Losses", Weather::Losses}),
+    [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(RestlessPlayerTest, HisPlayLeavesNoMemoryBehind) {
     if (!PictureFolder().empty()) GTEST_SKIP() << "the art of each new page would count";

@@ -42,6 +42,40 @@ void MakeUnknown(Message& record) {
     }
 }
 
+/// A field that holds a number, or one number of a list.
+struct Number {
+    Message* record;
+    const Field* field;
+    int index;
+};
+
+void FindNumbers(Message& message, std::vector<Number>& numbers) {
+    const auto& type = *message.GetDescriptor();
+    for (int place = 0; place < type.field_count(); ++place) {
+        const auto* field = type.field(place); // also one that is 0, which FieldsOf leaves out
+        if (field->cpp_type() != Field::CPPTYPE_INT32 && field->cpp_type() != Field::CPPTYPE_INT64) continue;
+        const int count = field->is_repeated() ? message.GetReflection()->FieldSize(message, field) : 1;
+        for (int index = 0; index < count; ++index) numbers.push_back({&message, field, index});
+    }
+    ForEachRecord(message, [&numbers](Message& record) { FindNumbers(record, numbers); });
+}
+
+template <class Int>
+constexpr std::array<Int, 4> kExtremes{std::numeric_limits<Int>::min(), std::numeric_limits<Int>::max(), -1, 0};
+
+void Spoil(const Number& number, size_t extreme) {
+    const auto& [record, field, index] = number;
+    const auto& values = *record->GetReflection();
+    const bool isShort = field->cpp_type() == Field::CPPTYPE_INT32;
+    const auto small = kExtremes<std::int32_t>[extreme];
+    const auto large = kExtremes<std::int64_t>[extreme];
+    if (field->is_repeated())
+        isShort ? values.SetRepeatedInt32(record, field, index, small)
+                : values.SetRepeatedInt64(record, field, index, large);
+    else
+        isShort ? values.SetInt32(record, field, small) : values.SetInt64(record, field, large);
+}
+
 } // namespace
 
 bool Weather::IsPush(const Message& message) { return message.GetDescriptor()->name().starts_with("S2C"); }
@@ -64,10 +98,13 @@ Weather::Messages Weather::Change(const Message& message, const Player& player) 
     if (kind_ == Gaps) LeaveOut(*changed.front());
     if (kind_ == Strangers) AddStrangers(*changed.front());
     if (kind_ == Repeats && IsPush(message) && Happens(2)) changed.push_back(CopyOf(message));
-    if (kind_ == Refills && Happens(kOneRefillIn)) {
+    // Most records come with the log-in, so those are sent again to be spoilt.
+    if ((kind_ == Refills || kind_ == Extremes) && Happens(kOneRefillIn)) {
         const auto pushes = player.LogInPushes();
         changed.push_back(CopyOf(*pushes[static_cast<size_t>(chance_.Int(0, static_cast<int>(pushes.size())))]));
     }
+    if (kind_ == Extremes)
+        for (const auto& sent : changed) SpoilNumbers(*sent);
     return changed;
 }
 
@@ -93,6 +130,16 @@ void Weather::AddStrangers(Message& message) {
         MakeUnknown(*stranger);
         values.AddMessage(&message, field)->CopyFrom(*stranger);
     }
+}
+
+void Weather::SpoilNumbers(Message& message) {
+    constexpr int kOneMessageIn = 3, kOneNumberIn = 100;
+    std::vector<Number> numbers;
+    FindNumbers(message, numbers);
+    if (numbers.empty() || !Happens(kOneMessageIn)) return;
+    const int count = static_cast<int>(numbers.size());
+    for (int spoilt = 0; spoilt <= count / kOneNumberIn; ++spoilt)
+        Spoil(numbers[static_cast<size_t>(chance_.Int(0, count))], static_cast<size_t>(chance_.Int(0, 4)));
 }
 
 } // namespace server

@@ -17,6 +17,7 @@ public:
         Repeats,   ///< a push comes twice
         Gaps,      ///< fields are left out
         Strangers, ///< lists have records more, whose ids nobody knows
+        Extremes,  ///< a number is the smallest or largest of its kind, -1 or 0
         Refills,   ///< a log-in push comes in the middle of the game
         Losses     ///< the connection ends just before or just after a request is handled
     };
@@ -40,6 +41,7 @@ private:
     bool Happens(int oneIn) { return chance_.Int(0, oneIn) == 0; }
     void LeaveOut(Message& message);
     void AddStrangers(Message& message);
+    void SpoilNumbers(Message& message);
 
     Kind kind_;
     engine::Random chance_;
