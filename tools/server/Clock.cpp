@@ -10,10 +10,11 @@ std::int64_t Now() {
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-std::int64_t StartOfDay(std::int64_t moment) {
+std::int64_t MidnightAfter(int days, std::int64_t moment) {
     const std::time_t seconds = moment / kSecond;
     std::tm local{};
     localtime_r(&seconds, &local);
+    local.tm_mday += days;
     local.tm_hour = local.tm_min = local.tm_sec = 0;
     local.tm_isdst = -1;
     return std::mktime(&local) * kSecond;

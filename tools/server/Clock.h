@@ -7,9 +7,12 @@ namespace server {
 inline constexpr std::int64_t kSecond = 1000, kMinute = 60 * kSecond, kHour = 60 * kMinute, kDay = 24 * kHour;
 
 std::int64_t Now();
+/// The local midnight that ends so many days, the first of which is the day of that moment. Days are 23 or 25 hours
+/// long when the clocks change, so adding kDay to a midnight can miss the next one.
+std::int64_t MidnightAfter(int days, std::int64_t moment = Now());
 /// The local midnight with which the day of that moment began.
-std::int64_t StartOfDay(std::int64_t moment = Now());
-inline std::int64_t NextMidnight() { return StartOfDay(StartOfDay() + kDay + 2 * kHour); }
+inline std::int64_t StartOfDay(std::int64_t moment = Now()) { return MidnightAfter(0, moment); }
+inline std::int64_t NextMidnight() { return MidnightAfter(1); }
 /// Returns the deadline that was set while it lies ahead, and else the next one.
 inline std::int64_t KeepDeadline(std::int64_t deadline, std::int64_t next) {
     return deadline > Now() ? deadline : next;

@@ -28,7 +28,7 @@ void ScheduleActivities(Player& player) {
         activity.set_id(row.ID);
         activity.set_open(true);
         activity.set_start_time(goesOn ? known->start_time() : StartOfDay());
-        activity.set_end_time(goesOn ? known->end_time() : NextMidnight() + 13 * kDay);
+        activity.set_end_time(goesOn ? known->end_time() : MidnightAfter(14));
         activity.set_left_close_time(activity.end_time());
         activity.set_left_time(activity.end_time() - Now());
         if (EndedMark(player, row.ID)) MarkEnded(activity);

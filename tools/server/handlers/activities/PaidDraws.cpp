@@ -28,7 +28,7 @@ void RenewPaidDraws(Player& player) {
         offer->clear_list();
         offer->set_index(-1);
         offer->set_status(pb::EXTRACT_PAY_DOING);
-        offer->set_next_reset_time(NextMidnight() + 6 * kDay);
+        offer->set_next_reset_time(MidnightAfter(7));
     }
 }
 

@@ -18,7 +18,7 @@ void RenewPools(Player& player) {
     for (auto& pool : *CardBox(player).mutable_structs()) {
         const auto& row = Row<SummonCSVData>(pool.pool_id());
         if (row.CardPoolType != pb::CARD_POOL_TYPE_NORMAL)
-            pool.set_close_time(KeepDeadline(pool.close_time(), NextMidnight() + 13 * kDay));
+            pool.set_close_time(KeepDeadline(pool.close_time(), MidnightAfter(14)));
         if (pool.next_free_time() > Now()) continue;
         pool.set_free_count(row.FreeCount);
         pool.clear_next_free_time();

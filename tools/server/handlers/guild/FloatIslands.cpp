@@ -204,7 +204,7 @@ void ClaimIslandTask(Player& player, const pb::ReqReceiveFITaskReward& request, 
 
 void SetIslandTimes(Player& player) {
     IslandMode(player).set_start_time(StartOfDay());
-    IslandMode(player).set_time(KeepDeadline(IslandMode(player).time(), NextMidnight() + kDay));
+    IslandMode(player).set_time(KeepDeadline(IslandMode(player).time(), MidnightAfter(2)));
 }
 
 void AnnounceIslands(Player& player) {

@@ -66,7 +66,7 @@ void ManForts(Player& player) {
     auto& forts = Forts(player);
     forts.Clear();
     forts.set_open(true);
-    forts.set_close_time(NextMidnight() + kDay);
+    forts.set_close_time(MidnightAfter(2));
     player.Counter("fort.score") = 0;
     Ints contested;
     for (const auto& row : Rows<FortCSVData>()) {
@@ -233,7 +233,7 @@ void SettleForts(Player& player, const Rules::Numbers& numbers) {
 const Feature kForts([](Rules& rules) {
     rules.Newcomer(ManForts);
     rules.LogIn([](Player& player) {
-        Forts(player).set_close_time(KeepDeadline(Forts(player).close_time(), NextMidnight() + kDay));
+        Forts(player).set_close_time(KeepDeadline(Forts(player).close_time(), MidnightAfter(2)));
     });
     rules.Answer(ListStations);
     rules.Answer(SlipStations);

@@ -295,7 +295,7 @@ void StartGuildFight(Player& player) {
     auto& fight = *Membership(player).mutable_mine()->mutable_fight();
     fight.Clear();
     fight.set_fight_status(pb::GUILD_FIGHT_SIGN_UP);
-    fight.set_time(NextMidnight() + kDay);
+    fight.set_time(MidnightAfter(2));
     fight.set_left_fight_count(Setting("GUILD_FIGHT_COUNT"));
     fight.set_unlock_time(-1);
     for (const auto& row : Rows<GuildFightMissionCSVData>()) fight.add_fort()->set_mission_id(row.ID);

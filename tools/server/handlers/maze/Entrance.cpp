@@ -27,7 +27,7 @@ void SetMazeTimes(Player& player) {
     mazes.set_next_flush_time(NextMidnight());
     if (Now() < mazes.limit_next_time()) return;
     mazes.set_limit_count(Setting("MARZE_ONE_RESET_COUNT"));
-    mazes.set_limit_next_time(NextMidnight() + 6 * kDay);
+    mazes.set_limit_next_time(MidnightAfter(7));
 }
 
 void SetMazeTeam(Player& player, const pb::ReqSetMarzeGroup& request, pb::ResSetMarzeGroup& response) {

@@ -21,7 +21,7 @@ void FillBook(Player& player) {
     for (const auto& row : Rows<NewPlayerBookTapCSVData>()) {
         auto& tab = *book.add_taps();
         tab.set_tap_id(row.ID);
-        tab.set_open_time(StartOfDay(Profile(player).create_time()) + row.UnlockTime * kDay);
+        tab.set_open_time(MidnightAfter(row.UnlockTime, Profile(player).create_time()));
     }
     for (const auto& row : Rows<NewPlayerBookTaskCSVData>()) {
         auto* tab = Find(book.mutable_taps(), &pb::MsgNewPlayerBookTap::tap_id, row.TapId);
@@ -51,7 +51,7 @@ void RenewBook(Player& player) {
         if (tab.open_time() <= Now()) tab.set_open_time(kTabIsOpen);
         for (auto& task : *tab.mutable_tasks()) CompleteIfDone(tab, task);
     }
-    book.set_close_time(KeepDeadline(book.close_time(), NextMidnight() + 7 * kDay));
+    book.set_close_time(KeepDeadline(book.close_time(), MidnightAfter(8)));
 }
 
 void CheckBook(Player& player, const pb::ReqNewPlayerBookCheck&, pb::ResNewPlayerBookCheck& response) {

@@ -57,7 +57,7 @@ void RenewMallLimits(Player& player) {
         const auto days = kDays.find(Row<ShopingMallCSVData>(goods.goods_id()).LimitBuyType);
         if (days == kDays.end() || Now() < goods.limit_buy_time()) continue;
         goods.set_buy_count(0);
-        goods.set_limit_buy_time(NextMidnight() + (days->second - 1) * kDay);
+        goods.set_limit_buy_time(MidnightAfter(days->second));
     }
 }
 
