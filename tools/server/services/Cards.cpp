@@ -138,6 +138,7 @@ void AddCardExp(Player& player, pb::MsgCardInfo& card, int exp) {
 
 void AddCardLiking(Player& player, pb::MsgCardLiking& liking, int points) {
     const auto levels = Rows<CardLikingLevelExpCSVData>();
+    const int before = liking.liking_lv();
     liking.set_liking_exp(std::clamp(liking.liking_exp() + points, 0, levels.back().Exp));
     for (const auto& row : levels)
         if (row.Exp <= liking.liking_exp()) liking.set_liking_lv(row.Level);
@@ -146,6 +147,9 @@ void AddCardLiking(Player& player, pb::MsgCardLiking& liking, int points) {
     push.set_card_id(liking.card_id());
     push.set_level(liking.liking_lv());
     push.set_exp(liking.liking_exp());
+    for (int level = before + 1; level <= liking.liking_lv(); ++level)
+        if (const auto* row = FindRow<CardLikingLevelExpAttributeCSVData>(CompositeKey(liking.card_id(), level)))
+            Grant(player, row->Award());
     Reach(player, pb::UNIT_LIKING_TO_LEVEL, {pb::UNIT_TYPE_CARD, liking.card_id()}, liking.liking_lv());
 }
 

@@ -31,6 +31,7 @@ int LevelCap(const pb::MsgCardInfo& card);
 int ExpForLevel(const pb::MsgCardInfo& card, int level);
 /// Raises the level as far as the cap. Experience beyond that is lost.
 void AddCardExp(Player& player, pb::MsgCardInfo& card, int exp);
+/// Also gives the rewards of the new levels, which the client shows from its own tables.
 void AddCardLiking(Player& player, pb::MsgCardLiking& liking, int points);
 
 } // namespace server

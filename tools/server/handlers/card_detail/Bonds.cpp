@@ -35,8 +35,7 @@ void GiveGiftsToCard(Player& player, const pb::ReqLikingLevelUp& request, pb::Re
     const auto& kind = Row<CardCSVData>(request.card_id(), response.STRENTHEN_CARD_CONFIG_NOT_EXSIT);
     Require(kind.CardType == pb::CARD_TYPE_NOMARL, response.MATERIAL_CARD_CANNOT_LIKING_UP);
     auto& liking = Need(FindLiking(player, kind.TmplID), response.STRENTHEN_CARD_NOT_EXSIT);
-    const int before = liking.liking_lv();
-    Require(FindRow<CardLikingLevelExpCSVData>(before + 1), response.STRENTHEN_CARD_LIKING_MAX_LEVEL);
+    Require(FindRow<CardLikingLevelExpCSVData>(liking.liking_lv() + 1), response.STRENTHEN_CARD_LIKING_MAX_LEVEL);
     Require(request.item_size() > 0, response.STRENTHEN_CARD_RESOURCE_NOT_ENOUGH);
 
     int points = 0;
@@ -50,10 +49,6 @@ void GiveGiftsToCard(Player& player, const pb::ReqLikingLevelUp& request, pb::Re
         Report(player, pb::GIVE_GIFT_COUNT, {kind.TmplID}, gift.num());
     }
     AddCardLiking(player, liking, points);
-    // The client shows these rewards from its own tables.
-    for (int level = before + 1; level <= liking.liking_lv(); ++level)
-        if (const auto* row = FindRow<CardLikingLevelExpAttributeCSVData>(CompositeKey(kind.TmplID, level)))
-            Grant(player, row->Award());
     response.set_card_id(kind.TmplID);
 }
 

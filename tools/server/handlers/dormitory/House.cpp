@@ -3,7 +3,6 @@
 #include "server/Handler.h"
 #include "server/handlers/roles/LeaderLiking.h"
 #include "tables/cards/Card.h"
-#include "tables/cards/CardLiking.h"
 #include "tables/dormitory/Date.h"
 #include "tables/dormitory/Dormitory.h"
 #include "tables/roles/Role.h"
@@ -212,7 +211,6 @@ LevelChange AddProsperity(Player& player, int points) {
 
 LevelChange AddUnitLiking(Player& player, int unitId, int points) {
     LevelChange level;
-    const auto isNew = [&](const auto& row) { return level.before < row.Level && row.Level <= level.after; };
     if (auto* role = FindRoleOfKind(player, unitId)) {
         level.before = role->liking_lv();
         RaiseRoleLiking(player, *role, points);
@@ -221,8 +219,6 @@ LevelChange AddUnitLiking(Player& player, int unitId, int points) {
         level.before = card->liking_lv();
         AddCardLiking(player, *card, points);
         level.after = card->liking_lv();
-        for (const auto& row : Rows<CardLikingLevelExpAttributeCSVData>())
-            if (row.ID == unitId && isNew(row)) Grant(player, row.Award());
     }
     return level;
 }
