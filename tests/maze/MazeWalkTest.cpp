@@ -146,7 +146,9 @@ TEST_F(MazeWalk, AMazeIsCrossedThoughTheConnectionBreaksOnEachPage) {
     Wait(3);
     EXPECT_EQ(TextOf("Page_MarzeEnd/Txt_Progress"), "100 %");
     EXPECT_TRUE(Sees("Page_MarzeEnd/Img_New"));
-    EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_MAZE), tokens + 100);
+    const auto& promised = *MarzeCSVData::Instance().Lookup(2)->GetReward();
+    EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_MAZE),
+              tokens + promised.FindItemNum(pb::RESOURCE_SPECIAL, pb::SPECIAL_MAZE));
     Tap("Page_MarzeEnd/Tran_Ensure");
     EXPECT_TRUE(Sees("Page_MarzeInfo/Img_Clear"));
     EXPECT_FALSE(IsOpen("Page_MarzeMap"));

@@ -5,6 +5,7 @@
 #include "proto/system.pb.h"
 #include "server/Handler.h"
 #include "tables/cards/Card.h"
+#include "tables/system/ServerTables.h"
 
 namespace server {
 namespace {
@@ -137,6 +138,16 @@ void GrantAndShow(Player& player, const std::optional<Resource>& reward) {
         recruit.set_new_data(true);
     }
     if (recruits.infos_size() > 0) player.PushAfter<pb::S2CNotifyCardRecruitList>() = recruits;
+}
+
+Resource RollDrop(Player& player, int dropId) {
+    const auto* drop = FindRow<DropCSVData>(dropId);
+    if (!drop) return {};
+    auto loot = MiscUtil::ParseResource(drop->Fixed).value_or(Resource());
+    const auto others = MiscUtil::ParseOrderResource(drop->RandomDrop);
+    if (others.empty()) return loot;
+    const auto& chosen = others[player.Roll(static_cast<int>(others.size()))];
+    return loot.Add(chosen.Type, chosen.Id, chosen.Num);
 }
 
 pb::MsgReward ToMessage(const std::optional<Resource>& reward) {

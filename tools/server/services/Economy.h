@@ -27,6 +27,9 @@ pb::MsgReward Grant(Player& player, const std::optional<Resource>& reward);
 /// requests whose response the client doesn't show as a reward by itself.
 void GrantAndShow(Player& player, const std::optional<Resource>& reward);
 
+/// What a drop holds this time: its fixed part, and one of its others. It is empty when the table has no such drop.
+Resource RollDrop(Player& player, int dropId);
+
 pb::MsgReward ToMessage(const std::optional<Resource>& reward);
 /// Unlike Resource::Parse, it keeps portraits, frames and experiences.
 Resource ToResource(const pb::MsgReward& reward);

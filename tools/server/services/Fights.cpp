@@ -3,7 +3,6 @@
 #include "server/Handler.h"
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Stage.h"
-#include "tables/system/ServerTables.h"
 
 namespace server {
 
@@ -15,18 +14,6 @@ struct RunningFight {
 };
 
 namespace {
-
-/// The fixed part of the stage's drop, and one of its others.
-Resource DropOf(Player& player, int stageId) {
-    const auto* stage = FindRow<StageCSVData>(stageId);
-    const auto* drop = stage ? FindRow<DropCSVData>(stage->DropId) : nullptr;
-    if (!drop) return {};
-    auto loot = MiscUtil::ParseResource(drop->Fixed).value_or(Resource());
-    const auto others = MiscUtil::ParseOrderResource(drop->RandomDrop);
-    if (others.empty()) return loot;
-    const auto& chosen = others[player.Roll(static_cast<int>(others.size()))];
-    return loot.Add(chosen.Type, chosen.Id, chosen.Num);
-}
 
 /// Returns the conditions that have ever been met.
 Ints AwardStars(Player& player, const Fight& fight, const std::function<bool(int)>& met,
@@ -65,7 +52,8 @@ void AwardWin(Player& player, const Fight& fight, bool first, pb::S2CNotifyBalan
     const auto firstReward = first ? fight.firstReward : std::nullopt;
     if (firstReward) *balance.mutable_first_reward() = Grant(player, firstReward);
     if (fight.fixedReward) *balance.mutable_fixed_reward() = Grant(player, fight.fixedReward);
-    if (const auto drop = DropOf(player, fight.stageId); !drop.Empty())
+    const auto* stage = FindRow<StageCSVData>(fight.stageId);
+    if (const auto drop = RollDrop(player, stage ? stage->DropId : 0); !drop.Empty())
         *balance.mutable_drop_reward() = Grant(player, drop);
     const auto all = Resource().Merge(firstReward).Merge(fight.fixedReward);
     TrainCards(player, fight.team, all.FindItemNum(pb::RESOURCE_SPECIAL, pb::SPECIAL_CARD_EXP), balance);

@@ -18,7 +18,9 @@ std::set<int> CardsInTheMaze(Player& player) {
 }
 
 void OpenMazeChest(Player& player, int chestId) {
-    const auto reward = MiscUtil::ParseResource(Row<MarzeChestCSVData>(chestId).FixedDrop);
+    const auto& chest = Row<MarzeChestCSVData>(chestId);
+    const auto reward = RollDrop(player, ParseNumber<int>(chest.RandomDrop).value_or(0))
+                            .Merge(MiscUtil::ParseResource(chest.FixedDrop));
     Gather(player, reward);
     *player.PushAfter<pb::S2CNotifyMarzeChestRewardView>().mutable_reward() = ToMessage(reward);
     Report(player, pb::OPEN_MARZE_CHEAST_COUNT_HISTORY);
