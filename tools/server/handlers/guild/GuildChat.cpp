@@ -45,16 +45,22 @@ const Feature kGuildChat([](Rules& rules) {
     rules.Answer(EditGuildNotice);
 });
 
+const char* GreetingAt(std::int64_t moment) {
+    const auto hour = (moment - StartOfDay(moment)) / kHour;
+    if (hour < 4 || hour >= 18) return "Good evening, all!";
+    return hour < 12 ? "Good morning, all!" : "Good afternoon, all!";
+}
+
 } // namespace
 
 void StartGuildChat(Player& player) {
-    constexpr const char* kLines[] = {"Good morning, all!", "The wind is fair today. Who is coming up the tower?",
-                                      "After my tea. Keep a place for me."};
+    const auto begin = Now() - 5 * kHour;
+    const char* const lines[] = {GreetingAt(begin), "The wind is fair today. Who is coming up the tower?",
+                                 "After my tea. Keep a place for me."};
     GuildLines(player).Clear();
     const auto others = PresentMembers(player);
-    for (size_t i = 0; i < std::min(others.size(), std::size(kLines)); ++i)
-        *GuildLines(player).Add() =
-            GuildLine(others[i].player_id(), kLines[i], Now() - (5 - static_cast<int>(i)) * kHour);
+    for (size_t i = 0; i < std::min(others.size(), std::size(lines)); ++i)
+        *GuildLines(player).Add() = GuildLine(others[i].player_id(), lines[i], begin + static_cast<int>(i) * kHour);
 }
 
 void SayInGuild(Player& player, const std::string& content, int code) {

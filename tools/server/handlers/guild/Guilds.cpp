@@ -1,6 +1,22 @@
 #include "server/handlers/guild/Guilds.h"
 
+#include "proto/tasks.pb.h"
+
 namespace server {
+namespace {
+
+/// What the player's tasks brought in a day counts for the guild at its end, just before the tasks begin anew.
+void CountGuildActivity(Player& player) {
+    if (!Membership(player).has_mine()) return;
+    auto& guild = *Membership(player).mutable_mine();
+    const int points = player.Get<pb::S2CNotifyTaskInit>().daily_active();
+    if (auto* self = FindMember(guild, Profile(player).player_id())) self->set_liveness(self->liveness() + points);
+    guild.mutable_mine_guild()->set_liveness(guild.mine_guild().liveness() + points);
+}
+
+const Feature kGuildActivity([](Rules& rules) { rules.NewDay(CountGuildActivity); });
+
+} // namespace
 
 pb::MsgMineGuildInfo& OwnGuild(Player& player, int code) {
     Require(Membership(player).has_mine(), code);
@@ -20,11 +36,12 @@ pb::MsgGuildPlayerInfo* FindMember(pb::MsgMineGuildInfo& guild, std::int64_t pla
     return Find(guild.mutable_players(), &pb::MsgGuildPlayerInfo::player_id, playerId);
 }
 
-pb::MsgGuildPlayerInfo& AddGuildMember(pb::MsgMineGuildInfo& guild, const Person& person, pb::GuildAccess access) {
+pb::MsgGuildPlayerInfo& AddGuildMember(pb::MsgMineGuildInfo& guild, const Person& person, pb::GuildAccess access,
+                                       int activity) {
     auto& member = Describe(person, guild.add_players());
     member.set_access(access);
-    member.set_week_liveness(20 * person.level);
-    member.set_liveness(90 * person.level);
+    member.set_week_liveness(activity / 5);
+    member.set_liveness(activity);
 
     auto& brief = *guild.mutable_mine_guild();
     brief.set_num(guild.players_size());

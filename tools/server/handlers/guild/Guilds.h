@@ -15,7 +15,9 @@ pb::GuildAccess OwnAccess(Player& player);
 bool IsGuildFighting(const pb::MsgMineGuildInfo& guild);
 /// Returns null for a player who is no member.
 pb::MsgGuildPlayerInfo* FindMember(pb::MsgMineGuildInfo& guild, std::int64_t playerId);
-pb::MsgGuildPlayerInfo& AddGuildMember(pb::MsgMineGuildInfo& guild, const Person& person, pb::GuildAccess access);
+/// Who joins begins without activity.
+pb::MsgGuildPlayerInfo& AddGuildMember(pb::MsgMineGuildInfo& guild, const Person& person, pb::GuildAccess access,
+                                       int activity = 0);
 /// All members but the player.
 std::vector<pb::MsgGuildPlayerInfo> MadeUpMembers(Player& player);
 /// Those of them who are online.

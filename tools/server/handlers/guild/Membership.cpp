@@ -33,10 +33,13 @@ pb::MsgMineGuildInfo MadeUpGuild(const GuildSketch& sketch, const std::optional<
     brief.set_desc(sketch.desc);
     brief.set_announce("Sign up for the guild fight!");
     brief.set_examine(sketch.examine);
-    if (leader) AddGuildMember(guild, *leader, pb::GUILD_LEADER);
+    const auto add = [&](const Person& person, pb::GuildAccess rank) {
+        AddGuildMember(guild, person, rank, 90 * person.level);
+    };
+    if (leader) add(*leader, pb::GUILD_LEADER);
     constexpr pb::GuildAccess kRanks[] = {pb::GUILD_LEADER, pb::GUILD_SECRETARY, pb::GUILD_STAFF};
     for (const auto& person : MadeUpPeople())
-        if (person.guild == sketch.name) AddGuildMember(guild, person, kRanks[std::min(guild.players_size(), 2)]);
+        if (person.guild == sketch.name) add(person, kRanks[std::min(guild.players_size(), 2)]);
     return guild;
 }
 
