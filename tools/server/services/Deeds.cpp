@@ -47,6 +47,10 @@ void Reach(Player& player, pb::ConditionType type, const Ints& subjects, int val
     Report(player, type, subjects, value - static_cast<int>(player.tallies[TallyKey(type, subjects)]));
 }
 
+void Forget(Player& player, pb::ConditionType type, const Ints& subjects) {
+    player.tallies.erase(TallyKey(type, subjects));
+}
+
 int Tally(const Player& player, pb::ConditionType type, const Ints& subjects) {
     std::int64_t sum = 0;
     const auto& tallies = player.tallies;

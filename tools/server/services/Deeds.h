@@ -18,6 +18,8 @@ struct Deed {
 void Report(Player& player, pb::ConditionType type, const Ints& subjects = {}, int count = 1);
 /// For levels and records: reports by how much the value exceeds the best one so far.
 void Reach(Player& player, pb::ConditionType type, const Ints& subjects, int value);
+/// Takes the deeds with exactly these subjects off the tally.
+void Forget(Player& player, pb::ConditionType type, const Ints& subjects);
 /// The sum of all such deeds whose subjects begin with these. A subject 0 stands for any.
 int Tally(const Player& player, pb::ConditionType type, const Ints& subjects = {});
 

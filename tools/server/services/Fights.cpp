@@ -15,6 +15,10 @@ struct RunningFight {
 
 namespace {
 
+std::int64_t& EarnedStar(Player& player, const Fight& fight, int conditionId) {
+    return player.Counter(fmt::format("star.{}.{}.{}", int{fight.dungeon}, fight.missionId, conditionId));
+}
+
 /// Returns the conditions that have ever been met.
 Ints AwardStars(Player& player, const Fight& fight, const std::function<bool(int)>& met,
                 pb::S2CNotifyBalance& balance) {
@@ -22,7 +26,7 @@ Ints AwardStars(Player& player, const Fight& fight, const std::function<bool(int
     for (size_t i = 0; i < fight.starConditions.size(); ++i) {
         const int id = fight.starConditions[i];
         if (id <= 0) continue;
-        auto& earned = player.Counter(fmt::format("star.{}.{}.{}", int{fight.dungeon}, fight.missionId, id));
+        auto& earned = EarnedStar(player, fight, id);
         auto& entry = *balance.add_pass_condition();
         entry.set_id(id);
         entry.set_complete(met(id));
@@ -132,6 +136,11 @@ pb::S2CNotifyBalance WinAtOnce(Player& player, const Fight& fight) {
 
 bool HasWon(const Player& player, pb::DungeonType dungeon, int missionId) {
     return player.tallies.contains({pb::PASS_MISSION, dungeon, missionId});
+}
+
+void ForgetWins(Player& player, const Fight& fight) {
+    Forget(player, pb::PASS_MISSION, {fight.dungeon, fight.missionId});
+    for (const int id : fight.starConditions) EarnedStar(player, fight, id) = 0;
 }
 
 bool IsFighting(const Player& player) { return player.fight && !player.fight->balance; }

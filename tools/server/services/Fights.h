@@ -60,6 +60,8 @@ void SettleFight(Player& player, const pb::C2SNotifyBattleResult& result);
 pb::S2CNotifyBalance WinAtOnce(Player& player, const Fight& fight);
 
 bool HasWon(const Player& player, pb::DungeonType dungeon, int missionId);
+/// Makes the next win of this mission its first once more, and its stars earn their rewards again.
+void ForgetWins(Player& player, const Fight& fight);
 /// Whether the player is in a fight that has no result yet.
 bool IsFighting(const Player& player);
 /// Tells a client that logs in whether the server waits for a result, or has one that may not have arrived.

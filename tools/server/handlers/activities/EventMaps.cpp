@@ -7,6 +7,7 @@
 #include "server/handlers/missions/StarRewards.h"
 #include "server/services/Fights.h"
 #include "server/services/People.h"
+#include "tables/activities/Activities.h"
 #include "tables/cards/Card.h"
 #include "tables/fights/Enemy.h"
 #include "tables/missions/ActivityMission.h"
@@ -15,15 +16,6 @@ namespace server {
 namespace {
 
 // --- What missions, trials and bosses share --------------------------------------------------------------------------
-
-/// The record of an activity in a list, which is added if need be.
-template <class Info>
-Info& InfoOfActivity(List<Info>* list, int activityId) {
-    auto* info = Find(list, &Info::activity_id, activityId);
-    if (!info) info = list->Add();
-    info->set_activity_id(activityId);
-    return *info;
-}
 
 auto* HeldMission(auto& info, int missionId) {
     using Mission = std::remove_cvref_t<decltype(info.mission(0))>;
@@ -91,11 +83,12 @@ void OpenEventMissionsAfter(Player& player, int missionId) {
 
 void RecordEventWin(Player& player, int missionId, const FightOutcome& outcome) {
     const int areaId = Row<ActivitySandTableMissionCSVData>(missionId).AreaId;
-    auto& mission = *HeldMission(EventMapOf(player, areaId), missionId);
+    auto* mission = HeldMission(EventMapOf(player, areaId), missionId);
+    if (!mission) return; // the event has begun anew during the fight
     auto& area = *HeldEventArea(player, areaId);
-    area.set_star(area.star() + static_cast<int>(outcome.stars.size()) - mission.star());
-    MarkWonWithStars(mission, outcome);
-    *player.Push<pb::S2CNotifyActivitySandMissionChange>().mutable_mission() = mission;
+    area.set_star(area.star() + static_cast<int>(outcome.stars.size()) - mission->star());
+    MarkWonWithStars(*mission, outcome);
+    *player.Push<pb::S2CNotifyActivitySandMissionChange>().mutable_mission() = *mission;
     auto& stars = player.Push<pb::S2CNotifyActivitySandAreaStarChange>();
     stars.set_area_id(areaId);
     stars.set_star(area.star());
@@ -183,7 +176,7 @@ auto& TrialsOf(Player& player, int activityId) {
 template <class Kind>
 void OpenTrialsAfter(Player& player, int missionId) {
     for (const auto& row : Rows<typename Kind::Table>())
-        if (row.PreId == missionId)
+        if (row.PreId == missionId && !HeldMission(TrialsOf<Kind>(player, row.ActivityId), row.ID))
             *player.Push<typename Kind::Opened>().add_mission() =
                 AddOpenMission(TrialsOf<Kind>(player, row.ActivityId), row.ID);
 }
@@ -197,10 +190,10 @@ void EnterTrial(Player& player, const typename Kind::Request& request, typename 
     auto fight = FightOf(Kind::kDungeon, row, EventLineup(player, request, row.GetAtkEle()));
     fight.onSettled = [id = row.ID, activityId = row.ActivityId](Player& winner, const FightOutcome& outcome,
                                                                  pb::S2CNotifyBalance&) {
-        if (!outcome.won) return;
-        auto& mission = *HeldMission(TrialsOf<Kind>(winner, activityId), id);
-        MarkWonWithStars(mission, outcome);
-        *winner.Push<typename Kind::Changed>().mutable_mission() = mission;
+        auto* mission = HeldMission(TrialsOf<Kind>(winner, activityId), id);
+        if (!outcome.won || !mission) return;
+        MarkWonWithStars(*mission, outcome);
+        *winner.Push<typename Kind::Changed>().mutable_mission() = *mission;
         if (outcome.firstWin) OpenTrialsAfter<Kind>(winner, id);
     };
     Pay(player, row.consumes(), response.RESOURCE_NOT_ENOUGH);
@@ -213,9 +206,14 @@ pb::MsgActivityBossInfo& BossesOf(Player& player, int activityId) {
     return InfoOfActivity(player.Get<pb::S2CNotifyActivityBossInfo>().mutable_bosses(), activityId);
 }
 
+std::int64_t& AttemptsAtBoss(Player& player, int missionId) {
+    return player.Counter(fmt::format("boss.{}.attempts", missionId));
+}
+
 void OpenBossesAfter(Player& player, int missionId) {
     for (const auto& row : Rows<ActivityBossMissionCSVData>()) {
-        if (row.PreId != missionId) continue;
+        if (row.PreId != missionId || HeldMission(BossesOf(player, row.ActivityId), row.ID)) continue;
+        AttemptsAtBoss(player, row.ID) = 0;
         auto& boss = AddOpenMission(BossesOf(player, row.ActivityId), row.ID);
         boss.set_hp(Row<EnemyCSVData>(row.BossId).MaxHP);
         boss.set_count(row.ChanlengeCount);
@@ -237,11 +235,13 @@ void DefeatBoss(Player& player, const ActivityBossMissionCSVDataInfo& row, pb::M
 /// The client reports every boss fight as won, so only the health that is left tells whether the boss has fallen.
 void SettleBossFight(Player& player, int missionId, const FightOutcome& outcome, pb::S2CNotifyBalance& page) {
     const auto& row = Row<ActivityBossMissionCSVData>(missionId);
-    auto& boss = *HeldMission(BossesOf(player, row.ActivityId), missionId);
+    auto* held = HeldMission(BossesOf(player, row.ActivityId), missionId);
+    if (!held) return;
+    auto& boss = *held;
     for (const auto& enemy : outcome.record.enemy_record())
         if (enemy.monster_id() == row.BossId) boss.set_hp(std::max(enemy.cur_hp(), 0));
 
-    auto& attempts = player.Counter(fmt::format("boss.{}.attempts", missionId));
+    auto& attempts = AttemptsAtBoss(player, missionId);
     page.mutable_boss()->set_count(static_cast<int>(++attempts));
     page.mutable_boss()->set_total_hurt(Row<EnemyCSVData>(row.BossId).MaxHP - boss.hp());
     if (boss.hp() == 0) {
@@ -282,13 +282,28 @@ void RenewBossChallenges(Player& player) {
         if (auto* boss = HeldMission(BossesOf(player, row.ActivityId), row.ID)) boss->set_count(row.ChanlengeCount);
 }
 
+// --- The beginning of an activity ------------------------------------------------------------------------------------
+
+int ActivityOf(const ActivitySandTableMissionCSVDataInfo& row) { return ActivityOfArea(row.AreaId); }
+int ActivityOf(const auto& row) { return row.ActivityId; }
+
+/// Clears one of the four kinds of records. The first wins and stars of its missions count once more.
+template <class Table, class Info>
+void ForgetEvent(Player& player, int activityId, pb::DungeonType dungeon, List<Info>* infos) {
+    Erase(infos, &Info::activity_id, activityId);
+    for (const auto& row : Rows<Table>())
+        if (ActivityOf(row) == activityId) ForgetWins(player, FightOf(dungeon, row));
+}
+
+void ForgetCurrencies(Player& player, int activityId) {
+    for (const auto& row : Rows<ActivityCurrencyCSVData>()) {
+        if (row.ActivityId != activityId) continue;
+        Forget(player, pb::COLLECT_ACTIVITY_CURRENCY_HISTORY, {row.ID});
+        if (ActivityAmount(player, row.ID) > 0) SetActivityAmount(player, row.ID, 0);
+    }
+}
+
 const Feature kEventMaps([](Rules& rules) {
-    rules.Newcomer([](Player& player) {
-        OpenEventMissionsAfter(player, 0);
-        OpenTrialsAfter<FirstTrials>(player, 0);
-        OpenTrialsAfter<SecondTrials>(player, 0);
-        OpenBossesAfter(player, 0);
-    });
     rules.NewDay(RenewBossChallenges);
     rules.Observe(CountEventWin);
     rules.Answer(EnterEventMission);
@@ -301,4 +316,21 @@ const Feature kEventMaps([](Rules& rules) {
 });
 
 } // namespace
+
+void BeginEventMap(Player& player, int activityId) {
+    ForgetCurrencies(player, activityId);
+    ForgetEvent<ActivitySandTableMissionCSVData>(player, activityId, pb::DUNGEON_ACTIVITY_SAND,
+                                                 player.Get<pb::S2CNotifyActivitySandtableInfo>().mutable_sandtable());
+    ForgetEvent<FirstTrials::Table>(player, activityId, FirstTrials::kDungeon,
+                                    player.Get<FirstTrials::Held>().mutable_trials());
+    ForgetEvent<SecondTrials::Table>(player, activityId, SecondTrials::kDungeon,
+                                     player.Get<SecondTrials::Held>().mutable_trials());
+    ForgetEvent<ActivityBossMissionCSVData>(player, activityId, pb::DUNGEON_ACTIVITY_BOSS,
+                                            player.Get<pb::S2CNotifyActivityBossInfo>().mutable_bosses());
+    OpenEventMissionsAfter(player, 0);
+    OpenTrialsAfter<FirstTrials>(player, 0);
+    OpenTrialsAfter<SecondTrials>(player, 0);
+    OpenBossesAfter(player, 0);
+}
+
 } // namespace server

@@ -2,41 +2,18 @@
 #include "proto/activity_tasks.pb.h"
 #include "server/Handler.h"
 #include "server/handlers/activities/Calendar.h"
+#include "tables/activities/Activities.h"
 #include "tables/activities/ActivityTasks.h"
 
 namespace server {
 namespace {
 
-// Both kinds of tasks begin as far as all that the player has done takes them.
-
-void FillActivityTasks(Player& player) {
-    auto* lists = player.Get<pb::S2CNotifyActivityTaskList>().mutable_tasks_list();
-    lists->Clear();
-    for (const auto& row : Rows<ActivityTaskCSVData>()) {
-        auto* list = Find(lists, &pb::MsgActivityTaskList::activity_id, row.ActivityId);
-        if (!list) list = lists->Add();
-        list->set_activity_id(row.ActivityId);
-        const Condition goal(row.ConditionType, *row.ConditionParams);
-        auto& task = *list->add_tasks();
-        task.set_task_id(row.ID);
-        task.set_progress(goal.Total(player));
-        task.set_status(goal.Met(player) ? pb::ACTIVITY_TASK_STATUS_COMPLETE : pb::ACTIVITY_TASK_STATUS_NO_COMPLETE);
-    }
-}
-
-void FillGrowthFunds(Player& player) {
-    auto* funds = player.Get<pb::S2CNotifyAGList>().mutable_grow_info();
-    funds->Clear();
-    for (const auto& row : Rows<ActivityGrowTaskCSVData>()) {
-        auto* fund = Find(funds, &pb::MsgAGInfo::activity_id, row.ActivityId);
-        if (!fund) fund = funds->Add();
-        fund->set_activity_id(row.ActivityId);
-        const Condition goal(row.ConditionType, *row.ConditionParams);
-        auto& task = *fund->add_tasks();
-        task.set_task_id(row.ID);
-        task.set_progress(goal.Total(player));
-        task.set_status(goal.Met(player) ? pb::GROW_TASK_FINISH : pb::GROW_TASK_DOING);
-    }
+/// A task as it is when its activity begins. Levels and the like count as they are by then.
+void BeginGoal(Player& player, const auto& row, auto& task, auto doing, auto reached) {
+    const Condition goal(row.ConditionType, *row.ConditionParams);
+    task.set_task_id(row.ID);
+    task.set_progress(goal.Start(player));
+    task.set_status(task.progress() >= goal.Target() ? reached : doing);
 }
 
 /// Counts a deed for the tasks of a list or a fund, and tells of each that it advances in a `Change` push.
@@ -136,11 +113,13 @@ void ClaimFundTask(Player& player, const pb::ReqReceiveAGTaskReward& request, pb
     response.set_task_id(row.ID);
 }
 
+/// After the steps that give the veteran his level and his stars.
+void BeginAllGoals(Player& player) {
+    for (const auto& row : Rows<ActivityCSVData>()) BeginGoals(player, row.ID);
+}
+
 const Feature kGoals([](Rules& rules) {
-    for (const auto fill : {FillActivityTasks, FillGrowthFunds}) {
-        rules.Newcomer(fill);
-        rules.Veteran(fill);
-    }
+    rules.Veteran(BeginAllGoals);
     rules.NewDay(ResetDailyGoals);
     rules.Observe(CountDeedForGoals);
     rules.Answer(ClaimActivityTask);
@@ -150,4 +129,21 @@ const Feature kGoals([](Rules& rules) {
 });
 
 } // namespace
+
+void BeginGoals(Player& player, int activityId) {
+    auto* lists = player.Get<pb::S2CNotifyActivityTaskList>().mutable_tasks_list();
+    Erase(lists, &pb::MsgActivityTaskList::activity_id, activityId);
+    for (const auto& row : Rows<ActivityTaskCSVData>())
+        if (row.ActivityId == activityId)
+            BeginGoal(player, row, *InfoOfActivity(lists, activityId).add_tasks(), pb::ACTIVITY_TASK_STATUS_NO_COMPLETE,
+                      pb::ACTIVITY_TASK_STATUS_COMPLETE);
+
+    auto* funds = player.Get<pb::S2CNotifyAGList>().mutable_grow_info();
+    Erase(funds, &pb::MsgAGInfo::activity_id, activityId);
+    for (const auto& row : Rows<ActivityGrowTaskCSVData>())
+        if (row.ActivityId == activityId)
+            BeginGoal(player, row, *InfoOfActivity(funds, activityId).add_tasks(), pb::GROW_TASK_DOING,
+                      pb::GROW_TASK_FINISH);
+}
+
 } // namespace server

@@ -13,25 +13,6 @@
 namespace server {
 namespace {
 
-void StartOffers(Player& player) {
-    for (const auto& row : Rows<ActivityResourceGiveCSVData>())
-        player.Get<pb::S2CNotifyActivityResourceGives>().add_gives()->set_activity_id(row.ActivityId);
-
-    auto* gifts = player.Get<pb::S2CNotifhLimitGiftInfo>().mutable_infos();
-    for (const auto& row : Rows<ActivityLimitGiftCSVData>())
-        if (!Find(gifts, &pb::MsgLimitGiftInfo::activity_id, row.ActivityId))
-            gifts->Add()->set_activity_id(row.ActivityId);
-
-    auto* shops = player.Get<pb::S2CNotifyActivityShopInfo>().mutable_shops();
-    for (const auto& row : Rows<ActivityShopGoodsCSVData>()) {
-        auto* shop = Find(shops, &pb::MsgActivityShopInfo::activity_id, row.ActivityId);
-        if (!shop) shop = shops->Add();
-        shop->set_activity_id(row.ActivityId);
-        shop->add_goods()->set_goods_id(row.ID);
-    }
-    player.Get<pb::S2CNotifyWeeklyCard>();
-}
-
 void HoldWeeklyCard(Player& player) {
     auto& card = *player.Get<pb::S2CNotifyWeeklyCard>().add_infos();
     card.set_func_id(Rows<ActivityWeeklyCardCSVData>().front().FuncId);
@@ -119,7 +100,7 @@ void ClaimWeeklyDay(Player& player, const pb::ReqReceiveWeekly& request, pb::Res
 }
 
 const Feature kOffers([](Rules& rules) {
-    rules.Newcomer(StartOffers);
+    rules.Newcomer([](Player& player) { player.Get<pb::S2CNotifyWeeklyCard>(); });
     rules.Veteran(HoldWeeklyCard);
     rules.NewDay(AgeWeeklyCards);
     rules.Observe(NoticeFirstPayment);
@@ -129,6 +110,20 @@ const Feature kOffers([](Rules& rules) {
 });
 
 } // namespace
+
+void BeginOffers(Player& player, int activityId) {
+    auto* gifts = player.Get<pb::S2CNotifyActivityResourceGives>().mutable_gives();
+    auto* packs = player.Get<pb::S2CNotifhLimitGiftInfo>().mutable_infos();
+    auto* shops = player.Get<pb::S2CNotifyActivityShopInfo>().mutable_shops();
+    Erase(gifts, &pb::MsgActivityResourceGiveInfo::activity_id, activityId);
+    Erase(packs, &pb::MsgLimitGiftInfo::activity_id, activityId);
+    Erase(shops, &pb::MsgActivityShopInfo::activity_id, activityId);
+    if (FindRow<ActivityResourceGiveCSVData>(activityId)) InfoOfActivity(gifts, activityId);
+    for (const auto& row : Rows<ActivityLimitGiftCSVData>())
+        if (row.ActivityId == activityId) InfoOfActivity(packs, activityId);
+    for (const auto& row : Rows<ActivityShopGoodsCSVData>())
+        if (row.ActivityId == activityId) InfoOfActivity(shops, activityId).add_goods()->set_goods_id(row.ID);
+}
 
 bool BuyActivityOffer(Player& player, int goodsId) {
     if (const auto* pack = FindRow<ActivityLimitGiftCSVData>(goodsId))

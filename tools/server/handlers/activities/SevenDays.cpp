@@ -7,26 +7,23 @@
 namespace server {
 namespace {
 
-void AddGiftDay(auto& sheet, int day) {
+const ActivitySevenDayCSVDataInfo* FindActivityDay(int activityId, int day) {
+    return ActivitySevenDayCSVData::Instance().Find(
+        [=](const auto& row) { return row.ActivityId == activityId && row.Day == day; });
+}
+
+void AddGiftDay(auto& sheet) {
     auto& gift = *sheet.add_days();
-    gift.set_day(day);
+    gift.set_day(sheet.days_size());
     gift.set_status(pb::SEVEN_DAY_CAN_RECEIVE);
 }
 
-/// Each day on which the player comes adds the next gift of both sheets.
+/// Each day on which the player comes adds the next gift of all sheets.
 void AddNextGifts(Player& player) {
     auto& sheet = player.Get<pb::S2CNotifySevenDayInit>();
-    if (FindRow<SevenDayCSVData>(sheet.days_size() + 1)) AddGiftDay(sheet, sheet.days_size() + 1);
-
-    const int day = static_cast<int>(++player.Counter("sevenDays.visits"));
-    auto* activities = player.Get<pb::S2CNotifyActivitySevenDayInfo>().mutable_activity();
-    for (const auto& row : Rows<ActivitySevenDayCSVData>()) {
-        if (row.Day != day) continue;
-        auto* activity = Find(activities, &pb::MsgActivitySevenDayInfo::activity_id, row.ActivityId);
-        if (!activity) activity = activities->Add();
-        activity->set_activity_id(row.ActivityId);
-        AddGiftDay(*activity, day);
-    }
+    if (FindRow<SevenDayCSVData>(sheet.days_size() + 1)) AddGiftDay(sheet);
+    for (auto& activity : *player.Get<pb::S2CNotifyActivitySevenDayInfo>().mutable_activity())
+        if (FindActivityDay(activity.activity_id(), activity.days_size() + 1)) AddGiftDay(activity);
 }
 
 void TakeFirstGifts(Player& player) {
@@ -57,16 +54,14 @@ void ClaimActivityDay(Player& player, const pb::ReqReceiveActivitySevenDay& requ
                       pb::ResReceiveActivitySevenDay& response) {
     const int id = request.activity_id();
     Require(IsRunning(player, id), response.ACTIVITY_NOT_OPEN);
-    const auto* row = ActivitySevenDayCSVData::Instance().Find(
-        [&](const auto& day) { return day.ActivityId == id && day.Day == request.day(); });
     auto* sheets = player.Get<pb::S2CNotifyActivitySevenDayInfo>().mutable_activity();
     auto& sheet = Need(Find(sheets, &pb::MsgActivitySevenDayInfo::activity_id, id), response.SEVEN_DAY_CONF_NOT_EXSIT);
-    TakeGiftDay(player, sheet, Need(row, response.SEVEN_DAY_CONF_NOT_EXSIT), response);
+    TakeGiftDay(player, sheet, Need(FindActivityDay(id, request.day()), response.SEVEN_DAY_CONF_NOT_EXSIT), response);
     response.set_activity_id(id);
 }
 
 const Feature kSevenDays([](Rules& rules) {
-    rules.Newcomer(AddNextGifts);
+    rules.Newcomer([](Player& player) { AddGiftDay(player.Get<pb::S2CNotifySevenDayInit>()); });
     rules.Veteran(TakeFirstGifts);
     rules.NewDay(AddNextGifts);
     rules.Answer(ClaimSignInDay);
@@ -74,4 +69,11 @@ const Feature kSevenDays([](Rules& rules) {
 });
 
 } // namespace
+
+void BeginGiftDays(Player& player, int activityId) {
+    auto* sheets = player.Get<pb::S2CNotifyActivitySevenDayInfo>().mutable_activity();
+    Erase(sheets, &pb::MsgActivitySevenDayInfo::activity_id, activityId);
+    if (FindActivityDay(activityId, 1)) AddGiftDay(InfoOfActivity(sheets, activityId));
+}
+
 } // namespace server
