@@ -1,3 +1,4 @@
+#include "proto/float_island.pb.h"
 #include "proto/sand_table.pb.h"
 #include "proto/system.pb.h"
 #include "server/RealmTest.h"
@@ -63,6 +64,26 @@ TEST(DuelTest, OnATieTheSideWithMoreCardsLeftWins) {
     EXPECT_FALSE(fight.win());
     EXPECT_TRUE(Duel(many, strong, pb::SP_BATTLE_CLOUD).win());
     EXPECT_TRUE(Duel(lanes({{1000}, {10}, {}}), lanes({{10}, {100}, {}}), pb::SP_BATTLE_CLOUD).win());
+}
+
+TEST_F(FightsTest, TheFogOfTheIslandsWeakensWhoHasStayedInIt) {
+    Player& veteran = LogIn("veteran");
+    auto& islands = veteran.Kept<pb::S2CNotifyFIStations>("island.map");
+    const auto wins = [&](std::int64_t own, std::int64_t rivals) {
+        Player before = veteran;
+        auto& there = *Find(islands.mutable_fis(), &pb::MsgFIInfo::fi_id, 3);
+        const auto rival = there.stations(0).player_id();
+        for (auto& station : *there.mutable_stations()) station.set_enter_time(Now() - rivals);
+        Send<pb::ReqEnterFI>("fi_id: 4");
+        auto& here = *Find(islands.mutable_fis(), &pb::MsgFIInfo::fi_id, 4);
+        here.mutable_stations()->rbegin()->set_enter_time(Now() - own);
+        Send<pb::ReqFIFight>(fmt::format("fi_id: 3 player_id: {}", rival));
+        const bool won = !Last<pb::S2CNotifyEnterFI>().fail();
+        veteran = before;
+        return won;
+    };
+    EXPECT_EQ(wins(kMinute, kHour), true);
+    EXPECT_EQ(wins(kHour, kMinute), false);
 }
 
 TEST_F(FightsTest, ALossAndLeavingGiveNothing) {

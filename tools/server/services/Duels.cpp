@@ -10,12 +10,11 @@ namespace server {
 
 namespace {
 
-constexpr int kDuelHealth = 10000;
 /// What the two blows of a lane take together. So one of two fresh cards falls in their second turn at the latest.
 constexpr std::int64_t kBlowsOfTurn = 12000;
 
 struct Duellist {
-    int cardId = 0, power = 1, hp = kDuelHealth;
+    int cardId = 0, power = 1, hp = 0;
 };
 using DuelSide = std::array<std::deque<Duellist>, kDuelLanes>;
 
@@ -32,11 +31,11 @@ void AddToLane(pb::MsgSFightFormation& lanes, int lane, const pb::MsgCardInfo& c
     unit.set_power(PowerOf(card, attributes, leader, LeaderGives::Everything));
 }
 
-DuelSide SideOf(const pb::MsgSFightFormation& lanes) {
+DuelSide SideOf(const pb::MsgSFightFormation& lanes, int health) {
     DuelSide side;
     for (const auto& line : lanes.line())
         for (const auto& unit : line.unit())
-            side.at(line.index()).push_back({unit.card_id(), std::max(unit.power(), 1)});
+            side.at(line.index()).push_back({unit.card_id(), std::max(unit.power(), 1), health});
     return side;
 }
 
@@ -120,11 +119,11 @@ int PowerOf(const pb::MsgSFightFormation& lanes) {
 }
 
 pb::S2CNotifySinglePvpBattle Duel(const pb::MsgSFightFormation& atker, const pb::MsgSFightFormation& defer,
-                                  pb::SPType type) {
+                                  pb::SPType type, int atkerHealth, int deferHealth) {
     pb::S2CNotifySinglePvpBattle fight;
     *fight.mutable_atker() = atker;
     *fight.mutable_defer() = defer;
-    DuelSide attackers = SideOf(atker), defenders = SideOf(defer);
+    DuelSide attackers = SideOf(atker, atkerHealth), defenders = SideOf(defer, deferHealth);
     int felled = 0, lost = 0;
     while (ExchangeBlows(attackers, defenders)) {
         auto& turn = *fight.add_turn();

@@ -26,6 +26,13 @@ void AddIslandScore(Player& player, int score) {
     Report(player, pb::FLOAT_ISLAND_SCORE, {}, score);
 }
 
+/// What the fog has left to somebody on an island. On the safe ones there is none.
+int HealthAt(const pb::MsgFIStation* station) {
+    if (!station) return kFullIslandHp;
+    const auto lost = (Now() - station->enter_time()) / kSecond * Setting("FLOAT_ISLAND_SUB_HP_PERCENT");
+    return static_cast<int>(std::max<std::int64_t>(station->hp_percent() - lost, Setting("FLOAT_ISLAND_LOWEST_HP")));
+}
+
 /// Adds what the own island has yielded since the last call.
 void CollectIslandScore(Player& player) {
     const int minutes = TakeMinutesSince(player, "island.paid");
@@ -135,7 +142,10 @@ void FightOnIsland(Player& player, const pb::ReqFIFight& request, pb::ResFIFight
     Require(IslandMap(player).fi_id() != request.fi_id(), response.CANNOUT_FIGHT_SAME_FI_PLAYER);
     Require(Now() >= station.enter_time() + Setting("FLOAT_ISLAND_PROTECT_TIME") * kSecond, response.PLAYER_IS_PROTECT);
     const auto& rival = *FindPerson(station.player_id());
-    const bool won = Duel(ArenaLanes(player), LanesOf(rival), pb::SP_FLOAT_ISLAND).win();
+    const auto* own = Find(FindIsland(player, IslandMap(player).fi_id())->mutable_stations(),
+                           &pb::MsgFIStation::player_id, Profile(player).player_id());
+    const bool won =
+        Duel(ArenaLanes(player), LanesOf(rival), pb::SP_FLOAT_ISLAND, HealthAt(own), HealthAt(&station)).win();
     if (won) {
         MoveToIsland(player, rival, BirthIsland());
         AddIslandScore(player, kIslandWinScore);
