@@ -14,6 +14,7 @@
 #include "roles/model/BackpackManager.h"
 #include "server/Handler.h"
 #include "server/services/Attributes.h"
+#include "server/services/Fights.h"
 #include "tables/cards/CardSkin.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -157,6 +158,19 @@ TEST_F(BondsWalk, WhatACardGainsOnItsPagesCountsInFights) {
         const auto fights = server::AttributesOf(OnServer(), record);
         for (const auto property : {pb::MaxHP, pb::AP, pb::DP})
             EXPECT_NEAR(fights.Get(property), shown.Get(property), 0.1) << card->DefId << " " << property;
+
+        server::Lineup team;
+        team.role = server::Roles(OnServer()).role(0);
+        team.Place({1, record, fights});
+        const auto sent = server::BattleInitOf(3001, team);
+        for (const auto& skill : sent.atker().cart_units(0).card_fighter().skill())
+            for (const auto& [id, raise] : {std::pair{skill.skill_id(), skill.up().normal(0)},
+                                            {skill.skill_id() + kBoostedOffset, skill.up().boost(0)}}) {
+                const auto& row = *SkillCSVData::Instance().getInfoByID(CompositeKey(id, skill.level()));
+                EXPECT_NEAR(100 * (row.MultiDmg + row.SkillP + raise),
+                            CardManager::GetCardSkillEffect(card.get(), id).effect, 0.01)
+                    << id;
+            }
     }
 }
 

@@ -5,6 +5,7 @@
 #include "maze/model/MarzeManager.h"
 #include "missions/Open.h"
 #include "server/handlers/maze/Exploration.h"
+#include "tables/maze/MazeContent.h"
 
 namespace game {
 
@@ -59,6 +60,10 @@ protected:
         Tap("Page_MarzeMissionTeam/GO_Fight");
         FightUntil([] { return Board().FightStart; });
         EXPECT_EQ(Board().CurAp, std::min(points + Board().Sent().ApRecover, Board().MaxAp));
+        for (const auto& blessing : Map().Buffs) {
+            const int effect = std::stoi(MarzeBuffCSVData::Instance().getInfoByID(blessing.BuffId)->Effect);
+            for (const auto* card : Battle().CardData) EXPECT_TRUE(card->CheckContainBuff(effect)) << card->Pos;
+        }
         win ? WinFight() : LoseFight();
         ExpectPage("Page_Balance", 30);
         Wait(6);

@@ -1,9 +1,9 @@
 // The rules of CardManager that tell how far a card can grow.
 #include "battle/BattleTypes.h"
 #include "cards/model/CardManager.h"
-#include "tables/cards/CardFetters.h"
 #include "tables/cards/CardGrowth.h"
 #include "tables/cards/CardLiking.h"
+#include "tables/cards/SkillRaise.h"
 #include "tables/fights/Skill.h"
 
 namespace game {
@@ -49,13 +49,9 @@ CardManager::SkillEffect EffectOfSkill(int skillId, int level) {
 CardManager::SkillEffect FetterEffect(const Card& card, size_t slot, bool boosted) {
     if (card.FetterLv == 0) return {};
     const auto* row = CardFettersUpCSVData::Instance().getInfoByID(CompositeKey(card.DefId, card.FetterLv));
-    if (!row || slot >= row->SkillEffectsArray().size()) return {};
-    const Strings& variants = row->SkillEffectsArray()[slot];
-    const size_t variant = boosted ? 1 : 0;
-    if (variant >= variants.size()) return {};
-    Floats values = *Cell<Floats, ','>(variants[variant]);
-    values.resize(2);
-    return {values[0] * 100, Cut(values[1]) / 100};
+    if (!row) return {};
+    const auto [effect, chance] = RaiseOf(*row, slot, boosted);
+    return {effect * 100, chance / 100};
 }
 
 } // namespace

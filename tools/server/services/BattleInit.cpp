@@ -1,5 +1,8 @@
+#include "framework/util/Chance.h"
 #include "server/Records.h"
 #include "server/services/Fights.h"
+#include "tables/cards/Card.h"
+#include "tables/cards/SkillRaise.h"
 #include "tables/fights/Enemy.h"
 #include "tables/fights/Stage.h"
 #include "tables/roles/Role.h"
@@ -22,6 +25,17 @@ pb::MsgFightSkill& AddFightSkill(auto& fighter, int id, int level) {
     return skill;
 }
 
+/// Gives a fighter its attributes. Health and defence are those of the whole side, and bonuses on the whole count
+/// nowhere, as on the pages.
+void AddAttributes(List<pb::MsgProperty>* list, const ProBox& attributes) {
+    constexpr std::array kLeftOut{pb::MaxHP, pb::DP, pb::HPP, pb::APP, pb::DPP};
+    for (int number = pb::AP; number < pb::Property_ARRAYSIZE; ++number) {
+        const auto property = static_cast<pb::Property>(number);
+        const float value = attributes.Get(property);
+        if (value != 0 && !Holds(kLeftOut, property)) AddProperty(list, property, value);
+    }
+}
+
 /// The leader strikes as hard as the cards do on average, so that its skill grows with the team.
 float AttackOfLeader(const Lineup& team) {
     float sum = 0;
@@ -34,10 +48,21 @@ void AddLeader(pb::MsgFighterUnit& unit, const Lineup& team) {
     unit.set_uid(team.role.uid());
     auto& leader = *unit.mutable_role_fighter();
     leader.set_role_id(team.role.role_id());
-    AddProperty(leader.mutable_property(), pb::AP, AttackOfLeader(team));
-    AddProperty(leader.mutable_property(), pb::Hit, team.roleAttributes.Get(pb::Hit));
+    auto attributes = team.roleAttributes;
+    attributes.Set(pb::AP, AttackOfLeader(team));
+    AddAttributes(leader.mutable_property(), attributes);
     const auto& level = Row<RoleLevelAttributeCSVData>(CompositeKey(team.role.role_id(), team.role.liking_lv()));
     for (const auto& skill : level.Skills()) AddFightSkill(leader, skill.SkillId, skill.Level);
+}
+
+/// What the fetter level of the card adds to a skill: a share of its effect, and one of its chance.
+void AddRaise(google::protobuf::RepeatedField<float>* up, const pb::MsgCardInfo& card, int skillId, bool boosted) {
+    const auto* level = FindRow<CardFettersUpCSVData>(CompositeKey(card.def_id(), card.fetters_lv()));
+    const Ints& skills = Row<CardCSVData>(card.def_id()).SkillIds();
+    const auto place = std::ranges::find(skills, skillId) - skills.begin();
+    const SkillRaise raise = level ? RaiseOf(*level, place, boosted) : SkillRaise();
+    up->Add(raise.effect);
+    up->Add(MiscUtil::Share(raise.chance, MiscUtil::RANDOM_DENOMINATOR));
 }
 
 /// A card has the leader's attributes on top of its own.
@@ -47,12 +72,13 @@ void AddCardFighter(pb::MsgFighterUnit& unit, const Lineup::Member& member, cons
     auto& fighter = *unit.mutable_card_fighter();
     fighter.set_card_id(member.card.def_id());
     fighter.set_pos(member.position);
-    for (const auto property : {pb::AP, pb::Hit, pb::Ev, pb::Boost})
-        AddProperty(fighter.mutable_property(), property, member.attributes.Get(property) + leader.Get(property));
+    auto attributes = member.attributes;
+    attributes.Merge(leader);
+    AddAttributes(fighter.mutable_property(), attributes);
     for (const auto& skill : member.card.skills()) {
         auto& up = *AddFightSkill(fighter, skill.skill_id(), skill.skill_lv()).mutable_up();
-        up.mutable_normal()->Resize(2, 0);
-        up.mutable_boost()->Resize(2, 0);
+        AddRaise(up.mutable_normal(), member.card, skill.skill_id(), false);
+        AddRaise(up.mutable_boost(), member.card, skill.skill_id(), true);
     }
 }
 

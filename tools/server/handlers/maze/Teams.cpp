@@ -46,7 +46,7 @@ void CarryIntoFight(const pb::MsgMarzeMapInfo& map, const pb::MsgMarzeGroupAttri
         if (effect == 0) continue;
         auto& buff = *init.add_buffs();
         buff.set_buff_id(effect);
-        buff.set_num(1);
+        buff.set_num(0); // for the whole side
     }
 }
 
