@@ -46,7 +46,7 @@ protected:
 
     // --- The fight ---------------------------------------------------------------------------------------------------
 
-    void LoadTables();
+    virtual void LoadTables();
     /// Loads the tables and starts the fight, by default with a headless view. No frame passes.
     void Start(std::unique_ptr<BattleView> view = {});
     /// Starts the fight and goes on to the first round of the player.

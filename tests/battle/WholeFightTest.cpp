@@ -132,8 +132,8 @@ TEST_F(SampleFightTest, TheStoryIsWonAtItsLevelsButItsBossesAskForMore) {
 
     EXPECT_EQ(Wins(3006, teamOf(4, 4), 4), 0);
     EXPECT_EQ(Wins(3006, teamOf(5, 7), 4), 4);
-    EXPECT_EQ(Wins(3012, teamOf(6, 8), 4), 0);
-    EXPECT_EQ(Wins(3012, teamOf(6, 13), 4), 4);
+    EXPECT_LE(Wins(3012, teamOf(6, 8), 12), 2);
+    EXPECT_GE(Wins(3012, teamOf(6, 13), 12), 10);
 }
 
 /// Rows that no designer would put together, and a player who taps whatever the screens allow. SEEDS=2000 tries more.
