@@ -9,6 +9,8 @@ namespace game {
 /// Runs whole fights without a server or a picture. Whoever hunts a fault in one starts here:
 ///
 ///     MISSION=10010003 LEVEL=3 SEED=7 build/dev/bin/battle_tests --gtest_filter='*IsTold'
+///
+/// CARDS="1007;1014" and LEADER=2 bring another team.
 namespace FightDriver {
 
 struct Team {

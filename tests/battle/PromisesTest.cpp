@@ -178,6 +178,19 @@ TEST_F(PromisesTest, EachBuffOfEachSkillLands) {
         }
 }
 
+TEST_F(PromisesTest, EachSkillHasTheFiguresOfItsText) {
+    const auto wrong = [](const SkillCSVDataInfo& row, const char* phrase, double figure) {
+        const std::string text = row.HurtDesc.Text() + ". " + row.Desc.Text();
+        std::smatch match;
+        return std::regex_search(text, match, Phrase(phrase)) && std::abs(std::stod(match[1]) - figure) > 0.01;
+    };
+    for (const auto& row : SkillCSVData::Instance().mDataInfoList())
+        EXPECT_FALSE(wrong(row, "damage ([\\d.]+)%", 100 * row.MultiDmg) ||
+                     wrong(row, "deals ([\\d.]+)%", 100 * row.MultiDmg) ||
+                     wrong(row, "healing ([\\d.]+)%", 100 * row.SkillP) || wrong(row, "cooldown (\\d+)", row.CD))
+            << row.RowKey();
+}
+
 TEST_F(PromisesTest, WhatABuffSaysHappens) {
     // The next test shows what these do.
     const std::set<int> others{105, 106, 107, 109, 201, 203, 205, 304};

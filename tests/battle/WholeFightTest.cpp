@@ -63,11 +63,12 @@ int Asked(const char* name, int otherwise) {
 
 TEST_F(SampleFightTest, AFightIsTold) {
     std::ostringstream story;
-    const auto init =
-        FightDriver::InitOf(FightDriver::StageOf(Asked("MISSION", 10010002)), {.level = Asked("LEVEL", 2)});
+    FightDriver::Team team{.level = Asked("LEVEL", 2), .role = Asked("LEADER", 1)};
+    if (const char* cards = std::getenv("CARDS")) team.cards = *Cell<Ints>(cards);
+    const auto init = FightDriver::InitOf(FightDriver::StageOf(Asked("MISSION", 10010002)), team);
     const auto outcome = FightDriver::Run(init, {.seed = std::uint64_t(Asked("SEED", 1)), .story = &story});
     if (std::getenv("MISSION")) std::cout << story.str();
-    for (const char* line : {"wave 1\n  turn 1: ", "    card 1001 at 1 plays ", outcome.won ? "\nwon\n" : "\nlost\n"})
+    for (const char* line : {"wave 1\n  turn 1: ", " at 1 plays ", outcome.won ? "\nwon\n" : "\nlost\n"})
         EXPECT_NE(story.str().find(line), std::string::npos) << line;
 }
 
