@@ -76,6 +76,8 @@ void FindExperience(Player& player) {
 }
 
 void BeginHouseDay(Player& player) {
+    SetAmount(player, pb::SPECIAL_EXECUTION,
+              std::max(Amount(player, pb::SPECIAL_EXECUTION), Setting("DEFAULT_ACTION_POINT_LIMIT")));
     House(player).set_use_execution_count(0);
     player.Push<pb::S2CNotifyExecutionCountChange>().set_use_execution_count(0);
     RenewHouseTasks(player);
@@ -84,8 +86,6 @@ void BeginHouseDay(Player& player) {
 
 void SkipToNextHouseDay(Player& player, const Rules::Numbers&) {
     BeginHouseDay(player);
-    SetAmount(player, pb::SPECIAL_EXECUTION,
-              std::max(Amount(player, pb::SPECIAL_EXECUTION), Setting("DEFAULT_ACTION_POINT_LIMIT")));
     for (auto& room : *House(player).mutable_rooms()) {
         if (!room.unit_id()) continue;
         room.set_next_received_time(1);
