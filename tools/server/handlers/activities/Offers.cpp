@@ -85,8 +85,15 @@ void BuyWeeklyCard(Player& player, const ActivityWeeklyCardCSVDataInfo& row) {
     *player.Push<pb::S2CNotifyAddWeekInfo>().mutable_info() = card;
 }
 
+/// A card that has paid all its days goes, so that it can be bought again.
 void AgeWeeklyCards(Player& player) {
-    for (auto& card : *WeeklyCards(player)) card.set_day(card.day() + 1);
+    auto& cards = *WeeklyCards(player);
+    for (auto& card : cards) card.set_day(card.day() + 1);
+    const auto hasPaid = [](const pb::MsgWeeklyInfo& card) {
+        return card.complete_size() ==
+               std::ranges::count(Rows<WeeklyCardCSVData>(), card.func_id(), &WeeklyCardCSVDataInfo::FuncId);
+    };
+    cards.erase(std::remove_if(cards.begin(), cards.end(), hasPaid), cards.end());
 }
 
 void ClaimWeeklyDay(Player& player, const pb::ReqReceiveWeekly& request, pb::ResReceiveWeekly& response) {
