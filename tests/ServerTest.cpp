@@ -27,6 +27,7 @@ ServerTest::ServerTest(server::LocalServer::Options options, const Engine::Optio
     : GameTest(client),
       hosted_(options.resources.empty() ? files::Temporary("hosted") : options.resources),
       server_(Hosting(std::move(options), hosted_)) {
+    server::timeAhead = 0;
     files::Write(files::Persistent("net"), server_.NetFile());
     NetWorkConfig::Init();
     server_.ChangeNewPlayers(server::FinishTutorial); // a test of the tutorial takes this back

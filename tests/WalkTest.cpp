@@ -203,6 +203,11 @@ void WalkTest::Wait(double seconds) {
     Settle();
 }
 
+void WalkTest::PassTo(std::int64_t moment) {
+    server::timeAhead += moment - server::Now();
+    Settle();
+}
+
 void WalkTest::ExpectPage(const std::string& page, double seconds, Line line) {
     if (IsOpen(page)) return;
     const double usual = std::exchange(player_.patience, seconds);

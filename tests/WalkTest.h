@@ -56,6 +56,8 @@ protected:
     void Settle(Line line = Line::current());
     /// Lets seconds of the client pass, which takes much less real time. The clock of the server doesn't follow.
     void Wait(double seconds);
+    /// Sets the clock of the server forwards to a moment, such as a midnight or a deadline. The client follows.
+    void PassTo(std::int64_t moment);
     /// Waits for so many seconds of the client at most, until the page is open and not covered by a full-screen one.
     void ExpectPage(const std::string& page, double seconds = 10, Line line = Line::current());
     void ExpectClosed(const std::string& page, double seconds = 10, Line line = Line::current());

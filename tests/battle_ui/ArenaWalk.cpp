@@ -104,6 +104,13 @@ TEST_F(ArenaWalk, AWatchedWinRaisesTheScoreAndLeadsBackToTheArena) {
     ExpectPage("Page_MainCity");
 }
 
+TEST_F(ArenaWalk, ASeasonEndsOnMonday) {
+    EnterCity();
+    OpenArenaPage();
+    for (int day = 0; day < 7; ++day) PassTo(server::NextMidnight());
+    EXPECT_EQ(TextOf("Txt_Season"), "Season 2");
+}
+
 TEST_F(ArenaWalk, ReservesStepUpAndASkipIsFinal) {
     EnterCity();
     Push(server::Duel(Lanes({{1001, 1002, 1003, 1004}, {1005, 1006}, {1007}}, 100),

@@ -24,6 +24,10 @@ protected:
         Tap("Page_MainCity/Tran_WorldBoss");
         Tap("Page_Challenge/" + card);
     }
+    static auto MailsAbout(std::string_view what) {
+        return std::ranges::count_if(MailManager::Instance().Mails(),
+                                     [what](const auto& mail) { return mail.Title.find(what) != std::string::npos; });
+    }
     void FlyTo(const std::string& island) {
         Tap("Tran_Islands/" + island + "/Img_Island");
         ExpectPage("Page_FightFloatIslandInfo");
@@ -178,6 +182,45 @@ TEST_F(ContestWalk, FiveOtherBoatsAreSeenAtATime) {
     EXPECT_EQ(Count("Tran_OtherFlyBoats/GoFlyBoat"), 5);
     Wait(3);
     EXPECT_EQ(Count("Tran_OtherFlyBoats/GoFlyBoat"), 0);
+}
+
+TEST_F(ContestWalk, TheIslandsEndInTheEveningAndBeginAnewAtMidnight) {
+    EnterCity();
+    OpenContest("GO_FloatIsland");
+    FlyTo("2");
+    Tap("Tran_Ensure");
+    EXPECT_EQ(FloatIslandManager::Instance().GetFloatIsland(3)->status(), pb::FI_ONE);
+    PassTo(FloatIslandManager::Instance().NextFlushTime());
+    EXPECT_EQ(FloatIslandManager::Instance().GetFloatIsland(3)->status(), pb::FI_DOUBLE);
+    PassTo(server::NextMidnight());
+    PassTo(FloatIslandManager::Instance().SwitchTime());
+    ExpectPage("Page_FloatIslandCount");
+    EXPECT_NE(TextOf("Txt_MyScore"), "Points: 0") << "the time on the island counts";
+    EXPECT_EQ(MailsAbout("The islands"), 2);
+    Tap("Page_FloatIslandCount/GO_MASK");
+    EXPECT_TRUE(Sees("Page_FloatIslandMain/GO_NextTime"));
+
+    PassTo(FloatIslandManager::Instance().SwitchTime());
+    EXPECT_TRUE(Sees("Page_FloatIslandMain/GO_RemainTime"));
+    EXPECT_EQ(FloatIslandManager::Instance().MyFiId(), 1);
+    EXPECT_EQ(MailsAbout("The islands"), 2);
+}
+
+TEST_F(ContestWalk, TheFortsEndInTheEveningAndBeginAnewAtMidnight) {
+    EnterCity();
+    OpenContest("GO_Fort");
+    Tap("Tran_missons/2/Img_Icon");
+    Tap("Page_FightFortInfo/Tran_Ensure");
+    PassTo(FortFightManager::Instance().FortInitInfo().close_time());
+    ExpectClosed("Page_FortMain");
+    EXPECT_EQ(MailsAbout("forts"), 2);
+    Tap("Page_Challenge/GO_Fort");
+    ExpectToast("UI_ACTIVITY_NOT_OPEN");
+
+    PassTo(FortFightManager::Instance().FortInitInfo().close_time());
+    Tap("Page_Challenge/GO_Fort");
+    ExpectPage("Page_FortMain");
+    EXPECT_EQ(FortFightManager::Instance().FortInitInfo().fort_id(), 0);
 }
 
 TEST_F(ContestWalk, TheRestlessPlayerFindsNothingAtTheForts) {

@@ -85,6 +85,16 @@ TEST_F(GuildFightWalk, TheLeaderGoesThroughAWholeCycle) {
     EXPECT_TRUE(Sees("Img_SignUp_SignUp"));
 }
 
+TEST_F(GuildFightWalk, AnOpenTabFollowsThePhasesAsTheirTimeIsOver) {
+    OpenTab();
+    for (const auto* phase : {"Sending crews", "Finding opponents", "Fighting", "Results", "Sign-up"}) {
+        PassTo(guildFight::StatusInfo().time());
+        EXPECT_EQ(TextOf("Txt_GuildFightTime").substr(0, std::strlen(phase)), phase);
+    }
+    EXPECT_TRUE(Sees("Img_SignUp_SignUp"));
+    EXPECT_EQ(TakeToasts(), std::vector<std::string>{});
+}
+
 TEST_F(GuildFightWalk, ANewPhaseEndsTheViewsOfAFort) {
     OpenTab();
     NextPhase(3);

@@ -55,6 +55,19 @@ TEST_F(WorldBossWalk, ThePagesFollowTheBossAsItLeavesAndComes) {
     EXPECT_EQ(TextOf("Txt_Element"), "Lair of Earth");
 }
 
+TEST_F(WorldBossWalk, ABossLeavesOnSundayAndTheNextComesOnMonday) {
+    EnterCity();
+    OpenBoss();
+    const auto week = server::WeekOf(server::Now() + server::kHour);
+    while (server::WeekOf(server::NextMidnight()) == week) PassTo(server::NextMidnight());
+    EXPECT_EQ(TextOf("Txt_Element"), "Lair of Wind");
+    PassTo(server::NextMidnight() - server::kHour);
+    Tap("GO_Enter");
+    ExpectToast("WORLD_BOSS_CLOSE");
+    PassTo(server::NextMidnight());
+    EXPECT_EQ(TextOf("Txt_Element"), "Lair of Earth");
+}
+
 TEST_F(WorldBossWalk, TheGuideShowsEnemiesAndRewards) {
     EnterCity();
     OpenBoss();

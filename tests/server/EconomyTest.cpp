@@ -9,6 +9,7 @@
 #include "proto/system.pb.h"
 #include "proto/talents.pb.h"
 #include "server/RealmTest.h"
+#include "server/services/Mailbox.h"
 #include "server/services/Roles.h"
 #include "tables/roles/Talent.h"
 
@@ -151,6 +152,21 @@ TEST_F(EconomyTest, APlaceInAContestPaysForWholeMinutesSpentThere) {
     EXPECT_EQ(paid(), std::pair(false, false));
     pass(40 * kSecond);
     EXPECT_EQ(paid(), std::pair(true, true));
+}
+
+TEST_F(EconomyTest, WhatEndedWhileThePlayerWasAwayIsPaidOnce) {
+    auto& player = LogIn(kVeteran);
+    Send<pb::ReqEnterFort>("fort_id: 2");
+    Mailbox(player).clear_mails();
+    timeAhead += 40 * kDay;
+    LogIn(kVeteran);
+    std::multiset<std::string> mails;
+    for (const auto& mail : Mailbox(player).mails()) mails.insert(mail.title());
+    EXPECT_EQ(mails, (std::multiset<std::string>{"The arena's season is over", "The fight for the forts",
+                                                 "The guild fight is over", "Your guild at the forts"}));
+    const auto forts = Last<pb::S2CNotifyFortInit>();
+    EXPECT_TRUE(forts.open() && forts.close_time() > Now()) << forts.ShortDebugString();
+    EXPECT_EQ(forts.fort_id(), 0);
 }
 
 TEST_F(EconomyTest, ACardRisesNoFurtherThanItsBreakThroughAllows) {

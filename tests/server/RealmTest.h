@@ -9,7 +9,10 @@ namespace server {
 /// The server's game without the client: the test sends messages on a direct line and looks at what comes back.
 class RealmTest : public GameTest {
 protected:
-    RealmTest() { Restart(); }
+    RealmTest() {
+        timeAhead = 0;
+        Restart();
+    }
 
     /// A new server on the same folder of players.
     void Restart() {

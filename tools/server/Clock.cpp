@@ -7,7 +7,7 @@ namespace server {
 
 std::int64_t Now() {
     using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + timeAhead;
 }
 
 std::int64_t MidnightAfter(int days, std::int64_t moment) {
@@ -18,6 +18,11 @@ std::int64_t MidnightAfter(int days, std::int64_t moment) {
     local.tm_hour = local.tm_min = local.tm_sec = 0;
     local.tm_isdst = -1;
     return std::mktime(&local) * kSecond;
+}
+
+std::int64_t WeekOf(std::int64_t moment) {
+    // 1970 began on a Thursday. Noon is on the same date in each time zone.
+    return ((StartOfDay(moment) + 12 * kHour) / kDay + 3) / 7;
 }
 
 } // namespace server

@@ -43,6 +43,7 @@ void TakeSteps(const std::vector<Rules::Step>& steps, Player& player) {
 
 /// Runs before a client gets all data.
 void PrepareLogIn(Player& player) {
+    if (!IsFighting(player)) TakeSteps(Rules::All().watch, player);
     const auto lastDay = std::exchange(player.Counter("day"), StartOfDay());
     if (lastDay != 0 && lastDay != StartOfDay()) TakeSteps(Rules::All().newDay, player);
     TakeSteps(Rules::All().logIn, player);
@@ -89,7 +90,10 @@ void Realm::Flush() {
         if (!session.player) return;
         const auto flush = [&] {
             Deliver(session, nullptr);
-            if (session.player->Counter("day") != StartOfDay() && !IsFighting(*session.player)) FillClient(session);
+            if (IsFighting(*session.player)) return;
+            TakeSteps(Rules::All().watch, *session.player);
+            Deliver(session, nullptr);
+            if (session.player->Counter("day") != StartOfDay()) FillClient(session);
         };
         if (!engine::Fenced("a server step without a request", flush)) session.Close();
     });

@@ -22,7 +22,8 @@ public:
     Player& PlayerOf(const std::string& account);
     /// Is applied to each player who is made from now on, after the steps of the features. May be empty.
     void ChangeNewPlayers(std::function<void(Player&)> change) { change_ = std::move(change); }
-    /// Sends what was pushed outside of a handler, and begins the new day for those who are playing at midnight.
+    /// Sends what was pushed outside of a handler, begins the new day for those who are playing at midnight, and ends
+    /// what has a deadline.
     void Flush();
     /// Answers the next request with that id with the code, in place of its handler.
     void RefuseNext(std::uint32_t id, int code) { refusals_[id] = code; }

@@ -42,6 +42,10 @@ public:
     /// Runs before each log-in, and at midnight. The place to set times, so that nothing of a saved player expires.
     void LogIn(Step step) { logIn.push_back(step); }
 
+    /// Runs before each log-in, and all the time for those who are playing, who are sent what it pushes. It waits for
+    /// the end of a fight. The place to end what has a deadline.
+    void Watch(Step step) { watch.push_back(step); }
+
     /// Is told of all that any handler reports. See Deeds.h.
     using Observer = void (*)(Player&, const Deed&);
     void Observe(Observer observer) { observers.push_back(observer); }
@@ -58,7 +62,7 @@ public:
     std::map<std::uint32_t, Handler> handlers;
     std::map<std::string, KnownCommand, std::less<>> commands;
     std::map<When, std::vector<Step>> newcomer, veteran;
-    std::vector<Step> newDay, logIn;
+    std::vector<Step> newDay, logIn, watch;
     std::vector<Observer> observers;
 
 private:

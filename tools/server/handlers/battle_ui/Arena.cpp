@@ -162,6 +162,7 @@ void RenewChallenges(Player& player) {
 }
 
 void StartArena(Player& player) {
+    player.Counter("arena.week") = WeekOf();
     Standing(player).set_season(1);
     Standing(player).set_rank(-1);
     Standing(player).set_score(kFirstArenaScore);
@@ -203,6 +204,10 @@ void EndArenaSeason(Player& player, const Rules::Numbers&) {
     change.set_score(score);
 }
 
+void FollowArenaSchedule(Player& player) {
+    if (std::exchange(player.Counter("arena.week"), WeekOf()) != WeekOf()) EndArenaSeason(player, {});
+}
+
 const Feature kArena([](Rules& rules) {
     rules.Answer(ListArenaRanks);
     rules.Answer(OfferRivals);
@@ -214,6 +219,7 @@ const Feature kArena([](Rules& rules) {
     rules.Newcomer(StartArena);
     rules.Veteran(AdvanceArena);
     rules.NewDay(RenewChallenges);
+    rules.Watch(FollowArenaSchedule);
     rules.Command("arena_attack PLACE", DefendInArena);
     rules.Command("arena_settle", EndArenaSeason);
 });

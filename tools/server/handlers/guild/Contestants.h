@@ -55,7 +55,8 @@ struct Contestant {
     Person person;
     int score = 0;
 };
-inline int MadeUpScore(const Person& person) { return person.level * person.level; }
+/// The strongest are only beaten from a good place.
+inline int MadeUpScore(const Person& person) { return 40 * person.level * person.level; }
 
 /// The made-up players, and the player after a first score; the best first.
 inline std::vector<Contestant> Contestants(Player& player, std::int64_t ownScore) {
@@ -78,12 +79,18 @@ void MailContestReward(Player& player, int type, int rank, const std::string& ti
     MailRankReward<Table>(player, rank, title, [type](const auto& row) { return row.Type == type; });
 }
 
-/// The whole minutes since the moment in that counter, which moves on by them.
-inline int TakeMinutesSince(Player& player, const std::string& counter) {
+/// When a contest ends that begins now. Its results can be seen until the next one begins at midnight.
+inline std::int64_t EndOfContest() { return MidnightAfter(2) - kHour; }
+/// The midnight after a contest that has ended now or, while nobody looked, at its deadline.
+inline std::int64_t NextContest(std::int64_t deadline) { return MidnightAfter(1, std::min(deadline, Now())); }
+
+/// The whole minutes from the moment in that counter until now, or until the deadline of the contest. The moment moves
+/// on by them.
+inline int TakeMinutesSince(Player& player, const std::string& counter, std::int64_t deadline) {
     auto& since = player.Counter(counter);
-    const auto minutes = (Now() - since) / kMinute;
+    const auto minutes = std::max<std::int64_t>(std::min(deadline, Now()) - since, 0) / kMinute;
     since += minutes * kMinute;
-    return static_cast<int>(std::min(minutes, kDay / kMinute));
+    return static_cast<int>(minutes);
 }
 
 } // namespace server

@@ -35,7 +35,7 @@ int HealthAt(const pb::MsgFIStation* station) {
 
 /// Adds what the own island has yielded since the last call.
 void CollectIslandScore(Player& player) {
-    const int minutes = TakeMinutesSince(player, "island.paid");
+    const int minutes = TakeMinutesSince(player, "island.paid", IslandMode(player).time());
     const auto* island = FindIsland(player, IslandMap(player).fi_id());
     if (island && IslandMode(player).open())
         AddIslandScore(player, minutes * Row<FloatIslandCSVData>(island->fi_id()).Score * island->status());
@@ -69,14 +69,19 @@ void MoveToIsland(Player& player, const Person& person, int id) {
     *entered.mutable_station() = SeatOnIsland(player, person, *FindIsland(player, id), Now());
 }
 
+std::int64_t NextIslandYields() { return (Now() / kHour + 1) * kHour; }
+
 /// Begins a new contest. The strongest made-up players are on the last island, and each island keeps a free seat.
 void PeopleIslands(Player& player) {
     IslandMode(player).set_open(true);
+    IslandMode(player).set_start_time(Now());
+    IslandMode(player).set_time(EndOfContest());
     player.Counter("island.score") = 0;
     auto& map = IslandMap(player);
     map.Clear();
     map.set_fi_id(BirthIsland());
     map.set_hp_percent(kFullIslandHp);
+    map.set_next_flush_time(NextIslandYields());
     int ordinary = 0;
     for (const auto& row : Rows<FloatIslandCSVData>()) {
         auto& island = *map.add_fis();
@@ -96,7 +101,6 @@ void PeopleIslands(Player& player) {
 void PushIslandMap(Player& player) {
     auto& map = player.PushAfter<pb::S2CNotifyFIStations>();
     map = IslandMap(player);
-    map.set_next_flush_time((Now() / kHour + 1) * kHour);
     for (auto& island : *map.mutable_fis())
         for (auto& station : *island.mutable_stations()) RenewGuild(player, station);
 }
@@ -212,11 +216,6 @@ void ClaimIslandTask(Player& player, const pb::ReqReceiveFITaskReward& request, 
 
 // --- Opening and closing ---------------------------------------------------------------------------------------------
 
-void SetIslandTimes(Player& player) {
-    IslandMode(player).set_start_time(StartOfDay());
-    IslandMode(player).set_time(KeepDeadline(IslandMode(player).time(), MidnightAfter(2)));
-}
-
 void AnnounceIslands(Player& player) {
     auto& change = player.Push<pb::S2CNotifyFISystemChange>();
     change.set_open(IslandMode(player).open());
@@ -232,6 +231,7 @@ void OpenIslands(Player& player, const Rules::Numbers&) {
 void CloseIslands(Player& player, const Rules::Numbers&) {
     CollectIslandScore(player);
     IslandMode(player).set_open(false);
+    IslandMode(player).set_time(NextContest(IslandMode(player).time()));
     AnnounceIslands(player);
 }
 
@@ -242,6 +242,29 @@ void SettleIslands(Player& player, const Rules::Numbers& numbers) {
     const int rank = OwnContestRank(Contestants(player, player.Counter("island.score")));
     MailContestReward<FloatIslandRankCSVData>(player, pb::FI_RANK_PLAYER_LOCAL, rank, "The islands: this server");
     MailContestReward<FloatIslandRankCSVData>(player, pb::FI_RANK_PLAYER_ALL, rank, "The islands: all servers");
+}
+
+void ChangeIslandYields(Player& player) {
+    auto& map = IslandMap(player);
+    if (Now() < map.next_flush_time()) return;
+    CollectIslandScore(player);
+    map.set_next_flush_time(NextIslandYields());
+    auto& change = player.Push<pb::S2CNotifFIStatus>();
+    change.set_next_flush_time(map.next_flush_time());
+    for (auto& island : *map.mutable_fis()) {
+        if (!HoldsStations(island.fi_id())) continue;
+        island.set_status(static_cast<pb::FIStatus>(island.status() % pb::FI_THIRD + 1));
+        auto& entry = *change.add_status();
+        entry.set_fi_id(island.fi_id());
+        entry.set_status(island.status());
+    }
+}
+
+void FollowIslandSchedule(Player& player) {
+    ChangeIslandYields(player);
+    const auto isDue = [&] { return Now() >= IslandMode(player).time(); };
+    if (IslandMode(player).open() && isDue()) SettleIslands(player, {});
+    if (!IslandMode(player).open() && isDue()) OpenIslands(player, {});
 }
 
 /// The made-up player with that index flies to an island, if it has room.
@@ -255,7 +278,7 @@ const Feature kFloatIslands([](Rules& rules) {
     rules.Newcomer(PeopleIslands);
     rules.Newcomer(GiveIslandTasks);
     rules.NewDay(GiveIslandTasks);
-    rules.LogIn(SetIslandTimes);
+    rules.Watch(FollowIslandSchedule);
     rules.Observe(AdvanceIslandTasks);
     rules.Answer(WatchIslands);
     rules.Answer(EnterIsland);

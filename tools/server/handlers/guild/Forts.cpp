@@ -34,7 +34,7 @@ void UpdateFortHolders(Player& player) {
 /// The score so far, with what the own fort has yielded since the last call.
 std::int64_t& FortScore(Player& player) {
     auto& score = player.Counter("fort.score");
-    const int minutes = TakeMinutesSince(player, "fort.paid");
+    const int minutes = TakeMinutesSince(player, "fort.paid", Forts(player).close_time());
     const auto* fort = Find(Forts(player).mutable_forts(), &pb::MsgFortInfo::fort_id, Forts(player).fort_id());
     if (!fort || !Forts(player).open()) return score;
     const bool held = fort->guild_id() != 0 && fort->guild_id() == ContestGuildId(player, PersonOf(player));
@@ -60,14 +60,18 @@ int ProtectedFort() {
     throw std::runtime_error("No fort is protected");
 }
 
+/// Names the time from one noon to the next, when the yields of the forts change.
+std::int64_t FortYieldPeriod() { return StartOfDay(Now() + 12 * kHour); }
+
 /// Begins a new contest. The seven strongest made-up players are in the last fort, the others spread over the rest.
 void ManForts(Player& player) {
     constexpr int kInLastFort = 7;
     auto& forts = Forts(player);
     forts.Clear();
     forts.set_open(true);
-    forts.set_close_time(MidnightAfter(2));
+    forts.set_close_time(EndOfContest());
     player.Counter("fort.score") = 0;
+    player.Counter("fort.yields") = FortYieldPeriod();
     Ints contested;
     for (const auto& row : Rows<FortCSVData>()) {
         Garrison(player, row.ID).Clear();
@@ -218,6 +222,7 @@ void OpenForts(Player& player, const Rules::Numbers&) {
 void CloseForts(Player& player, const Rules::Numbers&) {
     FortScore(player);
     Forts(player).set_open(false);
+    Forts(player).set_close_time(NextContest(Forts(player).close_time()));
     AnnounceForts(player);
 }
 
@@ -230,11 +235,26 @@ void SettleForts(Player& player, const Rules::Numbers& numbers) {
     MailContestReward<FortRankCSVData>(player, pb::FORT_RANK_GUILD, ranks.mine_guild_rank(), "Your guild at the forts");
 }
 
+void ChangeFortYields(Player& player) {
+    if (player.Counter("fort.yields") == FortYieldPeriod()) return;
+    FortScore(player);
+    player.Counter("fort.yields") = FortYieldPeriod();
+    for (auto& fort : *Forts(player).mutable_forts())
+        if (fort.fort_id() != ProtectedFort())
+            fort.set_status(static_cast<pb::FortStatus>(fort.status() % pb::FORT_THIRD + 1));
+    PushForts(player);
+}
+
+void FollowFortSchedule(Player& player) {
+    ChangeFortYields(player);
+    const auto isDue = [&] { return Now() >= Forts(player).close_time(); };
+    if (Forts(player).open() && isDue()) SettleForts(player, {});
+    if (!Forts(player).open() && isDue()) OpenForts(player, {});
+}
+
 const Feature kForts([](Rules& rules) {
     rules.Newcomer(ManForts);
-    rules.LogIn([](Player& player) {
-        Forts(player).set_close_time(KeepDeadline(Forts(player).close_time(), MidnightAfter(2)));
-    });
+    rules.Watch(FollowFortSchedule);
     rules.Answer(ListStations);
     rules.Answer(SlipStations);
     rules.Answer(EnterFort);

@@ -1,4 +1,4 @@
-// The guild fight. Its phase moves on only by the game-master command "guildfight".
+// The guild fight. A cycle takes five days, and its phases end at midnight.
 #include "tables/contests/GuildFight.h"
 
 #include <numeric>
@@ -151,13 +151,18 @@ void DispatchEverybody(Player& player, pb::MsgGuildFightData& fight) {
 void NextGuildFightPhase(Player& player, const Rules::Numbers&) {
     if (!Membership(player).has_mine()) return;
     auto& fight = *Membership(player).mutable_mine()->mutable_fight();
+    // The last phase may have ended while the player was away.
+    const auto start = std::min(fight.time(), Now());
     if (fight.fight_status() == pb::GUILD_FIGHT_DISPATCH && OwnAccess(player) == pb::GUILD_STAFF)
         DispatchEverybody(player, fight);
     if (fight.fight_status() == pb::GUILD_FIGHT_FIGHTING) SettleGuildFight(player);
-    if (fight.fight_status() == pb::GUILD_FIGHT_BLANCE)
+    if (fight.fight_status() == pb::GUILD_FIGHT_BLANCE) {
         StartGuildFight(player);
-    else
+    } else {
         fight.set_fight_status(static_cast<pb::GuildFightStatus>(fight.fight_status() + 1));
+        // The opponents are found within an hour.
+        fight.set_time(fight.fight_status() == pb::GUILD_FIGHT_DIVIDE ? start + kHour : MidnightAfter(1, start));
+    }
 
     auto& push = player.Push<pb::S2CNotifyGuildFightStatus>();
     push.set_status(fight.fight_status());
@@ -165,6 +170,11 @@ void NextGuildFightPhase(Player& player, const Rules::Numbers&) {
     push.set_left_fight_count(fight.left_fight_count());
     *push.mutable_signups() = fight.signups();
     for (const auto& fort : fight.fort()) push.add_mission_ids(fort.mission_id());
+}
+
+void FollowGuildFightSchedule(Player& player) {
+    while (Membership(player).has_mine() && Now() >= Membership(player).mine().fight().time())
+        NextGuildFightPhase(player, {});
 }
 
 void SignUpForGuildFight(Player& player, const pb::ReqGuildFightSignUp&, pb::ResGuildFightSignUp& response) {
@@ -277,6 +287,7 @@ void SendGuildFightHistory(Player& player, const pb::ReqGuildFightHistory&, pb::
 }
 
 const Feature kGuildFight([](Rules& rules) {
+    rules.Watch(FollowGuildFightSchedule);
     rules.Answer(SignUpForGuildFight);
     rules.Answer(SetGuildCrew);
     rules.Answer(RecallFromFort);

@@ -56,7 +56,6 @@ void RefreshMembership(Player& player) {
     if (!Membership(player).has_mine()) return;
     auto& guild = *Membership(player).mutable_mine();
     if (auto* self = FindMember(guild, Profile(player).player_id())) Describe(PersonOf(player), self);
-    if (guild.has_fight()) guild.mutable_fight()->set_time(KeepDeadline(guild.fight().time(), MidnightAfter(2)));
 }
 
 void ListGuilds(Player&, const pb::ReqFlushGuildList&, pb::ResFlushGuildList& response) {

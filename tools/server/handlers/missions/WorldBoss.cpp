@@ -121,12 +121,17 @@ void FightWorldBoss(Player& player, const pb::ReqEnterWorldBoss& request, pb::Re
     BeginFight(player, std::move(fight));
 }
 
+/// The week of the boss that one meets now. It leaves an hour before Monday, so that its champions can be seen until
+/// the next one comes.
+std::int64_t WeekOfBoss() { return WeekOf(Now() + kHour); }
+
 void SummonWorldBoss(Player& player, int missionId) {
     auto& boss = WorldBossOf(player);
     boss.set_mission_id(Row<WorldBossMissionCSVData>(missionId).ID);
     boss.set_status(pb::MISSION_STATUS_OPEN);
     boss.set_open(true);
     boss.set_system_open(true);
+    player.Counter("boss.week") = WeekOfBoss();
     BestBossFight(player).Clear();
     PushWorldBoss(player);
 }
@@ -138,11 +143,26 @@ void DismissWorldBoss(Player& player, const Rules::Numbers&) {
     PushWorldBoss(player);
 }
 
+/// The bosses take turns.
+int NextWorldBoss(Player& player) {
+    const auto rows = Rows<WorldBossMissionCSVData>();
+    const int present = Row<WorldBossMissionCSVData>(WorldBossOf(player).mission_id()).GroupId;
+    const auto next = std::ranges::find_if(rows, [&](const auto& row) { return row.GroupId > present; });
+    return next == rows.end() ? rows.front().ID : next->ID;
+}
+
+void FollowBossSchedule(Player& player) {
+    const auto week = player.Counter("boss.week");
+    if (WeekOfBoss() > week) DismissWorldBoss(player, {});
+    if (WeekOf() > week) SummonWorldBoss(player, NextWorldBoss(player));
+}
+
 const Feature kWorldBoss([](Rules& rules) {
     rules.Answer(ListBossRanks);
     rules.Answer(ListBossChampions);
     rules.Answer(FightWorldBoss);
     rules.Newcomer([](Player& player) { SummonWorldBoss(player, Rows<WorldBossMissionCSVData>().front().ID); });
+    rules.Watch(FollowBossSchedule);
     rules.Command("boss_open MISSION", [](Player& player, const Rules::Numbers& n) { SummonWorldBoss(player, n[0]); });
     rules.Command("boss_close", DismissWorldBoss);
 });

@@ -44,15 +44,12 @@ void RestartTasks(Player& player, pb::TaskType type) {
             SetTaskProgress(task, GoalOf(row), GoalOf(row).Start(player));
 }
 
-/// Weeks begin on Monday, and 1970 began on a Thursday.
-std::int64_t TaskWeek() { return ((StartOfDay() + 12 * kHour) / kDay + 3) / 7; }
-
 void RenewTasks(Player& player) {
     auto& tasks = player.Get<pb::S2CNotifyTaskInit>();
     RestartTasks(player, pb::TASK_TYPE_DAILY);
     tasks.set_daily_active(0);
     tasks.clear_daily_active_complete();
-    if (std::exchange(player.Counter("tasks.week"), TaskWeek()) == TaskWeek()) return;
+    if (std::exchange(player.Counter("tasks.week"), WeekOf()) == WeekOf()) return;
     RestartTasks(player, pb::TASK_TYPE_WEEK);
     tasks.set_week_active(0);
     tasks.clear_week_active_complete();
@@ -102,7 +99,7 @@ void ClaimActivityTier(Player& player, const pb::ReqReceiveActiveReward& request
 
 const Feature kTasks([](Rules& rules) {
     rules.Newcomer(FillTasks);
-    rules.Newcomer([](Player& player) { player.Counter("tasks.week") = TaskWeek(); });
+    rules.Newcomer([](Player& player) { player.Counter("tasks.week") = WeekOf(); });
     rules.Veteran(FillTasks);
     rules.NewDay(RenewTasks);
     rules.Observe(CountForTasks);
