@@ -23,7 +23,7 @@ protected:
     const files::Path target_ = files::Persistent("target");
 };
 
-TEST(WebAddress, PlainHttpStaysOnThisMachine) {
+TEST(WebAddress, WhatOthersSendIsHttpsOrOnThisMachine) {
     for (const char* url : {"https://a.example/x", "HTTPS://a.example", "http://127.0.0.1:7070/x", "http://localhost",
                             "http://[::1]:80/", "http://127.8.9.10"})
         EXPECT_TRUE(WebAddress::IsAllowed(url)) << url;
@@ -44,7 +44,6 @@ TEST_F(HttpTest, EveryRequestCallsBackOnceAndNeverInsideTheCall) {
     } cases[] = {{web_.Url("/there"), true, 200},
                  {web_.Url("/missing"), false, 404},
                  {web_.Url("/cut"), false, 200},
-                 {"http://a.example/", false, 0},
                  {"", false, 0}};
     for (const auto& [url, succeeds, status] : cases) {
         int calls = 0;
@@ -60,16 +59,21 @@ TEST_F(HttpTest, EveryRequestCallsBackOnceAndNeverInsideTheCall) {
 }
 
 TEST_F(HttpTest, TextsArriveAsUtf8AndBytesAsTheyAre) {
-    // The server compresses these on the way.
-    for (const auto& [type, body] : {std::pair{"text/plain", "caf\xC3\xA9"},
-                                     {"text/plain",
-                                      "\xEF\xBB\xBF"
-                                      "caf\xC3\xA9"},
-                                     {"text/plain; Charset=\"ISO-8859-1\"", "caf\xE9"},
-                                     {"text/plain; charset=unheard-of", "caf\xC3\xA9"}}) {
-        web_.Tamper("/text", {.body = body, .contentType = type});
-        EXPECT_EQ(Get(web_.Url("/text"))->Text(), "café") << type;
-        EXPECT_EQ(Get(web_.Url("/text"), true)->Buffer(), body) << type;
+    const struct {
+        std::string type, encoding, body;
+    } cases[] = {{"text/plain", "", "caf\xC3\xA9"},
+                 {"text/plain", "",
+                  "\xEF\xBB\xBF"
+                  "caf\xC3\xA9"},
+                 {"text/plain; Charset=\"ISO-8859-1\"", "", "caf\xE9"},
+                 {"text/plain; charset=unheard-of", "", "caf\xC3\xA9"},
+                 // The log-in service names the character set in this header.
+                 {"text/plain; charset=ISO-8859-1", "UTF-8", "caf\xC3\xA9"},
+                 {"text/plain", "ISO-8859-1", "caf\xE9"}};
+    for (const auto& [type, encoding, body] : cases) {
+        web_.Tamper("/text", {.body = body, .contentType = type, .contentEncoding = encoding});
+        EXPECT_EQ(Get(web_.Url("/text"))->Text(), "café") << type << encoding;
+        EXPECT_EQ(Get(web_.Url("/text"), true)->Buffer(), body) << type << encoding;
     }
 }
 
@@ -150,6 +154,14 @@ TEST_F(HttpTest, TheServiceGetsEachValueAsOneFieldAndTheLogNone) {
     EXPECT_EQ(TakeLog().find("secret"), std::string::npos);
 }
 
+TEST_F(HttpTest, AServiceInTheOwnNetworkMayBeNamedWithPlainHttp) {
+    // The system takes this address for its own, and the client for that of another machine.
+    files::Write(files::Persistent("net"), Replaced(server_.NetFile(), "127.0.0.1", "0.0.0.0"));
+    NetWorkConfig::Init();
+    files::Write(hosted_ / "version.txt", "1.0.7\n");
+    EXPECT_EQ(LoginService::Read<VersionData>(*Done(LoginService::RequestVersion(300, {}))).value().version, "1.0.7");
+}
+
 TEST_F(HttpTest, TheServiceTellsVersionAndNoticesWithTheirBanners) {
     files::Write(hosted_ / "version.txt", "1.0.7\n");
     EXPECT_EQ(LoginService::Read<VersionData>(*Done(LoginService::RequestVersion(300, {}))).value().version, "1.0.7");
@@ -172,7 +184,6 @@ TEST_F(GameTest, EachLineOfTheFileNetHasItsOwnDefault) {
     EXPECT_EQ(read("https://r\r\n81\r\n5\r\nhttps://l\r\nmore"), "https://r 5 https://l:81/player/version");
     EXPECT_EQ(read("https://r\n81"), "https://r 1001 " + login + ":81/player/version");
     EXPECT_EQ(read("  \nabc\n7"), resources + " 7 " + login + ":7070/player/version");
-    EXPECT_TRUE(WebAddress::IsHttps(resources) && WebAddress::IsHttps(login));
 }
 
 } // namespace

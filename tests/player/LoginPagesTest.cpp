@@ -428,6 +428,16 @@ TEST_F(NoticesTest, OnlyWholePicturesOfTheNewestBoardAreKeptAndNotFetchedAgain) 
     ExpectError("can't read a picture");
 }
 
+TEST_F(NoticesTest, APictureOnAnotherMachineNeedsACertificate) {
+    Host("a.png", 1);
+    // The system takes this address for its own, and the client for that of another machine.
+    const auto board = Replaced(Announcing({"a.png"}), "127.0.0.1", "0.0.0.0");
+    server_.Web().Tamper("/player/announce", {.body = board});
+    ReachNotices();
+    ExpectError("its address is not https");
+    EXPECT_EQ(Asked("/a.png"), 0);
+}
+
 TEST_F(NoticesTest, ASlowPictureOfAnEarlierBoardDoesNotReplaceTheNewOne) {
     Host("slow.png", 1), Host("quick.png", 2);
     std::promise<void> shown;

@@ -12,6 +12,7 @@ constexpr size_t kMostRequestsKept = 10'000, kLongestForm = 1 << 16;
 void Send(WebReply reply, httplib::Response& response) {
     // Left alone, the library chooses between 200 and 206.
     if (reply.status != 200) response.status = reply.status;
+    if (!reply.contentEncoding.empty()) response.set_header("Content-Encoding", reply.contentEncoding);
     if (!reply.cutAfter) return response.set_content(reply.body, reply.contentType);
 
     const auto size = reply.body.size();

@@ -24,7 +24,7 @@ struct WebRequest {
 struct WebReply {
     int status = 200;
     std::string body{}; ///< all of it; the range that was asked for is cut out later
-    std::string contentType = "application/octet-stream";
+    std::string contentType = "application/octet-stream", contentEncoding{};
     /// The connection breaks after so many bytes of the body, though all were announced.
     std::optional<size_t> cutAfter{};
 };

@@ -58,9 +58,8 @@ public:
         curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
         result.status = static_cast<int>(status);
         result.length = AnnouncedLength();
-        const char* contentType = nullptr;
-        curl_easy_getinfo(curl_, CURLINFO_CONTENT_TYPE, &contentType);
-        if (contentType) result.contentType = contentType;
+        result.contentType = HeaderOfAnswer("Content-Type");
+        result.contentEncoding = HeaderOfAnswer("Content-Encoding");
         if (skipped_) error.clear();
         if (!failure_.empty()) error = failure_;
         if (error.empty() && status >= 300) error = fmt::format("status {}", status);
@@ -85,12 +84,12 @@ private:
         const auto set = [this](auto option, auto value) { curl_easy_setopt(curl_, option, value); };
         set(CURLOPT_URL, request_.url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        // What began under a certificate doesn't go on without one.
+        const bool local = IsLoopbackAddress(request_.url);
+        // Only a server on this machine may lead on without a certificate, unless it began with one.
         const bool secure = EqualIgnoringCase(std::string_view(request_.url).substr(0, 6), "https:");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, secure ? "https" : "http,https");
+        set(CURLOPT_REDIR_PROTOCOLS_STR, local && !secure ? "http,https" : "https");
         // A proxy would take it to another machine, and read it on the way.
-        if (IsLoopbackAddress(request_.url)) set(CURLOPT_NOPROXY, "*");
-        if (request_.acceptsCompression) set(CURLOPT_ACCEPT_ENCODING, "");
+        if (local) set(CURLOPT_NOPROXY, "*");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_SSL_VERIFYPEER, 1L);
@@ -108,6 +107,7 @@ private:
         }
         AddHeader("Connection: close");
         AddHeader("Expect:");
+        AddHeader("Accept-Encoding: identity");
         for (const auto& [name, value] : request_.headers) {
             if (HasControls(name) || HasControls(value)) failure_ = "a header with control characters";
             AddHeader(name + ": " + value);
@@ -127,6 +127,12 @@ private:
     }
 
     void AddHeader(const std::string& line) { headers_ = curl_slist_append(headers_, line.c_str()); }
+
+    std::string HeaderOfAnswer(const char* name) const {
+        curl_header* header = nullptr;
+        const bool found = curl_easy_header(curl_, name, 0, CURLH_HEADER, -1, &header) == CURLHE_OK;
+        return found ? header->value : "";
+    }
 
     std::int64_t AnnouncedLength() const {
         curl_off_t length = -1;

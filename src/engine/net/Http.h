@@ -23,8 +23,6 @@ struct HttpRequest {
     bool writesEmptyFile = true; ///< false: an empty body leaves the file as it is, or missing
     /// The exchange ends where the body would begin, with its length known.
     bool skipsBody = false;
-    /// The server may send the body compressed. The lengths that it announces are then those of the compressed bytes.
-    bool acceptsCompression = false;
     /// A longer body is a failure. With 0, a file may have any length, and in memory it is 64 MB.
     std::int64_t bodyLimit = 0;
 
@@ -37,7 +35,7 @@ struct HttpResult {
     std::string error{};
     int status = 0; ///< 0 when no answer came
     std::string body{};
-    std::string contentType{};
+    std::string contentType{}, contentEncoding{};
     std::int64_t length = -1; ///< of the body as the server announced it, also for HEAD; -1 when it announced none
     bool diskFault = false;   ///< the error is that the body could not be written to its file
 };
@@ -63,7 +61,8 @@ private:
     HttpResult result_;
 };
 
-/// Sends requests and brings their answers, all on one thread of its own. Certificates are always verified.
+/// Sends requests and brings their answers, all on one thread of its own. Certificates are always verified. Bodies come
+/// as the server has them, never compressed.
 class Http : public System {
 public:
     static Http& Get() { return Engine::Get().Part<Http>(); }

@@ -6,21 +6,23 @@
 #include "engine/base/Text.h"
 #include "framework/base/LogUtil.h"
 #include "framework/base/SchedulerManager.h"
-#include "net/http/WebAddress.h"
 
 namespace game {
 namespace {
 
-constexpr double kRequestSeconds = 15, kDownloadSeconds = 30;
+/// How long a server may be silent. A busy host needs longer for a file than the log-in service for its answers.
+constexpr double kTextSeconds = 15, kBytesSeconds = 60, kDownloadSeconds = 30;
 constexpr const char* kBusy = "HttpFileRequest Has Working";
 
 struct Downloader {
     std::weak_ptr<HttpFileRequest> latest;
 };
 
-/// Of a header like `text/plain; charset="gbk"`; empty when it names none.
-std::string CharsetOf(std::string_view contentType) {
-    for (const auto parameter : Split(contentType, ";")) {
+/// The log-in service names it as the encoding, others in a type like `text/plain; charset="gbk"`. Empty when neither
+/// does.
+std::string CharsetOf(const HttpResult& result) {
+    if (!result.contentEncoding.empty()) return result.contentEncoding;
+    for (const auto parameter : Split(result.contentType, ";")) {
         const auto sides = Split(parameter, "=");
         if (sides.size() != 2 || !EqualIgnoringCase(Trimmed(sides[0]), "charset")) continue;
         std::string name(Trimmed(sides[1]));
@@ -33,7 +35,7 @@ std::string CharsetOf(std::string_view contentType) {
 /// A character set that is not known here is read as UTF-8.
 std::string TextOf(const HttpResult& result) {
     std::string text = result.body;
-    if (const auto charset = CharsetOf(result.contentType); !charset.empty() && !EqualIgnoringCase(charset, "utf-8")) {
+    if (const auto charset = CharsetOf(result); !charset.empty() && !EqualIgnoringCase(charset, "utf-8")) {
         const auto converter = SDL_iconv_open("UTF-8", charset.c_str());
         if (converter != reinterpret_cast<SDL_iconv_t>(-1)) {
             text.resize(result.body.size() * 4);
@@ -52,8 +54,7 @@ std::string TextOf(const HttpResult& result) {
 } // namespace
 
 float HttpCall::Progress() const {
-    // A compressed body is longer than announced.
-    return Total() == 0 ? 0 : std::min(static_cast<float>(Length()) / static_cast<float>(Total()), 1.f);
+    return Total() == 0 ? 0 : static_cast<float>(Length()) / static_cast<float>(Total());
 }
 
 void HttpCall::Start(engine::HttpRequest request, std::string refusal) {
@@ -67,7 +68,6 @@ void HttpCall::Start(engine::HttpRequest request, std::string refusal) {
     auto deliver = [self = shared_from_this(), start = starts_](const HttpResult& result) mutable {
         SchedulerManager::PostTask([call = std::move(self), start, result] { call->Complete(start, result); });
     };
-    if (refusal.empty() && !WebAddress::IsAllowed(url_)) refusal = "the address is not https";
     if (!refusal.empty()) return deliver({.error = std::move(refusal)});
 
     request.url = url_;
@@ -109,10 +109,10 @@ void HttpRequest::Request(std::string url, std::string data, bool isBuffer, Call
     onRequestCallBack_ = std::move(callBack);
     text_.clear();
     buffer_.clear();
+    const double patience = isBuffer ? kBytesSeconds : kTextSeconds;
     Start({.url = {},
-           .acceptsCompression = !isBuffer,
-           .answerLimit = kRequestSeconds,
-           .stallLimit = kRequestSeconds,
+           .answerLimit = patience,
+           .stallLimit = patience,
            .totalLimit = isBuffer ? 0 : HttpRequestManager::Instance().textLimit});
 }
 

@@ -10,7 +10,8 @@
 namespace game {
 
 /// What requests and downloads have in common. Each start ends exactly once, in a later frame; nothing is tried again.
-/// Addresses that WebAddress doesn't allow fail. For the main thread only, and held by shared_ptr.
+/// Addresses are taken as they are, so one that a server has sent goes through WebAddress::IsAllowed first. For the
+/// main thread only, and held by shared_ptr.
 class HttpCall : public std::enable_shared_from_this<HttpCall> {
 public:
     virtual ~HttpCall() = default;

@@ -12,6 +12,8 @@ constexpr std::string_view HOST_SERVER = LOGIN_SERVICE;
 constexpr std::string_view ASSET_UPDATE_SERVER = RESOURCE_HOST "/vetk/hk/client_android";
 constexpr std::string_view SCRAMBLING_KEY = SCRAMBLE_KEY;
 static_assert(SCRAMBLING_KEY.size() == 8, "SCRAMBLE_KEY has eight characters");
+static_assert(HOST_SERVER.starts_with("https://") && ASSET_UPDATE_SERVER.starts_with("https://"),
+              "LOGIN_SERVICE and RESOURCE_HOST begin with https://");
 
 namespace {
 

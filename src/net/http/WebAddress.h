@@ -3,7 +3,8 @@
 
 #include "framework/Namespace.h"
 
-/// Which addresses the client speaks to. Code that starts an exchange of the engine directly has to ask here first.
+/// Which of the addresses that others send the client goes to. Those in the file "net" are the player's own choice, and
+/// are taken as he wrote them.
 namespace game::WebAddress {
 
 bool IsHttps(const std::string& url);

@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "net/http/HttpRequest.h"
+#include "net/http/WebAddress.h"
 
 namespace game::BannerCache {
 namespace {
@@ -38,6 +39,7 @@ void Load(const std::string& address, Scope& scope, Loaded loaded) {
         if (const auto picture = Decode(files::Read(*file))) return loaded(picture);
         Delete(*file);
     }
+    if (!WebAddress::IsAllowed(address)) return log::Error("a banner can't be loaded: its address is not https");
     const auto request = HttpRequestManager::Instance().Request(address, {}, true, [=](const HttpRequest& reply) {
         if (!reply.CheckState()) return log::Error("a banner can't be loaded: {}", reply.Error());
         const auto picture = Decode(reply.Buffer());

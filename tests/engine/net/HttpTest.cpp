@@ -127,6 +127,8 @@ TEST_F(HttpTest, FailuresSayWhatWentWrong) {
         {{.url = "file:///etc/passwd"}, 0, "Unsupported protocol"},
         {{.url = ""}, 0, "URL using bad/illegal format or missing URL"},
         {{.url = "http://127.0.0.1:1/"}, 0, "Couldn't connect to server"},
+        // To the client this is another machine, which can't lead on to an address without a certificate.
+        {{.url = "http://0.0.0.0" + Url("/moved").substr(strlen("http://127.0.0.1"))}, 302, "Unsupported protocol"},
     };
     for (const auto& [request, status, error] : cases) {
         const auto result = Fetch(request);
