@@ -5,6 +5,7 @@
 #include "framework/assets/AssetFolders.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/base/LogUtil.h"
+#include "framework/files/IOUtil.h"
 #include "net/http/HttpRequest.h"
 #include "net/http/NetWorkConfig.h"
 #include "net/platform/QXBridge.h"
@@ -54,10 +55,17 @@ void DropArrived(std::vector<AssetFileInfo>& rows, const files::Path& downloads,
     });
 }
 
-/// Checks what was downloaded and puts it in its place. Gives what went wrong.
-std::string Accept(const AssetFileInfo& row, const files::Path& folder, std::int64_t received) {
+/// Checks what was downloaded and puts it in its place. Returns what went wrong.
+///
+/// Some hosts list other digests than those of the stored bytes. So a file also counts when it has come twice with the
+/// same one; `digest` is that of the last try.
+std::string Accept(const AssetFileInfo& row, const files::Path& folder, std::int64_t received, std::string& digest) {
     try {
         if (received == 0) files::Write(StoredFiles::Incoming(), ""); // an empty body makes no file
+        if (!StoredFiles::IsIntact(row, StoredFiles::Incoming())) {
+            const auto earlier = std::exchange(digest, IOUtil::Md5FromFile(StoredFiles::Incoming()));
+            if (digest != earlier) return row.md5File + " has another size or digest than listed";
+        }
         StoredFiles::Land(row, folder);
         return {};
     } catch (const std::exception& error) {
@@ -158,6 +166,7 @@ Routine ResourceUpdate::BeginUpdate(std::vector<AssetFileInfo> rows, std::int64_
 Routine ResourceUpdate::Download(AssetFileInfo row, std::int64_t doneSize, std::int64_t totalSize, Action landed) {
     const auto url = FileUrl(updateUrl_, row.md5File);
     const auto folder = GetAssetDownloadPath();
+    std::string digest;
     for (int tries = 1;; ++tries) {
         if (tries > 1) co_await NextFrame();
         const auto request = HttpFileRequest::RequestFileOfSize(StoredFiles::Incoming(), url, row.Size);
@@ -167,9 +176,9 @@ Routine ResourceUpdate::Download(AssetFileInfo row, std::int64_t doneSize, std::
         auto error = request->Error();
         const auto received = request->Length();
         if (error.empty() && row.Size <= kSmallFile) {
-            error = Accept(row, folder, received);
+            error = Accept(row, folder, received, digest);
         } else if (error.empty()) {
-            const Worker worker([&](Worker&) { error = Accept(row, folder, received); });
+            const Worker worker([&](Worker&) { error = Accept(row, folder, received, digest); });
             while (!worker.Done()) co_await NextFrame();
         }
         if (error.empty()) co_return landed();

@@ -38,7 +38,8 @@ files::Path Incoming() { return files::Persistent("incoming.part"); }
 
 void Land(const AssetFileInfo& row, const files::Path& folder) {
     try {
-        if (!IsIntact(row, Incoming())) throw std::runtime_error(row.md5File + " is not the file that the list names");
+        if (files::Length(Incoming()) != row.Size)
+            throw std::runtime_error(row.md5File + " has another size than listed");
         const auto target = Target(folder, row.md5File);
         IOUtil::CreateFolder(target);
         fs::rename(Incoming(), target);

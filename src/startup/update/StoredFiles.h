@@ -6,8 +6,7 @@
 #include "startup/update/FileList.h"
 
 /// How resources and lists get onto the device. The client may be killed at any moment, so a file gets its name only
-/// once it is whole and checked, and a list is written after the files that it names. What fails throws. Callable from
-/// any thread.
+/// once it is whole, and a list is written after the files that it names. What fails throws. Callable from any thread.
 namespace game::StoredFiles {
 
 /// Returns where a stored name leads in a folder. Throws when that is outside, even by way of a link.
@@ -20,7 +19,7 @@ bool IsIntact(const AssetFileInfo& row, const files::Path& file);
 
 /// The one file into which a resource is written first. It lies outside of the asset folders.
 files::Path Incoming();
-/// Moves that file to its place in the folder if it is intact. It is gone in any case.
+/// Moves that file to its place in the folder if it has the size of the row. It is gone in any case.
 void Land(const AssetFileInfo& row, const files::Path& folder);
 
 /// Reads a file list with its rows. Returns null when the file is missing.

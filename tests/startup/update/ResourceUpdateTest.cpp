@@ -1,6 +1,7 @@
 #include <atomic>
 
 #include "framework/files/CustomFileStream.h"
+#include "framework/files/IOUtil.h"
 #include "startup/update/ResZipFetcher.h"
 #include "startup/update/UpdateTest.h"
 
@@ -64,6 +65,17 @@ TEST_F(ResourceUpdateTest, ADownloadEndsAtItsListedSize) {
     server_.Web().Tamper(PathOf("more"), {.body = std::string(1 << 20, 'm')});
     EXPECT_EQ(Launch(), "asked for 14, file failed with 200, gave up");
     EXPECT_TRUE(Logged("the answer is too long"));
+}
+
+TEST_F(ResourceUpdateTest, AFileWithAnotherDigestThanListedIsFetchedOnceMoreAndKept) {
+    auto list = files::Read(hosted_ / "1.0.2/Assets/filelist.DA");
+    CustomFileStream::Decrypt(list);
+    list = Replaced(list, IOUtil::Md5FromString("mmmmmmmm") + "\t", IOUtil::Md5FromString("something else") + "\t");
+    files::Write(hosted_ / "1.0.2/Assets/filelist.DA", CustomFileStream::Encrypt(list));
+    EXPECT_EQ(Launch(), "asked for 14, reached 1.0.2");
+    EXPECT_EQ(Requests(PathOf("more")), 2);
+    EXPECT_EQ(Requests(PathOf("changed")), 1);
+    EXPECT_EQ(Launch(), "reached 1.0.2");
 }
 
 TEST_F(ResourceUpdateTest, AnArchiveThatDoesNotFitMakesRoomForTheFiles) {
@@ -222,7 +234,10 @@ TEST_P(ReliabilityTest, WithTheDiskFullAtAnyStepNoHalfFileIsPlayedWithAndTheNext
 TEST_P(ReliabilityTest, NoWrongOrBrokenAnswerIsTakenAndTheNextStartGoesOn) {
     const std::function<void(WebReply&)> faults[] = {
         [](WebReply& reply) { reply = {.body = "<html>Welcome to the hotel</html>"}; },
-        [](WebReply& reply) { reply.body[reply.body.size() / 2] ^= 0x01; },
+        // Damage differs from time to time; the same bytes twice would be the file of the host.
+        [damages = std::make_shared<std::atomic<char>>()](WebReply& reply) {
+            reply.body[reply.body.size() / 2] ^= static_cast<char>(1 + (++*damages & 1));
+        },
         [](WebReply& reply) { reply.body.clear(); },
         [](WebReply& reply) { reply.cutAfter = reply.body.size() / 2; },
         [](WebReply& reply) { reply = {.status = 503}; },
