@@ -33,26 +33,18 @@ struct TheHost {
     Ref<ResZipHost> host;
 };
 
-/// An exchange that ends with the routine that holds it. At an address that isn't allowed it fails at once.
+/// An exchange that ends with the routine that holds it.
 class Exchange {
 public:
-    explicit Exchange(engine::HttpRequest request) {
-        if (WebAddress::IsAllowed(request.url)) exchange_ = Http::Get().Start(std::move(request));
-    }
-    ~Exchange() { Abort(); }
+    explicit Exchange(engine::HttpRequest request) : exchange_(Http::Get().Start(std::move(request))) {}
+    ~Exchange() { exchange_->Abort(); }
     Exchange(const Exchange&) = delete;
     Exchange& operator=(const Exchange&) = delete;
 
-    bool Done() const { return !exchange_ || exchange_->Done(); }
-    std::int64_t Received() const { return exchange_ ? exchange_->Received() : 0; }
-    const HttpResult& Result() const { return exchange_ ? exchange_->Result() : refused_; }
-    void Abort() const {
-        if (exchange_) exchange_->Abort();
-    }
+    HttpExchange* operator->() const { return exchange_.get(); }
 
 private:
-    std::shared_ptr<HttpExchange> exchange_;
-    HttpResult refused_{.error = "the address is not https"};
+    const std::shared_ptr<HttpExchange> exchange_;
 };
 
 RoutineHandle Start(Routine routine) { return ResZipHost::Instance().StartRoutine(std::move(routine)); }
@@ -91,8 +83,8 @@ std::string_view OriginOf(std::string_view url) {
 
 /// Gives the downloaded file the name of the part, if it is what was asked for. Logs why not.
 bool KeepPart(int index, int attempt, std::int64_t wanted, const Exchange& exchange, const files::Path& file) {
-    const auto& result = exchange.Result();
-    if (exchange.Received() > wanted + kMiB) {
+    const auto& result = exchange->Result();
+    if (exchange->Received() > wanted + kMiB) {
         log::Warning("[ResZipFetcher] 片{} 响应超过期望长度（服务端未按 Range 切）→ 立即重试", index);
     } else if (!result.error.empty() || result.status != 206) {
         log::Warning("[ResZipFetcher] 片{} 失败(第{}次) HTTP={} {}", index, attempt, result.status, result.error);
@@ -192,7 +184,7 @@ Routine ResZipFetcher::Install(Action ready) {
     stage_ = "unpacking";
     step = Start(UnpackZip(ArchivePath(), takeOutcome));
     co_await step;
-    if (!succeeded) co_return RemoveQuietly(ArchivePath()); // it is faulty, or takes the room of its own files
+    if (!succeeded) co_return;
     QuellonResMarker::Write(fmt::format("{:08x}:{}", zipCrc_, fileCrc_.size()));
     // Last, since it tells the next fetch that nothing is left to do.
     Fenced("stamping the archive", [this] { files::Write(CacheDir() / kInstalledStamp, Stamp()); });
@@ -205,13 +197,11 @@ bool ResZipFetcher::TakeChecksum(std::string_view text) {
         log::Warning("[ResZipFetcher] 远端无 res.zip.crc —— 走原厂流程（读包内资源）");
         return false;
     }
-    const auto before = Stamp();
     if (!ParseCrcLine(text)) {
         log::Error("[ResZipFetcher] res.zip.crc 格式异常");
         return false;
     }
     log::Info("[ResZipFetcher] 远端 zip: CRC32={:08X} SIZE={}", zipCrc_, zipSize_);
-    if (Stamp() != before) fileCrc_.clear(); // they would fail the files of another archive
     return true;
 }
 
@@ -278,17 +268,19 @@ Routine ResZipFetcher::LoadResBaseUrl() {
     const PackagedFile file = co_await arrival;
     if (!file.error.empty()) {
         log::Info("[ResZipFetcher] 读 {} 失败: {}", files::Packaged(kBaseFile).string(), file.error);
-    } else if (const auto named = Trimmed(file.bytes); !named.empty()) {
-        base_ = fmt::format("{}{}", named, named.ends_with('/') ? "" : "/");
+    } else if (const std::string named(Trimmed(file.bytes)); WebAddress::IsAllowed(named)) {
+        base_ = named + (named.ends_with('/') ? "" : "/");
+    } else if (!named.empty()) {
+        log::Error("[ResZipFetcher] {} is not https", named);
     }
     log::Info("[ResZipFetcher] 资源根 = {}", base_);
 }
 
 Routine ResZipFetcher::GetText(std::string url, std::function<void(std::string)> done) {
     const Exchange exchange({.url = url, .answerLimit = kTextSeconds, .totalLimit = kTextSeconds});
-    while (!exchange.Done()) co_await NextFrame();
-    if (exchange.Result().error.empty()) co_return done(exchange.Result().body);
-    log::Warning("[ResZipFetcher] 取 {} 失败: {}", url, exchange.Result().error);
+    while (!exchange->Done()) co_await NextFrame();
+    if (exchange->Result().error.empty()) co_return done(exchange->Result().body);
+    log::Warning("[ResZipFetcher] 取 {} 失败: {}", url, exchange->Result().error);
 }
 
 bool ResZipFetcher::ParseCrcLine(std::string_view text) {
@@ -327,8 +319,8 @@ Routine ResZipFetcher::DownloadZip(Done done) {
                          .method = engine::HttpRequest::Method::Head,
                          .answerLimit = kTextSeconds,
                          .totalLimit = kTextSeconds});
-    while (!head.Done()) co_await NextFrame();
-    const auto size = head.Result().error.empty() && head.Result().length > 0 ? head.Result().length : zipSize_;
+    while (!head->Done()) co_await NextFrame();
+    const auto size = head->Result().error.empty() && head->Result().length > 0 ? head->Result().length : zipSize_;
     if (size < 1 || size > kLargestArchive) {
         log::Error("[ResZipFetcher] 拿不到 zip 大小");
         co_return done(false);
@@ -402,10 +394,10 @@ Routine ResZipFetcher::DownloadPart(int index, std::int64_t total, Done done) {
 
     for (int attempt = 1; attempt <= MaxRetry; ++attempt) {
         const Exchange exchange(request);
-        for (; !exchange.Done(); co_await NextFrame())
-            if (exchange.Received() > wanted + kMiB) exchange.Abort();
+        for (; !exchange->Done(); co_await NextFrame())
+            if (exchange->Received() > wanted + kMiB) exchange->Abort();
         if (KeepPart(index, attempt, wanted, exchange, request.file)) co_return done(true);
-        diskFault_ |= exchange.Result().diskFault;
+        diskFault_ |= exchange->Result().diskFault;
         if (diskFault_) co_return done(false);
         co_await Seconds(static_cast<float>(attempt) * 0.5f);
     }

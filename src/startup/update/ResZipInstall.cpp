@@ -17,6 +17,7 @@ namespace fs = std::filesystem;
 using SharedGlobalConstants::AssetLoadPath;
 using SharedGlobalConstants::AssetLoadPathTemp;
 using FileCrcs = std::map<std::string, std::uint32_t, std::less<>>;
+enum class Unpacked { Failed, DiskFull, Whole };
 
 template <class Result>
 Routine InBackground(std::function<Result(const Worker&)> work, std::function<void(Result)> done) {
@@ -84,21 +85,21 @@ bool IsSkipped(const ZipReader::Entry& entry) {
 
 void UnpackEntry(const ZipReader& reader, const ZipReader::Entry& entry, const FileCrcs& crcs) {
     const auto path = RelativePath(entry);
-    // The reader sees to it that the bytes have the checksum of their entry.
+    // The reader sees to it that the bytes have the checksum of their entry, so it is the list that is old.
     if (const auto listed = crcs.find(path); listed != crcs.end() && listed->second != entry.crc)
-        throw std::runtime_error(fmt::format("its checksum is not the one in {}", ResZipFetcher::LIST_FILE));
+        log::Warning("[ResZipFetcher] {} has another checksum for {}", ResZipFetcher::LIST_FILE, path);
     reader.Extract(entry, StoredFiles::Target(AssetLoadPath(), path));
     if (IsList(entry)) log::Info("[ResZipFetcher] 清单已写入: {}（{} B）", path, entry.size);
 }
 
-bool Unpack(const files::Path& archive, const FileCrcs& crcs, const Worker& worker) {
+Unpacked Unpack(const files::Path& archive, const FileCrcs& crcs, const Worker& worker) {
     std::optional<ZipReader> reader;
     try {
         fs::create_directories(AssetLoadPath());
         reader.emplace(archive);
     } catch (const std::exception& error) {
         log::Error("[ResZipFetcher] 扫描 zip 失败: {}", error.what());
-        return false;
+        return Unpacked::Failed;
     }
     auto entries = reader->Entries();
     std::erase_if(entries, IsSkipped);
@@ -106,20 +107,21 @@ bool Unpack(const files::Path& archive, const FileCrcs& crcs, const Worker& work
     log::Info("[ResZipFetcher] 开始解压：{} 个资源 + {} 个清单", entries.size() - lists, lists);
 
     for (const auto& entry : entries) {
-        if (worker.Stopping()) return false;
+        if (worker.Stopping()) return Unpacked::Failed;
         try {
             UnpackEntry(*reader, entry, crcs);
         } catch (const std::exception& error) {
             IsList(entry) ? log::Error("[ResZipFetcher] 写清单失败: {}", error.what())
                           : log::Error("[ResZipFetcher] 解压 {} 失败: {}", entry.name, error.what());
             log::Error("[ResZipFetcher] 解压失败: {}", error.what());
-            return false;
+            const auto* fault = dynamic_cast<const std::system_error*>(&error);
+            return fault && fault->code() == std::errc::no_space_on_device ? Unpacked::DiskFull : Unpacked::Failed;
         }
     }
     // What an earlier update left there would be moved over these files, and the list would vouch for it.
-    if (!Fenced("dropping earlier downloads", [] { fs::remove_all(AssetLoadPathTemp()); })) return false;
+    if (!Fenced("dropping earlier downloads", [] { fs::remove_all(AssetLoadPathTemp()); })) return Unpacked::Failed;
     log::Info("[ResZipFetcher] 解压完成 ✓（{} 个资源文件）", entries.size() - lists);
-    return true;
+    return Unpacked::Whole;
 }
 
 } // namespace
@@ -133,7 +135,11 @@ Routine ResZipFetcher::Crc32OfFile(files::Path file, std::function<void(std::uin
 }
 
 Routine ResZipFetcher::UnpackZip(files::Path archive, Done done) {
-    return InBackground<bool>(std::bind_front(Unpack, std::move(archive), fileCrc_), std::move(done));
+    return InBackground<Unpacked>(std::bind_front(Unpack, std::move(archive), fileCrc_),
+                                  [this, done = std::move(done)](Unpacked outcome) {
+                                      diskFault_ = outcome == Unpacked::DiskFull;
+                                      done(outcome == Unpacked::Whole);
+                                  });
 }
 
 bool ResZipFetcher::IsFileListName(std::string_view relativePath) { return StoredFiles::IsListName(relativePath); }

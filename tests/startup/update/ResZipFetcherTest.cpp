@@ -76,13 +76,31 @@ TEST_F(ResZipFetcherTest, PartsOfAnotherArchiveAreNotResumed) {
     EXPECT_TRUE(Unpacked().at("large") == Large('b'));
 }
 
-TEST_F(ResZipFetcherTest, AFileWithAnotherChecksumThanListedEndsItBeforeAnyListIsWritten) {
-    HostArchive(Edition("1.0.2", {{"tree.xml", "1"}}));
+TEST_F(ResZipFetcherTest, AnOldListOfChecksumsIsLoggedAndCostsNothing) {
+    const auto edition = Edition("1.0.2", {{"tree.xml", "1"}});
+    HostArchive(edition);
     files::Write(ArchiveFolder() / "res.lst", "tree.xml\t1234\n");
+    EXPECT_TRUE(Fetch());
+    EXPECT_EQ(Unpacked(), edition);
+    EXPECT_TRUE(Logged("res.lst has another checksum for tree.xml"));
+}
+
+TEST_F(ResZipFetcherTest, AnArchiveThatCannotBeUnpackedIsKeptUnlessItFillsTheDisk) {
+    HostArchive({{"in the way", "1"}});
+    const auto obstacle = files::Persistent("Assets/in the way");
+    files::Write(obstacle / "file", "");
+    EXPECT_FALSE(Fetch());
     EXPECT_FALSE(Fetch());
     EXPECT_EQ(Fetcher().Stage(), "failed");
-    EXPECT_EQ(Unpacked(), Disk{});
-    EXPECT_FALSE(QuellonResMarker::Exists());
+    EXPECT_EQ(Requests("res.zip"), 1);
+
+    std::filesystem::remove_all(obstacle);
+    {
+        const DiskWatch watch(files::Persistent("Assets"), [] { return false; });
+        EXPECT_FALSE(Fetch());
+    }
+    EXPECT_FALSE(files::Exists(files::Persistent("vetk-res-cache/res.zip")));
+    EXPECT_TRUE(Fetch());
 }
 
 TEST_F(ResZipFetcherTest, NoEntryLeavesTheAssetFolder) {
@@ -103,7 +121,7 @@ TEST_F(ResZipFetcherTest, ThePackageMayNameAnotherFolderButNoUnsafeOne) {
 
     Package({{"vetk-res-cdn.txt", "http://resources.invalid/elsewhere"}});
     EXPECT_FALSE(Fetch());
-    EXPECT_TRUE(Logged("the address is not https"));
+    EXPECT_TRUE(Logged("http://resources.invalid/elsewhere is not https"));
 
     Package({{"vetk-res-cdn.txt", server_.Web().Url("/elsewhere\r\n")}});
     EXPECT_TRUE(Fetch());
