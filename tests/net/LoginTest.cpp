@@ -295,7 +295,7 @@ TEST_F(LoginTest, InTheGameAServerThatHangsUpOnEveryLoginSendsThePlayerBack) {
     EXPECT_EQ(Told(), Texts{"box #GAME_NET_BAD#"});
 }
 
-TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndLeadsBack) {
+TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndNotTriedAgain) {
     LogIn();
     game_.On<pb::ReqUserLogin>([](Session& session, const auto&) {
         pb::ResUserLogin refusal;
@@ -303,8 +303,8 @@ TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndLeadsBack) {
         session.Send(refusal);
     });
     net_.Disconnect(true);
-    EXPECT_EQ(ToldSomething(), (Texts{"#SERVER_KEY_ERROR#", "box #GAME_SESSION_ENDED#"}));
-    EXPECT_FALSE(net_.Connected());
+    EXPECT_EQ(ToldSomething(), Texts{"#SERVER_KEY_ERROR#"});
+    EXPECT_FALSE(net_.Connected() || prompts_.masked);
 }
 
 TEST_F(LoginTest, FirstDataThatStopCostTheConnection) {

@@ -26,13 +26,9 @@ void OnS2CNotifyLoginTooFrequently() { SayAndLogOut("LOGIN_TOO_FREQUENTLY"); }
 void RecevUserLogin(const pb::ResUserLogin& response) {
     if (response.result() == pb::ResUserLogin::LOGIN_TOO_FREQUENTLY) return OnS2CNotifyLoginTooFrequently();
     // A full server tells the place in its queue next.
-    if (response.result() < pb::ResUserLogin::LOGIN_TIME_OUT || response.result() > pb::ResUserLogin::PLAYER_IS_FORBID)
-        return;
-    auto& login = LoginDataManager::Instance();
-    if (!login.EnterGame()) return login.LeaveServer();
-
-    // The log-in after a lost connection is refused, for example by a server that has restarted.
-    SayAndLogOut("GAME_SESSION_ENDED");
+    if (response.result() >= pb::ResUserLogin::LOGIN_TIME_OUT &&
+        response.result() <= pb::ResUserLogin::PLAYER_IS_FORBID)
+        LoginDataManager::Instance().LeaveServer();
 }
 
 void RecevInitStart() { LoginDataManager::Instance().WatchLogin(); }
