@@ -54,7 +54,7 @@ TEST_F(FastCSVFileTest, ResetBeginsAgain) {
 }
 
 TEST_F(FastCSVFileTest, ACellThatIsNotOfItsTypeIsToldAndCountsAsNothing) {
-    FastCSVFile file("Item", ", +12 ,-5000000000,1.5e1,TRUE, False ,12a,256,1");
+    FastCSVFile file("Item", ", +12 ,-5000000000,1.5e1,TRUE, False ,12a,256,1,\"1,2\"");
     ASSERT_TRUE(file.readRow());
     EXPECT_EQ(file.getInt(0), 0);
     EXPECT_EQ(file.getInt(1), 12);
@@ -67,10 +67,10 @@ TEST_F(FastCSVFileTest, ACellThatIsNotOfItsTypeIsToldAndCountsAsNothing) {
 
     const std::pair<std::function<double()>, const char*> kWrong[] = {
         {[&] { return file.getInt(6); }, "6 12a"}, {[&] { return file.getInt(2); }, "2 -5000000000"},
-        {[&] { return file.getInt(9); }, "9"},     {[&] { return file.getString(-1).size(); }, "-1"},
+        {[&] { return file.getInt(10); }, "10"},   {[&] { return file.getString(-1).size(); }, "-1"},
         {[&] { return file.getInt8(7); }, "7"},    {[&] { return file.getUInt(2); }, "2"},
         {[&] { return file.getUInt16(0); }, "0"},  {[&] { return file.getFloat(0); }, "0"},
-        {[&] { return file.getBool(8); }, "8"},
+        {[&] { return file.getBool(8); }, "8"},    {[&] { return file.getFloat(9); }, "9"},
     };
     for (const auto& [read, end] : kWrong) {
         EXPECT_EQ(read(), 0) << end;

@@ -104,7 +104,8 @@ template <class Number>
 Number FastCSVFile::GetNumber(int index, bool lenient) const {
     const auto text = row_[index];
     if (lenient && text.empty() && row_.Has(index)) return 0;
-    const auto number = ParseNumber<Number>(text);
+    // In a cell, "," groups no digits: it is more likely to be a list in the wrong column.
+    const auto number = text.find(',') == text.npos ? ParseNumber<Number>(text) : std::nullopt;
     if (!number) Complain(index, std::integral<Number> ? "a whole number that fits" : "a number", lenient);
     return number.value_or(0);
 }
