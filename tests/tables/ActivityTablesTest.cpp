@@ -37,6 +37,12 @@ TEST_F(ActivityTablesTest, APageTakesTheFirstOpenActivityAndAnInstanceItsFirstRo
     EXPECT_EQ(TakeLog(), "");
 }
 
+TEST_F(ActivityTablesTest, AnInstanceIsFoundInARowWhoseKeyRepeats) {
+    const auto& modules = Load<ActivityModuleCSVData>({Module("1", "A", "101", "5"), Module("1", "B", "102", "6")});
+    EXPECT_EQ(modules.GetCurInstanceData(102)->UIName, "B");
+    EXPECT_EQ(TakeLog(), "error: ActivityModule:Key: 1Repeated\n");
+}
+
 TEST_F(ActivityTablesTest, PagesAndInstancesFollowWhatIsOpen) {
     const auto& modules = Load<ActivityModuleCSVData>({Module("1", "A", "101", "5;6"), Module("2", "B", "102", "6")});
     EXPECT_EQ(modules.GetCurInstanceData(101)->ActivityId, 0);

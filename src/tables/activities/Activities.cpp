@@ -20,8 +20,9 @@ int ActivityModuleCSVData::GetCurAcitvityIdByName(std::string_view activityName)
 }
 
 std::optional<ActivityModuleDatas> ActivityModuleCSVData::GetCurInstanceData(int instance) const {
-    const auto* row = Find([instance](const auto& module) { return module.InstanceId == instance; });
-    if (!row) return {};
+    const auto rows = mDataInfoList();
+    const auto row = std::ranges::find(rows, instance, &ActivityModuleCSVDataInfo::InstanceId);
+    if (row == rows.end()) return {};
     return ActivityModuleDatas{row->ActivityDic, FirstOpenActivity(*row)};
 }
 
