@@ -47,7 +47,7 @@ std::optional<int> CurrentFloorIndex(int type) {
 const LineDungeonCSVDataInfo* FloorAwaitedBy(int type) {
     const auto* entry = LineDungeonCSVData::Instance().OfType.First(type);
     if (!entry || LineDungeonManager::Instance().GetMission(entry->ID)) return nullptr;
-    return LineDungeonCSVData::Instance().Lookup(entry->PreId);
+    return LineDungeonCSVData::Instance().getInfoByID(entry->PreId);
 }
 
 bool FitsLine(const IGroup& team, const LineDungeonTypeCSVDataInfo& line) {
