@@ -4,6 +4,9 @@
 #include "common/Open.h"
 #include "common/model/CommonRewardManager.h"
 #include "common/model/ModelManager.h"
+#include "common/popups/Page_Execution.h"
+#include "common/popups/Page_GoldBuy.h"
+#include "common/popups/Page_PhsicalBuy.h"
 #include "common/widgets/TopBar.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/draw/Screen.h"
@@ -14,6 +17,8 @@
 #include "roles/Open.h"
 #include "roles/model/BackpackManager.h"
 #include "server/services/Bag.h"
+#include "tables/TableTest.h"
+#include "tables/shop/Recharge.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -88,6 +93,22 @@ TEST_F(SharedPagesWalk, TheTopBarAsksForStaminaOnlyWhenItIsDueAndThePlayerIsIn) 
     login.EndLogin();
     Wait(3);
     EXPECT_EQ(Received<pb::ReqFlushPhysical>().size(), asked + 1);
+}
+
+TEST_F(SharedPagesWalk, EachPurchaseHasThePriceOfItsNumberWhateverTheOrderOfTheFile) {
+    EnterCity();
+    Load<DiamondBuyGoldCSVData>({{{"Count", "2"}, {"Consume", "50"}}, {{"Count", "1"}, {"Consume", "20"}}});
+    Load<DiamondBuyExecutionCSVData>({{{"Count", "2"}, {"Consume", "60"}}, {{"Count", "1"}, {"Consume", "30"}}});
+    Load<DiamondBuyPhyiscalCSVData>({{{"Count", "2"}, {"Consume", "70"}}, {{"Count", "1"}, {"Consume", "40"}}});
+    UIManagerEx::Instance().OpenUI<Page_GoldBuy>();
+    Settle();
+    EXPECT_EQ(TextOf("Page_GoldBuy/Txt_diamond"), "20");
+    UIManagerEx::Instance().OpenUI<Page_Execution>();
+    Settle();
+    EXPECT_EQ(TextOf("Page_Execution/Txt_diamond"), "30");
+    UIManagerEx::Instance().OpenUI<Page_PhsicalBuy>();
+    Settle();
+    EXPECT_EQ(TextOf("Page_PhsicalBuy/Txt_saleprice"), "40");
 }
 
 TEST_F(SharedPagesWalk, TheTipOfAStackClosesWhenAReconnectFindsItGone) {

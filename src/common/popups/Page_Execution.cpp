@@ -22,8 +22,9 @@ void Page_Execution::OnCreate() {
 
 std::vector<BatchPurchase::Deal> Page_Execution::Deals() const {
     std::vector<Deal> deals;
-    for (const auto& row : DiamondBuyExecutionCSVData::Instance().mDataInfoList())
-        deals.push_back({row.Consume, row.Execution});
+    const auto& table = DiamondBuyExecutionCSVData::Instance();
+    for (int count = 1; count <= table.RowCount(); ++count)
+        if (const auto* row = table.getInfoByID(count)) deals.push_back({row->Consume, row->Execution});
     return deals;
 }
 

@@ -32,7 +32,9 @@ void Page_GoldBuy::OnOpenUI() {
 
 std::vector<BatchPurchase::Deal> Page_GoldBuy::Deals() const {
     std::vector<Deal> deals;
-    for (const auto& row : DiamondBuyGoldCSVData::Instance().mDataInfoList()) deals.push_back({row.Consume, row.Gold});
+    const auto& table = DiamondBuyGoldCSVData::Instance();
+    for (int count = 1; count <= table.RowCount(); ++count)
+        if (const auto* row = table.getInfoByID(count)) deals.push_back({row->Consume, row->Gold});
     return deals;
 }
 

@@ -46,15 +46,16 @@ void Page_PhsicalBuy::Fill() {
     Txt_owen->SetText(std::to_string(held));
     Img_mask->SetActive(held == 0);
 
-    const auto rows = DiamondBuyPhyiscalCSVData::Instance().mDataInfoList();
-    const int limit = static_cast<int>(rows.size());
+    const auto& table = DiamondBuyPhyiscalCSVData::Instance();
+    const int limit = table.RowCount();
     const int used = std::clamp(PlayerDataManager::Instance().UseBuyPhyscialCount, 0, limit);
     Tran_num->SetActive(limit > 0);
     Txt_nowcount->SetText(std::to_string(limit - used));
     Txt_maxcount->SetText(std::to_string(limit));
     Img_Buymask->SetActive(used >= limit);
 
-    const int price = rows.empty() ? 0 : rows[std::min(used, limit - 1)].Consume;
+    const auto* next = limit > 0 ? table.getInfoByID(std::min(used + 1, limit)) : nullptr;
+    const int price = next ? next->Consume : 0;
     price_.Show(pb::SPECIAL_DIAMOND, price);
     Tran_Free->SetActive(price == 0);
 }
