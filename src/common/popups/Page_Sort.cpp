@@ -1,7 +1,6 @@
 #include "common/popups/Page_Sort.h"
 
 #include "common/widgets/Placement.h"
-#include "framework/objects/Util.h"
 
 namespace game {
 
@@ -11,8 +10,8 @@ ENGINE_COMPONENT(Page_Sort);
 void Com_SortKey::Refresh(const SortKey& key, CompareStruct order) {
     const bool chosen = key.compare == order.Compare;
     Txt_Name->SetText(SortKeyName(key.type));
-    Util::SetActive(Img_Selected, chosen);
-    Util::SetActive(Img_Arrow, chosen);
+    Img_Selected->SetActive(chosen);
+    Img_Arrow->SetActive(chosen);
     Img_Arrow->SetLocalScale({1, order.Reverse ? -1.f : 1.f, 1});
 }
 

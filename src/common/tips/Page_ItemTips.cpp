@@ -78,7 +78,7 @@ void Page_ItemTips::OnOpenUI() {
     const auto sample = SampleOf(tip_.entry);
     const auto* equip = sample ? sample->As<Equip>() : nullptr;
     Util::SetActive(equipTip_, equip != nullptr);
-    Util::SetActive(Tran_pos, !equip);
+    Tran_pos->SetActive(!equip);
     if (equip) return equipTip_->ReFresh(*equip);
 
     ShowDetails();
@@ -124,11 +124,11 @@ void Page_ItemTips::ShowUseAndSale() {
         (info.CanSale ? sample->GetResolveResource() : std::nullopt).value_or(Resource()).ToViewListItem();
     const bool usable = tip_.item && info.CanUse, saleable = tip_.item && info.CanSale;
 
-    Util::SetActive(Tran_UseOrSell, usable || saleable);
-    Util::SetActive(Tran_Use, usable);
-    Util::SetActive(Tran_Sell, saleable && !usable);
-    Util::SetActive(Tran_Gold, !proceeds.empty());
-    Util::SetActive(Txt_UnitPrice, !tip_.item);
+    Tran_UseOrSell->SetActive(usable || saleable);
+    Tran_Use->SetActive(usable);
+    Tran_Sell->SetActive(saleable && !usable);
+    Tran_Gold->SetActive(!proceeds.empty());
+    Txt_UnitPrice->SetActive(!tip_.item);
     unitPrice_ = proceeds.empty() ? 0 : proceeds.front().Num;
     if (!proceeds.empty()) ShowSmallIcon(Img_Icon, proceeds.front().Type, proceeds.front().Id);
     Choose(chosen_ > 0 ? chosen_ : usable ? tip_.entry.Num : 1);
@@ -137,11 +137,11 @@ void Page_ItemTips::ShowUseAndSale() {
 void Page_ItemTips::ShowSources(bool shown) {
     constexpr float kShortDescription = 200;
     const bool offered = tip_.item || tip_.needed || tip_.withSources;
-    Util::SetActive(Tran_Buttons, offered);
+    Tran_Buttons->SetActive(offered);
     // Where the two take turns they are equally high, so that the button stays under the finger.
     Tran_ItemDesc->SetHeight(offered ? Tran_GoList->Height() : kShortDescription);
-    Util::SetActive(Tran_GoList, shown);
-    Util::SetActive(Tran_ItemDesc, !shown);
+    Tran_GoList->SetActive(shown);
+    Tran_ItemDesc->SetActive(!shown);
     Txt_GoFrom->SetText(LocalizationManager::GetLocalString(shown ? "ui_common_item_back" : "UI_COMMON_SOURCE"));
     if (!shown) return;
     sources_.Show(SourcesOf(tip_.entry), [this](Com_ItemGoTips& row, const SourceCSVDataInfo* source) {

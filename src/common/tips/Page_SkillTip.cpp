@@ -47,9 +47,9 @@ void Page_SkillTip::Fresh(const Card* card, const SkillCSVDataInfo& conf, bool i
 
     const auto* boosted =
         isCard ? SkillCSVData::Instance().Lookup(CompositeKey(conf.ID + kBoostedOffset, conf.Level)) : nullptr;
-    Util::SetActive(Tran_Boost, boosted != nullptr);
+    Tran_Boost->SetActive(boosted != nullptr);
     if (boosted) ShowFromTop(*Txt_BoostDesc, DescriptionFor(card, *boosted));
-    Util::SetActive(Tran_Levels, isCard);
+    Tran_Levels->SetActive(isCard);
     if (isCard) ShowLevels(conf);
     FreshBuff(boosted ? *boosted : conf, isCard);
 }
@@ -77,7 +77,7 @@ void Page_SkillTip::FreshBuff(const SkillCSVDataInfo& conf, bool isCard) {
     std::erase(buffIds, 0);
     buffs_.Show(buffIds, &SkillBuffTip::Fresh);
     buffs_.Parent()->SetAnchoredPosition({});
-    Util::SetActive(Tran_Right, !buffIds.empty());
+    Tran_Right->SetActive(!buffIds.empty());
     Tran_Tip->SetSize({buffIds.empty() ? kNarrow : kWide, isCard ? kHigh : kLow});
 }
 

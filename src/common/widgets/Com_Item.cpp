@@ -53,15 +53,15 @@ void Com_Item::Refresh(const ResourceItem& item, const ItemLook& look) {
     ShowCount(std::to_string(item.Num));
     Util::SetActive(Txt_Num, look.count && !((equip || print) && item.Num < 2));
     ShowEquipment(look.equipMarks ? equip : nullptr);
-    Util::SetActive(Tran_GrainPrint, print != nullptr);
+    Tran_GrainPrint->SetActive(print != nullptr);
     if (print) ShowGrainPrint(*print, print->InitStar);
 
     Util::SetActive(Txt_Name, look.name);
-    Util::SetActive(Img_Bg, look.plate);
-    Util::SetActive(Tran_Recive, look.received);
-    Util::SetActive(Img_Gou, look.ticked);
-    Util::SetActive(Img_FirstPass, item.FirstPass);
-    Util::SetActive(Img_StarReward, item.StarReward);
+    Img_Bg->SetActive(look.plate);
+    Tran_Recive->SetActive(look.received);
+    Img_Gou->SetActive(look.ticked);
+    Img_FirstPass->SetActive(item.FirstPass);
+    Img_StarReward->SetActive(item.StarReward);
     for (const AnyNode mark :
          std::initializer_list<AnyNode>{Txt_StrengthenLv, Img_Lock, Txt_GPLv, Txt_GPInlay, Img_Select, Tran_Select})
         Util::SetActive(mark, false);
@@ -77,8 +77,8 @@ void Com_Item::InitItemData(const Item& item, const ItemLook& look) {
     } else if (const auto* print = item.As<GrainPrint>()) {
         Txt_GPLv->SetText(fmt::format("Lv.{}", print->Level));
         Util::SetActive(Txt_GPLv, true);
-        Util::SetActive(Img_Lock, print->Bind);
-        Util::SetActive(Txt_GPInlay, look.worn && print->CardId != 0);
+        Img_Lock->SetActive(print->Bind);
+        Txt_GPInlay->SetActive(look.worn && print->CardId != 0);
         if (const auto* conf = print->Config()) freshGPStar(*conf, print->Star);
     }
 }
@@ -95,14 +95,14 @@ void Com_Item::ShowCount(std::string text) {
     ShrinkToFit(*Txt_Num, kCountFont);
 }
 
-void Com_Item::Select(bool selected) { Util::SetActive(Img_Select, selected); }
+void Com_Item::Select(bool selected) { Img_Select->SetActive(selected); }
 
-void Com_Item::Sell(bool isOn) { Util::SetActive(Tran_Select, isOn); }
+void Com_Item::Sell(bool isOn) { Tran_Select->SetActive(isOn); }
 
-void Com_Item::SellSelect(bool selected) { Util::SetActive(Img_Tick, selected); }
+void Com_Item::SellSelect(bool selected) { Img_Tick->SetActive(selected); }
 
 void Com_Item::RefreshLock(bool bind) {
-    if (isEquipment_) Util::SetActive(Img_Lock, bind);
+    if (isEquipment_) Img_Lock->SetActive(bind);
 }
 
 void Com_Item::freshGPStar(const GrainPrintCSVDataInfo& conf, int star) {

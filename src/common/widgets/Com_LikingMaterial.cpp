@@ -1,6 +1,5 @@
 #include "common/widgets/Com_LikingMaterial.h"
 
-#include "framework/objects/Util.h"
 #include "roles/model/Item.h"
 #include "tables/items/Equip.h"
 
@@ -21,14 +20,14 @@ void Com_LikingMaterial::Refresh(const ResourceItem& item, const MaterialLook& l
     icon_->Refresh(item, IconLookOf(look));
     const auto* equip = item.Type == pb::RESOURCE_ITEM ? EquipCSVData::Instance().Lookup(item.Id) : nullptr;
     if (look.count && look.numMark && !(equip && item.Num < 2)) icon_->ShowCount(fmt::format("x{}", item.Num));
-    Util::SetActive(Tran_suit, look.suitText && equip && equip->SuitId != 0);
+    Tran_suit->SetActive(look.suitText && equip && equip->SuitId != 0);
     Owner().SetLocalScale(look.scale);
 }
 
 void Com_LikingMaterial::InitItemData(const Item* item, const MaterialLook& look) {
     if (item) return Refresh(item->ItemToResourceItem(), look);
     icon_->Active(false);
-    Util::SetActive(Tran_suit, false);
+    Tran_suit->SetActive(false);
 }
 
 void Com_LikingMaterial::RefreshGoods(std::string bundle, std::string asset, int count) {

@@ -1,7 +1,6 @@
 #include "common/widgets/Com_Menu.h"
 
 #include "common/widgets/Pictures.h"
-#include "framework/objects/Util.h"
 
 namespace game {
 
@@ -11,7 +10,7 @@ ENGINE_COMPONENT(Com_Menu);
 void Com_MenuItem::Refresh(const std::string& name, bool chosen) {
     Txt_Value->SetText(name);
     Txt_Value->SetColor(chosen ? colors::kGold : colors::kText);
-    Util::SetActive(Img_Select, chosen);
+    Img_Select->SetActive(chosen);
 }
 
 void Com_Menu::Init(IMenuController& controller) {
@@ -42,7 +41,7 @@ void Com_Menu::OnCreate() {
 }
 
 void Com_Menu::ShowList(bool open) {
-    Util::SetActive(Tran_List, open);
+    Tran_List->SetActive(open);
     Img_State->SetLocalScale({1, open ? 1.f : -1.f, 1});
 }
 

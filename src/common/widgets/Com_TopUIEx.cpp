@@ -148,15 +148,15 @@ void Com_TopUIEx::OnOpen() {
 void Com_TopUIEx::ShowButtons() {
     const bool hasTitle = !options_.title.empty();
     Txt_UIName->SetText(hasTitle ? LocalizationManager::GetLocalString(options_.title) : "");
-    Util::SetActive(Tran_Leftbg, hasTitle || options_.showBack);
-    Util::SetActive(Tran_back, options_.showBack);
-    Util::SetActive(Tran_Tool, options_.showBackCity);
-    Util::SetActive(Tran_Notice, options_.showNotice);
-    Util::SetActive(Tran_Help, options_.showHelp && (pageName_ == kFloatIslandPage || HasHelp(pageName_)));
-    Util::SetActive(Tran_Property, OffersElementChart(pageName_));
-    Util::SetActive(Tran_Rightbg, options_.showRight);
-    Util::SetActive(Tran_Strength, options_.showPhysical);
-    Util::SetActive(Tran_Execution, options_.showExecution);
+    Tran_Leftbg->SetActive(hasTitle || options_.showBack);
+    Tran_back->SetActive(options_.showBack);
+    Tran_Tool->SetActive(options_.showBackCity);
+    Tran_Notice->SetActive(options_.showNotice);
+    Tran_Help->SetActive(options_.showHelp && (pageName_ == kFloatIslandPage || HasHelp(pageName_)));
+    Tran_Property->SetActive(OffersElementChart(pageName_));
+    Tran_Rightbg->SetActive(options_.showRight);
+    Tran_Strength->SetActive(options_.showPhysical);
+    Tran_Execution->SetActive(options_.showExecution);
 }
 
 void Com_TopUIEx::ShowFigures() {
@@ -185,7 +185,7 @@ void Com_TopUIEx::ShowTimes() {
 
 void Com_TopUIEx::ShowMail() {
     const int unread = MailManager::Instance().MailRedTipsNum();
-    Util::SetActive(Img_MailNum, unread != 0);
+    Img_MailNum->SetActive(unread != 0);
     Txt_MailNum->SetText(std::to_string(unread));
 }
 

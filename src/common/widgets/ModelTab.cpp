@@ -1,6 +1,5 @@
 #include "common/widgets/ModelTab.h"
 
-#include "framework/objects/Util.h"
 #include "missions/model/SandTableManager.h"
 #include "ui/kit/Toast.h"
 
@@ -17,11 +16,11 @@ void ModelTab::Load(Ref<ToggleGroup> group, int index, Ref<IToggleGroupItem> /*h
     labelOn_->SetText(name);
 }
 
-void ModelTab::OnStateChange(bool flag) { Util::SetActive(selectView_, flag); }
+void ModelTab::OnStateChange(bool flag) { selectView_->SetActive(flag); }
 
 void ModelTab::OnPageOpen() {
     ToggleGroupItem::OnPageOpen();
-    Util::SetActive(lock_, GetModleType() == pb::MISSION_DIFF_DIFFICULT && !IsUnlocked());
+    lock_->SetActive(GetModleType() == pb::MISSION_DIFF_DIFFICULT && !IsUnlocked());
 }
 
 pb::MissionDifficultyType ModelTab::GetModleType() const {
