@@ -1,3 +1,4 @@
+// AddConstructCard of battle_ui/Open.h: a card that the tutorial lends joins the running fight.
 #include "battle/BattleManager.h"
 #include "battle/BattleUtil.h"
 #include "battle/stage/BattleView.h"

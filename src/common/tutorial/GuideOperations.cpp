@@ -1,3 +1,4 @@
+// RunOperation of PlayerGuideUtil: what a step of the tutorial does.
 #include "battle/BattleDataBorad.h"
 #include "battle_ui/Open.h"
 #include "battle_ui/model/FightPreferences.h"

@@ -1,3 +1,4 @@
+// The functions of PlayerGuideUtil that find what a step of the tutorial points at.
 #include "common/tutorial/PlayerGuideUtil.h"
 #include "engine/base/Numbers.h"
 #include "engine/base/Text.h"

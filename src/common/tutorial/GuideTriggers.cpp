@@ -1,3 +1,4 @@
+// The functions of PlayerGuideUtil that tell whether a step of the tutorial is due.
 #include "activities/Open.h"
 #include "activities/model/ActivityManager.h"
 #include "battle/BattleManager.h"

@@ -1,3 +1,4 @@
+// What the player does in Page_DormitoryRole: stationing a card, asking, chatting and dates.
 #include "common/model/ConditionCheckManager.h"
 #include "common/model/Guards.h"
 #include "common/model/ModelManager.h"

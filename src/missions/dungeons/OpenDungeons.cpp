@@ -1,3 +1,4 @@
+// The functions of missions/Open.h that lead to the pages of this folder.
 #include "missions/Open.h"
 #include "missions/dungeons/Page_Challenge.h"
 #include "missions/dungeons/Page_DailyMission.h"

@@ -1,3 +1,4 @@
+// setParticleOrder of UIManagerEx.
 #include "engine/base/Log.h"
 #include "engine/scene/Layers.h"
 #include "engine/ui/Canvas.h"
