@@ -18,9 +18,9 @@ public:
     // --- Its Influence: a formula, and for some kinds a number behind ";" --------------------------------------------
 
     float Value() const;
-    /// Returns the whole part of the value,
+    /// Returns the whole part of the value.
     int PerStack() const;
-    /// and that for all stacks.
+    /// Returns the same for all stacks.
     int Total() const { return Stacked(PerStack()); }
     int Stacked(int perStack) const;
     /// Returns the part at this place, counted from 0. It must be a whole number.
