@@ -2,6 +2,9 @@
 #include <chrono>
 #include <fmt/format.h>
 #include <thread>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "app/Client.h"
 #include "app/Options.h"
@@ -97,6 +100,10 @@ extern "C" const char* __lsan_default_options() { return "print_suppressions=0";
 #endif
 
 int main(int count, char** words) {
+#ifdef __GLIBC__
+    // So that the room of each decoded picture is given back, and not kept for the next one.
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+#endif
     try {
         const auto options = app::Options::Read(count, words);
         options.help ? fmt::print("{}", app::Options::kHelp) : app::Run(options);
