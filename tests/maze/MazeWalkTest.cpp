@@ -278,12 +278,29 @@ TEST_F(MazeWalk, ARefusedWalkIsTakenBack) {
     EXPECT_EQ(TextOf("Page_MarzeMap/Txt_Morale"), morale);
 }
 
+TEST_F(MazeWalk, WhoLeavesDuringAWalkHasWalked) {
+    Explore(true);
+    player_.Tap("Page_MarzeMap/Box10107");
+    player_.Tap(SayingKey("UI_OK"));
+    EXPECT_TRUE(Received<pb::ReqMarzeMoveToBox>().empty());
+    OpenChallenges();
+    Settle();
+    EXPECT_EQ(Map().CurBoxId, 10107);
+    Tap("Page_Challenge/Tran_back");
+    TapBox(10107);
+    ExpectPage("Page_MarzeMissionTeam");
+}
+
 TEST_F(MazeWalk, AnItemStaysAimedAndTheMapCanBeReadWhileTheTeamsWalk) {
     Explore(true);
     player_.Tap("Page_MarzeMap/Box10107");
     player_.Tap(SayingKey("UI_OK"));
     player_.Tap("Tran_MiniMap");
     player_.WaitFor("Page_MarzeMiniMap/Tran_Close");
+    const auto marker = [this] { return player_.All("Page_MarzeMiniMap/Com_MarzeMiniRole").at(0)->LocalPosition(); };
+    const auto before = marker();
+    player_.Wait(0.1);
+    EXPECT_NE(marker(), before) << "it walks along";
     player_.Tap("Page_MarzeMiniMap/Tran_Close");
     AimDuringTheWalk("MAZE_ITEM_3");
     EXPECT_TRUE(Received<pb::ReqMarzeMoveToBox>().empty()) << "the teams still walk";

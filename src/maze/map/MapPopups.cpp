@@ -72,6 +72,10 @@ void Page_MarzeMiniMap::Fill() {
               [this](int boxId, Com_MarzeBoxMiniFunc& icon) { Tap(icon, [boxId] { OfferJumpTo(boxId); }); });
 }
 
+void Page_MarzeMiniMap::OnFrame() {
+    if (followed_ && map_.Marker()) map_.Marker()->SetLocalPosition(followed_->LocalPosition());
+}
+
 // --- The pause -------------------------------------------------------------------------------------------------------
 
 void Page_MarzeMapPause::OnCreate() {

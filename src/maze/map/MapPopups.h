@@ -8,12 +8,19 @@ namespace game {
 /// The overview of the running exploration: the whole map, the progress and what was gathered. A tap on a portal offers
 /// a jump.
 class Page_MarzeMiniMap final : public UIBase {
+public:
+    /// The marker goes where this one goes, on another small map.
+    void Follow(Ref<Node> marker) { followed_ = marker; }
+
 private:
     void OnCreate() override;
     void OnOpenUI() override;
     void Fill() override;
 
+    void OnFrame() override;
+
     SmallMazeMap map_{MazeMapView::Kind::Overview};
+    Ref<Node> followed_;
     RewardStrip rewards_{this, "Tran_RewardList"};
     View<Node> Tran_Map{this, "Tran_Map"}, Tran_Close{this, "Tran_Close"};
     View<Slider> Sli_Progress{this, "Sli_Progress"};

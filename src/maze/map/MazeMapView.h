@@ -42,6 +42,7 @@ public:
     int MapId() const { return mapId_; }
     /// `marker` is a child of the root.
     void SetMarker(Ref<Node> marker) { marker_ = marker; }
+    Ref<Node> Marker() const { return marker_; }
 
     /// Puts the marker on a box at once.
     void JumpToTarget(int boxId);

@@ -62,7 +62,10 @@ void Page_MarzeMap::OnCreate() {
     Tap(Tran_Btn, [] { UIManagerEx::Instance().OpenUI<Page_MarzeMapPause>(); });
     Tap(Tran_Revive, [] { UIManagerEx::Instance().OpenUI<Page_MarzeTeamRevive>(); });
     Tap(Tran_Cancle, [this] { onCancle(); });
-    Tap(Tran_MiniMap, kPlain, [] { UIManagerEx::Instance().OpenUI<Page_MarzeMiniMap>(); });
+    Tap(Tran_MiniMap, kPlain, [this] {
+        UIManagerEx::Instance().OpenUI<Page_MarzeMiniMap>(
+            [marker = cornerMap_.Marker()](auto& page) { page.Follow(marker); });
+    });
 }
 
 void Page_MarzeMap::OnOpenUI() {
@@ -73,6 +76,8 @@ void Page_MarzeMap::OnOpenUI() {
 
 void Page_MarzeMap::OnCloseUI() {
     UIBase::OnCloseUI();
+    // Who leaves during a walk has walked.
+    waits_ = IsWalking();
     onCancle();
     StopWalk();
 }
@@ -118,7 +123,7 @@ void Page_MarzeMap::Fill() {
     }
     Tran_Cancle->SetActive(selectItemConf_ != nullptr);
     if (bigMap_.MapId() != maze->MapId) initMap(*maze);
-    if (!moving_) {
+    if (!IsWalking()) {
         cornerMap_.Show(*maze, Tran_MiniMap);
         JumpToCurrentBox();
     }
@@ -211,10 +216,10 @@ void Page_MarzeMap::release() {
 
 void Page_MarzeMap::onMove(int boxId) {
     // The question about a trap was closed without an answer.
-    if (!heldMove_.empty()) return AskAboutTrap();
+    if (waits_) return AskAboutTrap();
     const MarzeMap* map = MarzeManager::Instance().Map();
     const MarzeBoxInfo* box = MarzeManager::Instance().GetBox(boxId);
-    if (moving_ || !box) return;
+    if (IsWalking() || !box) return;
 
     if (selectItemConf_) {
         if (Guards::Need(IsTarget(*box) && map->IsInReach(*box), "please_select_correct_func"))
@@ -244,34 +249,35 @@ void Page_MarzeMap::SetOutFor(const MarzeMap& map, int boxId) {
 }
 
 void Page_MarzeMap::moveTo(const Path& path) {
-    moving_ = true;
+    way_ = path;
     scroll_->Stop();
     scroll_->SetEnabled(false);
-    const float seconds = bigMap_.CentringTime(path.front());
-    bigMap_.Centre(walk_, path.front(), seconds);
-    cornerMap_.Centre(walk_, path.front(), seconds);
-    walk_.Own(Sequence().Interval(seconds).OnComplete([this, path] {
+    const float seconds = bigMap_.CentringTime(way_.front());
+    bigMap_.Centre(walk_, way_.front(), seconds);
+    cornerMap_.Centre(walk_, way_.front(), seconds);
+    walk_.Own(Sequence().Interval(seconds).OnComplete([this] {
         if (role_) role_->MoveStart();
-        WalkOn(path, 1, 0);
+        WalkOn(1, 0);
     }));
 }
 
-void Page_MarzeMap::WalkOn(const Path& path, size_t next, int spent) {
-    if (next == path.size()) return moveEnd(path);
-    bigMap_.Step(walk_, path[next], kSecondsPerBox);
-    cornerMap_.Step(walk_, path[next], kSecondsPerBox);
-    if (const auto* row = MarzeMapBoxCSVData::Instance().getInfoByID(path[next])) spent += row->Morale;
-    walk_.Own(Sequence().Interval(kSecondsPerBox).OnComplete([this, path, next, spent] {
+void Page_MarzeMap::WalkOn(size_t next, int spent) {
+    if (next == way_.size()) return moveEnd();
+    const int boxId = way_[next];
+    bigMap_.Step(walk_, boxId, kSecondsPerBox);
+    cornerMap_.Step(walk_, boxId, kSecondsPerBox);
+    if (const auto* row = MarzeMapBoxCSVData::Instance().getInfoByID(boxId)) spent += row->Morale;
+    walk_.Own(Sequence().Interval(kSecondsPerBox).OnComplete([this, next, spent] {
         refreshMorale(spent);
-        WalkOn(path, next + 1, spent);
+        WalkOn(next + 1, spent);
     }));
 }
 
-void Page_MarzeMap::moveEnd(const Path& path) {
+void Page_MarzeMap::moveEnd() {
     if (role_) role_->MoveStop();
-    heldMove_ = path;
+    waits_ = true;
     const auto& mazes = MarzeManager::Instance();
-    const MarzeBoxInfo* end = mazes.GetBox(path.back());
+    const MarzeBoxInfo* end = mazes.GetBox(way_.back());
     if (end && end->ContainFuncType(pb::MARZE_FUNC_TRAP) && mazes.GetMarzeItemByType(pb::MARZE_ITEM_TRAP_DESTORY))
         return AskAboutTrap();
     SendHeldMove();
@@ -282,7 +288,7 @@ void Page_MarzeMap::AskAboutTrap() {
     const auto useItem = [this](auto) {
         const MarzeItem* item = MarzeManager::Instance().GetMarzeItemByType(pb::MARZE_ITEM_TRAP_DESTORY);
         if (!item) return SendHeldMove();
-        Page_MarzeItemTips::Open(*item, false, heldMove_.back());
+        Page_MarzeItemTips::Open(*item, false, way_.back());
     };
     Page_Dialog::Show(
         GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_MARZE_TRAP_ITEM_USE_ENSURE"),
@@ -291,8 +297,8 @@ void Page_MarzeMap::AskAboutTrap() {
 
 void Page_MarzeMap::StopWalk() {
     walk_.End();
-    heldMove_.clear();
-    moving_ = false;
+    way_.clear();
+    waits_ = false;
     scroll_->SetEnabled(true);
     if (role_) role_->MoveStop();
 }
@@ -347,10 +353,10 @@ void Page_MarzeMap::onCancle() {
 }
 
 void Page_MarzeMap::SendHeldMove() {
-    if (heldMove_.empty()) return;
-    const Path path = heldMove_;
+    if (!waits_) return;
+    const Path way = way_;
     StopWalk();
-    MarzeRequestDispatcher::Instance().SendMoveToBox(path.back(), path);
+    MarzeRequestDispatcher::Instance().SendMoveToBox(way.back(), way);
 }
 
 } // namespace game

@@ -36,8 +36,9 @@ private:
     void onMove(int boxId);
     void SetOutFor(const MarzeMap& map, int boxId);
     void moveTo(const Path& path);
-    void WalkOn(const Path& path, size_t next, int spent);
-    void moveEnd(const Path& path);
+    bool IsWalking() const { return !way_.empty(); }
+    void WalkOn(size_t next, int spent);
+    void moveEnd();
     void AskAboutTrap();
     /// Ends a walk where it is, without telling the server.
     void StopWalk();
@@ -65,11 +66,11 @@ private:
     std::map<int, Ref<Com_MarzeBoxFunc>> funcs_;
     Ref<Com_MarzeRole> role_;
 
-    /// True from the start of a walk until its move is sent.
-    bool moving_ = false;
+    /// The way of a walk, from its start until its move is sent.
+    Path way_;
     Scope walk_;
-    /// A walk that has ended on a trap, while the player decides whether to destroy it.
-    Path heldMove_;
+    /// The walk is over, and its move waits: on a trap, until the player has decided whether to destroy that.
+    bool waits_ = false;
     /// The item that is being aimed, or null.
     const MarzeItemCSVDataInfo* selectItemConf_ = nullptr;
 };
