@@ -171,9 +171,10 @@ private:
             for (const auto* page : {"Page_SinglePvpMain", "Page_GuildHall", "Page_FortMain", "Page_FloatIslandMain",
                                      "Page_ActivityExtractPayResult"})
                 shown.erase(page);
-        // So is a mail that was sent twice.
+        // So are a mail and a maze's buff that were sent twice.
         const bool doubles = GetParam().weather == Weather::Strangers || GetParam().weather == Weather::Repeats;
-        if (doubles) shown.erase("Page_Mail");
+        if (doubles)
+            for (const auto* page : {"Page_Mail", "Page_MarzeMap"}) shown.erase(page);
         for (auto& [page, lines] : shown)
             std::erase_if(lines, [&](const std::string& line) {
                 // The red point of a pack goes when it has been seen.

@@ -260,7 +260,7 @@ void MarzeManager::RecevReviveMarzeGroupResult(const pb::ResReviveMarzeGroup& an
 
 void MarzeManager::S2CNotifyMarzeBuffAdd_handler(const pb::S2CNotifyMarzeBuffAdd& push) {
     if (!map_) return;
-    PutById(map_->Buffs, {push.buff().buff_id(), push.buff().turn()}, &MarzeBuff::BuffId);
+    map_->Buffs.push_back({push.buff().buff_id(), push.buff().turn()});
     AnnounceMaze(SharedEventMsg::MARZE_BUFF_CHANGE);
 }
 

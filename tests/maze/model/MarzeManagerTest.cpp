@@ -130,11 +130,12 @@ TEST_F(MarzeManagerTest, AnOfferThatIsToldTwiceIsThereOnce) {
     EXPECT_EQ(maze_.GetBox(2)->MysteryGoods.size(), 2u) << "beside the goods that were there";
 }
 
-TEST_F(MarzeManagerTest, ABuffThatIsToldTwiceIsThereOnce) {
+TEST_F(MarzeManagerTest, EqualBuffsStandSideBySideEachWithItsTurns) {
     for (const int turns : {3, 2})
         server_.Send<pb::S2CNotifyMarzeBuffAdd>(fmt::format("buff {{ buff_id: 5 turn: {} }}", turns));
-    ASSERT_EQ(maze_.Map()->Buffs.size(), 1u);
-    EXPECT_EQ(maze_.Map()->Buffs[0].Turn, 2);
+    ASSERT_EQ(maze_.Map()->Buffs.size(), 2u);
+    EXPECT_EQ(maze_.Map()->Buffs[0].Turn, 3);
+    EXPECT_EQ(maze_.Map()->Buffs[1].Turn, 2);
 }
 
 TEST_F(MarzeManagerTest, TeamsAndPositionsThatDoNotExistAreLeftOut) {
