@@ -28,10 +28,7 @@ void Com_MarzeBuff::Refresh(const MarzeBuff& buff) {
     LocalizationManager::SetFormatTextDesc(Txt_Count, "ui_marze_buff_count", buff.Turn);
 }
 
-void Page_MarzeBuffDesc::Init(const MarzeBuff& buff) {
-    icon_->Refresh(buff);
-    Txt_Content->SetText(MazeBuffRow(buff.BuffId).Name);
-}
+void Page_MarzeBuffDesc::Init(const MarzeBuff& buff) { Txt_Content->SetText(MazeBuffRow(buff.BuffId).Name); }
 
 void Page_MarzeBuffDesc::OnCreate() {
     SetCloseInfo(Shade);
@@ -70,7 +67,8 @@ void Page_MarzeSelectBuff::Fill() {
         [this](int id) {
             chosenBuff_ = id;
             Fill();
-        });
+        },
+        {});
 }
 
 } // namespace game

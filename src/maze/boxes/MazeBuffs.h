@@ -22,7 +22,6 @@ public:
 private:
     void OnCreate() override;
 
-    View<Com_MarzeBuff> icon_{this, "Icon"};
     View<Text> Txt_Content{this, "Txt_Content"};
     View<Node> Shade{this, "Shade"}, Img_Close{this, "Img_Close"};
 };

@@ -6,7 +6,6 @@
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
 #include "roles/model/RoleManager.h"
-#include "roles/widgets/CardArt.h"
 
 namespace game {
 
@@ -35,7 +34,6 @@ void Com_MarzeGroup::Refresh(const MarzeGroup& team, bool selected, bool checkFi
 
 void Com_TeamHp::Refresh(const MarzeGroup& team, bool selected, const MarzeItemCSVDataInfo* item) {
     ShowTeam(team, selected, false);
-    CardArt::ShowPortrait(Img_Head, RoleManager::Instance().GetRole(team.RoleId).get());
     ShowShare(Sli_Progress, Txt_Progress, HealthOfTeam(team.Id));
     Txt_Desc->Owner().SetActive(item != nullptr);
     if (item) Txt_Desc->SetText(item->Des);

@@ -27,14 +27,13 @@ private:
     View<Node> GO_mask{this, "GO_mask"};
 };
 
-/// The row of a team with its leader and its health, where one is chosen for an item or a revival.
+/// The row of a team with its health, where one is chosen for an item or a revival.
 class Com_TeamHp final : public MazeTeamTile {
 public:
     /// `item` is the one that is about to be used, or null.
     void Refresh(const MarzeGroup& team, bool selected, const MarzeItemCSVDataInfo* item = nullptr);
 
 private:
-    View<Image> Img_Head{this, "Img_Head"};
     View<Slider> Sli_Progress{this, "Sli_Progress"};
     View<Text> Txt_Progress{this, "Txt_Progress"}, Txt_Desc{this, "Txt_Desc"};
 };

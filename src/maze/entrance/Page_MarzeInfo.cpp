@@ -58,7 +58,8 @@ void Com_MarzeLayer::Fresh(const MarzeCSVDataInfo& first, bool selected) {
     const Color color = MiscUtil::ParseHexToColor(selected ? "FFFFFF" : locked ? "868688" : "8C96C7");
     Txt_Name->SetText(first.LayerName);
     Txt_Name->SetColor(color);
-    ShrinkToFit(*Txt_Name, selected ? 46 : locked ? 32 : 36);
+    const bool isShort = utf8::Count(std::string(first.LayerName)) < 5;
+    ShrinkToFit(*Txt_Name, selected && isShort ? 46 : selected || locked ? 32 : 36);
 
     Txt_Second->Owner().SetActive(resets && !locked);
     Txt_Second->SetColor(color);
@@ -90,7 +91,7 @@ void Com_MarzeInfo::Refresh(const MarzeCSVDataInfo& maze, bool selected) {
 
 void Page_MarzeInfo::OnCreate() {
     layers_.Bind([this](Com_MarzeLayer& row, Maze first, int index) { row.Fresh(*first, layers_.IsSelected(index)); });
-    layers_.OnTap([this](Maze first) { OnLayerTapped(first->Layer); });
+    layers_.OnTap([this](Maze first) { OnLayerTapped(first->Layer); }, {});
     Tap(Tran_marzeshop, [] { OpenStore(kMazeStore); });
     Tap(Tran_marzebag, [] { Page_MarzeBackpack::Open(true); });
     Tap(Tran_SelectTeam, [this] { onTeam(); });
