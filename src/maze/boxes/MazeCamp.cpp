@@ -49,7 +49,7 @@ void Com_MarzeDialogTheme::Refresh(const MarzeCampCardDialogueCSVDataInfo& quest
 
 void Page_MarzeDialogue::OnCreate() {
     cards_.Bind([this](Com_MarzeDialogCard& tile, int id, int index) { tile.Refresh(id, cards_.IsSelected(index)); });
-    cards_.OnTap([this](int cardId) { SelectCard(cardId); });
+    cards_.OnTap([this](int cardId) { SelectCard(cardId); }, {});
     Tap(Tran_Ensure, [this] { Talk(); });
     // Also when the camp was removed before the last talk is answered.
     WhileAlive(SharedEventMsg::MARZE_CAMP_DIALOGUE_FINISH_REWARD, [](const Event& event) {

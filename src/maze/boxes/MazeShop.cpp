@@ -103,7 +103,7 @@ void Page_MarzeMysteryShop::Fill() {
     if (!box) return Close();
     auto goods = box->MysteryGoods;
     std::ranges::stable_sort(goods, std::greater(), &MysteryGoods::GoodsId);
-    goods_.Show(goods, &Com_MarzeMysteryGoods::Refresh, OfferPurchase);
+    goods_.Show(goods, &Com_MarzeMysteryGoods::Refresh, OfferPurchase, {});
 }
 
 void Page_MarzeMysteryShop::OnBought(const std::vector<int>& goodsIds) {

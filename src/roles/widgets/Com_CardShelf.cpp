@@ -20,7 +20,7 @@ void Com_CardShelf::Init(UIBase& page, Setup setup) {
     cards_.Bind([this](Com_CardEntityGroup& tile, const CardPtr& card) {
         tile.Refresh(card, {.enter = checkFlag_, .showWeakAtkEle = weak_});
     });
-    cards_.OnTap([this](const CardPtr& card) { setup_.chosen(card, kFirstFree); });
+    cards_.OnTap([this](const CardPtr& card) { setup_.chosen(card, kFirstFree); }, {});
     cards_.OnTap(&Com_CardEntityGroup::Tran_EnterCard, [this](const CardPtr& card) {
         setup_.openDetails ? setup_.openDetails(*card) : OpenCardInfo(card->Uid);
     });
