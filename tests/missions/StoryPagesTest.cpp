@@ -135,13 +135,23 @@ TEST_F(StoryWalk, AMissingBackgroundTakesTheOldOneAway) {
 
 TEST_F(StoryWalk, BrokenStoriesEnd) {
     EnterCity();
-    for (const auto& [script, error] :
-         {std::pair{"1#0#2*2\n2#0#0*0*black|2*1", "circle"}, {"1#0#5*Sideways*0", "Sideways"}, {"1#0#2*9", "id : 9"}}) {
+    for (const auto& [script, error] : {std::pair{"1#0#2*2\n2#0#0*0*black|2*1", "circle"}, {"1#0#2*9", "id : 9"}}) {
         Play(script);
         ExpectClosed("Page_TalkRoot");
         ExpectError(error);
     }
-    EXPECT_EQ(ends_, std::vector(3, false));
+    EXPECT_EQ(ends_, std::vector(2, false));
+}
+
+TEST_F(StoryWalk, ABlackScreenOfAnUnknownKindStaysUntilThePlayerSkips) {
+    EnterCity();
+    Play("1#0#0*0*camp|5*Sideways*0|1*0;0*Unseen");
+    ExpectError("Sideways");
+    Touch();
+    Wait(3);
+    EXPECT_FALSE(Sees("Page_TalkRoot/Txt_Talk"));
+    Tap("Page_TalkRoot/Tran_Skipbar");
+    EXPECT_EQ(ends_, std::vector{true});
 }
 
 TEST_F(StoryWalk, TheRestlessPlayerFindsNothingInTheCollection) {

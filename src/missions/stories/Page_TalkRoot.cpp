@@ -149,7 +149,8 @@ bool Page_TalkRoot::ShowStep(const StoryData& step) {
             ShowChoice(step);
             return true;
         case StoryStepType::BlackScreen:
-            return ShowBlackScreen(step);
+            ShowBlackScreen(step);
+            return true;
         case StoryStepType::Shake:
             shake_->Shake(step_.Guard([this] { GoOn(); }));
             return true;
@@ -244,12 +245,11 @@ void Page_TalkRoot::ShowPortrait(const StoryData& step, const StorySide& side, C
     if (const auto end = PlaceNamed(side.posE)) actor.Move(*end, enters ? 1 : 0, step.AnimTime, ShakeOf(step));
 }
 
-bool Page_TalkRoot::ShowBlackScreen(const StoryData& step) {
+void Page_TalkRoot::ShowBlackScreen(const StoryData& step) {
     const bool enters = step.EnterBlackType == "EnterBack";
-    if (!enters && step.EnterBlackType != "OutBack") {
-        log::Error("A story has a black screen of the unknown kind {}", step.EnterBlackType);
-        return false;
-    }
+    // The story then waits until the player skips it.
+    if (!enters && step.EnterBlackType != "OutBack")
+        return log::Error("A story has a black screen of the unknown kind {}", step.EnterBlackType);
     const auto fadeTo = [this](float alpha) {
         blackFade_ = WhileOpen().Own(FadeTo(Img_BlackMask->Owner(), alpha, kBlackFadeSeconds));
     };
@@ -265,7 +265,6 @@ bool Page_TalkRoot::ShowBlackScreen(const StoryData& step) {
             GoOn();
         });
     }
-    return true;
 }
 
 std::optional<Vec3> Page_TalkRoot::PlaceNamed(std::string_view name) const {

@@ -42,7 +42,7 @@ private:
     void ShowDialogue(const StoryData& step);
     void ShowChoice(const StoryData& step);
     void ShowPortrait(const StoryData& step, const StorySide& side, Com_StoryActor& actor);
-    bool ShowBlackScreen(const StoryData& step);
+    void ShowBlackScreen(const StoryData& step);
     /// Returns none for a name that isn't one of the seven places.
     std::optional<Vec3> PlaceNamed(std::string_view name) const;
 
