@@ -39,11 +39,8 @@ void Page_SandTableMap::OnCreate() {
         Tap(node, kPlain, [this, index = blocks_.size()] { OnClickEnterCurMap(blocks_[index]); });
         blocks_.push_back({UIManagerEx::Instance().OnCreatUI<Com_Chapter>(node)});
     }
-    Tap(Tran_Back, [this] {
-        if (!isMoving_) Close();
-    });
+    Tap(Tran_Back, [this] { Close(); });
     difficulty_->onSwitch = [this](auto difficulty) {
-        if (isMoving_) return;
         SandTableManager::Instance().CurSelectMissionId = 0;
         shown_ = difficulty;
         Fill();
@@ -52,7 +49,7 @@ void Page_SandTableMap::OnCreate() {
 
 void Page_SandTableMap::OnOpenUI() {
     UIBase::OnOpenUI();
-    isMoving_ = false;
+    SetMoving(false);
     SkeG_WorldMap->Play("idle", true);
     Img_Flicker->SetColor(kWhite.WithAlpha(0));
     WhileOpen().Listen(SkeG_WorldMap->passedEvent, [this](const std::string& event) {
@@ -67,8 +64,9 @@ void Page_SandTableMap::OnOpenUI() {
 }
 
 void Page_SandTableMap::Fill() {
-    if (isMoving_) return; // the signs are out of sight
+    if (IsMoving()) return; // the signs are out of sight
     difficulty_->Show(shown_);
+    difficulty_->ShowRedPoints();
     for (auto& block : blocks_) block.area = nullptr;
     for (const auto* area : SandTableAreaCSVData::Instance().GetAreaIdFromMissionType(shown_)) {
         const int number = ParseNumber<int>(area->AnimationName).value_or(0);
@@ -84,13 +82,13 @@ void Page_SandTableMap::Fill() {
 }
 
 void Page_SandTableMap::OnClickEnterCurMap(const Block& block) {
-    if (isMoving_ || !block.area) return;
+    if (!block.area) return;
     const int areaId = block.area->AreaId;
     if (!SandTableManager::Instance().GetArea(areaId)) return Toast("UI_SANDTABLE_LOCK");
     const std::string zoom = "D" + block.area->AnimationName;
     if (!SkeG_WorldMap->HasAnimation(zoom)) return Arrive(areaId);
 
-    isMoving_ = true;
+    SetMoving(true);
     for (const auto& each : blocks_) each.sign->Active(false);
     WhileOpen().Listen(SkeG_WorldMap->Play(zoom).Completed(), [this, areaId] { Arrive(areaId); });
 }

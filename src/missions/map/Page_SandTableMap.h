@@ -46,6 +46,9 @@ private:
     /// Zooms into the chapter of a block.
     void OnClickEnterCurMap(const Block& block);
     void Arrive(int areaId);
+    /// Begins or ends the zoom. Meanwhile the picture on top of the map takes all touches.
+    void SetMoving(bool moving) { Img_Flicker->SetTakesHits(moving); }
+    bool IsMoving() const { return Img_Flicker->TakesHits(); }
 
     View<SkeletonGraphic> SkeG_WorldMap{this, "SkeG_WorldMap"};
     View<Image> Img_2_Cloud{this, "Img_2_Cloud"}, Img_6_Cloud{this, "Img_6_Cloud"}, Img_Flicker{this, "Img_Flicker"};
@@ -54,8 +57,6 @@ private:
 
     std::vector<Block> blocks_;
     pb::MissionDifficultyType shown_ = pb::MISSION_DIFF_NORMAL;
-    /// All taps are ignored during the zoom.
-    bool isMoving_ = false;
 };
 
 } // namespace game

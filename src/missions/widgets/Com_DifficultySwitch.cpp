@@ -8,13 +8,16 @@ namespace game {
 ENGINE_COMPONENT(Com_DifficultySwitch);
 
 void Com_DifficultySwitch::Show(pb::MissionDifficultyType difficulty) {
-    const auto& map = SandTableManager::Instance();
-    const bool hardIsOpen = map.UnlockHardModel(pb::MISSION_DIFF_DIFFICULT);
+    const bool hardIsOpen = SandTableManager::Instance().UnlockHardModel(pb::MISSION_DIFF_DIFFICULT);
     shown_ = difficulty;
     Tran_Lock->SetActive(!hardIsOpen);
     Txt_NotSelect_Hard->SetActive(hardIsOpen);
     Tran_Select_Nor->SetActive(difficulty == pb::MISSION_DIFF_NORMAL);
     Tran_Select_Hard->SetActive(difficulty == pb::MISSION_DIFF_DIFFICULT);
+}
+
+void Com_DifficultySwitch::ShowRedPoints() {
+    const auto& map = SandTableManager::Instance();
     Img_RedDot_Nor->SetActive(!map.DiffStarFinish(pb::MISSION_DIFF_NORMAL).empty());
     Img_RedDot_Hard->SetActive(!map.DiffStarFinish(pb::MISSION_DIFF_DIFFICULT).empty());
 }

@@ -10,8 +10,9 @@ public:
     /// Called for the difficulty that is not shown, once that is unlocked.
     std::function<void(pb::MissionDifficultyType difficulty)> onSwitch;
 
-    /// A button has a red point while a star reward of its difficulty can be claimed.
     void Show(pb::MissionDifficultyType difficulty);
+    /// Marks each difficulty of the main story in which a star reward can be claimed. Without this there are no marks.
+    void ShowRedPoints();
 
 private:
     void OnCreate() override;

@@ -3,7 +3,7 @@
 #include "common/widgets/Pictures.h"
 #include "framework/objects/Util.h"
 #include "framework/util/MiscUtil.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -18,6 +18,7 @@ void Com_SandMission::Refresh(const MapMission& mission) {
 
     Util::SetSprite(Img_build, mission.bundle, mission.picture, true);
     IsLocked() ? UIGray::SetUIGray(Img_build) : UIGray::Recovery(Img_build);
+    ShowGray(Tran_starbg, IsLocked());
     Img_Aura->SetActive(mission.prominent);
     Img_Locked->SetActive(IsLocked());
     Tran_MissionMark->SetActive(mission.status == pb::MISSION_STATUS_OPEN);

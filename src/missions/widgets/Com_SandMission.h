@@ -56,7 +56,8 @@ private:
 
     View<Image> Img_build{this, "Img_build"}, Img_Board{this, "Img_Board"}, Img_AtkEle{this, "Img_AtkEle"};
     View<Text> Txt_Name{this, "Txt_Name"};
-    View<Node> Tran_stars{this, "Tran_stars"}, Tran_MissionMark{this, "Tran_MissionMark"};
+    View<Node> Tran_stars{this, "Tran_stars"}, Tran_starbg{this, "Tran_starbg"};
+    View<Node> Tran_MissionMark{this, "Tran_MissionMark"};
     View<Node> Img_Aura{this, "Img_Aura"}, Img_Locked{this, "Img_Locked"}, GO_Click{this, "GO_Click"};
     MapMission mission_;
 };

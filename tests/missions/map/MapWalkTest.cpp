@@ -250,6 +250,11 @@ TEST_F(MapWalk, AStarRewardIsClaimedOnce) {
     Tap("AreaRewardBox1");
     ExpectToast("SAND_TABLE_AREA_STAR_REWARED");
     EXPECT_EQ(Received<pb::ReqReceiveSandTableStarReward>().size(), 1u);
+
+    EXPECT_FALSE(Sees("Img_RedDot_Nor"));
+    Tap("Tran_AreaCloseArea");
+    Tap("Img_CurrChapter");
+    EXPECT_TRUE(Sees("Page_SandTableMap/Img_RedDot_Nor"));
 }
 
 TEST_F(MapWalk, AClaimWhoseAnswerIsLostLeavesNoRedPoint) {
