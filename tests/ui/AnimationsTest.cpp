@@ -1,6 +1,7 @@
 #include "UITest.h"
 #include "engine/draw/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/RawImage.h"
 #include "framework/assets/AssetPoolManager.h"
 #include "framework/base/SharedGlobalConstants.h"
 #include "framework/util/PlayerPreferences.h"
@@ -120,6 +121,22 @@ TEST_F(AnimationsTest, ArtThatArrivesLateShowsOnlyWhereItIsStillWanted) {
     EXPECT_EQ(reused->GetSprite(), coin);
     EXPECT_EQ(emptied->GetSprite(), nullptr);
     EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(AnimationsTest, OnlyArtThatIsLoadedOverAnotherLeavesThatWhenItIsMissing) {
+    InstallContent();
+    AllowErrors("nowhere");
+    const auto picture = Make<RawImage>("Picture");
+    const auto load = [&](const auto& into, const char* asset) {
+        into(Ref<RawImage>(picture), "texture/dungeons.bundle", asset);
+        player_.Wait(1);
+        return picture->GetTexture() != nullptr;
+    };
+    const auto loadInto = [](auto... art) { LoadInto(art...); };
+    const auto loadOver = [](auto... art) { LoadOver(art...); };
+    EXPECT_TRUE(load(loadInto, "yard"));
+    EXPECT_TRUE(load(loadOver, "nowhere"));
+    EXPECT_FALSE(load(loadInto, "nowhere"));
 }
 
 class PortraitsTest : public UITest {

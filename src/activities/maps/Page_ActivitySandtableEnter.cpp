@@ -82,7 +82,7 @@ void Page_ActivitySandtableEnter::OnOpenUI() {
 void Page_ActivitySandtableEnter::Fill() {
     const auto* area = ActivitySandTableAreaCSVData::Instance().getInfoByID(conf_->AreaId);
     if (CloseWithActivity(*this, area ? area->ActivityId : 0)) return;
-    LoadInto(Raw_Bg, fmt::format("texture/big/08_sandtable/{}.bundle", conf_->EnterBg), conf_->EnterBg);
+    LoadOver(Raw_Bg, fmt::format("texture/big/08_sandtable/{}.bundle", conf_->EnterBg), conf_->EnterBg);
     Util::SetSprite(Img_Place, conf_->BundleMissionBgPicture, conf_->MissionBgPicture, true);
     Txt_Title->SetText(conf_->Name);
     Txt_Desc->SetText(conf_->Desc);

@@ -72,7 +72,7 @@ void Page_SandtableEnter::Fill() {
 }
 
 void Page_SandtableEnter::ShowPicture() {
-    LoadInto(Raw_Bg, fmt::format("texture/big/08_sandtable/{}.bundle", conf_->EnterBg), conf_->EnterBg);
+    LoadOver(Raw_Bg, fmt::format("texture/big/08_sandtable/{}.bundle", conf_->EnterBg), conf_->EnterBg);
     Util::SetSprite(Img_Place, conf_->BundleMissionBgPicture, conf_->MissionBgPicture, true);
 }
 

@@ -81,7 +81,8 @@ void Page_WorldBoss::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "WORLD_BOSS_NAME_LOCAL", .showHelp = false});
     WhileOpen(SharedEventMsg::WORLD_BOSS_CHANGE, [this] { AskServer(); });
-    FillAfter({SharedEventMsg::WORLD_BOSS_RANK_FLUSH, SharedEventMsg::WORLD_BOSS_CHANGE});
+    WhileOpen(SharedEventMsg::WORLD_BOSS_RANK_FLUSH, [this] { ShowRanks(); });
+    FillAfter({SharedEventMsg::WORLD_BOSS_CHANGE});
     WhileOpen().After(0, [this] { PlayRandomAnimation(); });
     WhileOpen().Every(kSecondsBetweenPoses, [this] { PlayRandomAnimation(); });
 }
@@ -91,8 +92,7 @@ void Page_WorldBoss::AskServer() {
 }
 
 void Page_WorldBoss::Fill() {
-    ranks_.Show(WorldBossManager::Instance().ranks);
-    mine_->Refresh(WorldBossManager::Instance().mineRank);
+    ShowRanks();
     ShowStageOfBoss(backdrop_);
 
     const auto& boss = WorldBossManager::Instance();
@@ -103,6 +103,11 @@ void Page_WorldBoss::Fill() {
     if (mission) ShowBoss(*mission);
 }
 
+void Page_WorldBoss::ShowRanks() {
+    ranks_.Show(WorldBossManager::Instance().ranks);
+    mine_->Refresh(WorldBossManager::Instance().mineRank);
+}
+
 void Page_WorldBoss::ShowBoss(const WorldBossMissionCSVDataInfo& mission) {
     using LocalizationManager::GetFormatLocalString;
     if (const auto* element = AtkElementCSVData::Instance().getInfoByID(mission.Type())) {
@@ -111,7 +116,7 @@ void Page_WorldBoss::ShowBoss(const WorldBossMissionCSVDataInfo& mission) {
     }
     outline_->SetOutlineColor(OutlineOfElement(mission.Type()));
     Txt_Layer->SetText(GetFormatLocalString("WORLD_BOSS_LAYER", mission.Layer));
-    LoadInto(SkeG_Boss, mission.BundleExLithography, mission.ExLithography, [this] { SkeG_Boss->Play("idle", true); });
+    LoadOver(SkeG_Boss, mission.BundleExLithography, mission.ExLithography, [this] { SkeG_Boss->Play("idle", true); });
 }
 
 void Page_WorldBoss::PlayRandomAnimation() {

@@ -22,6 +22,7 @@ private:
     void AskServer() override;
     void Fill() override;
 
+    void ShowRanks();
     void ShowBoss(const WorldBossMissionCSVDataInfo& mission);
     void PlayRandomAnimation();
 

@@ -10,9 +10,10 @@ namespace game {
 namespace {
 
 template <class Art, class Widget, class Setter>
-void Load(Ref<Widget> widget, Setter set, std::string_view bundle, std::string_view asset, Action shown) {
+void Load(Ref<Widget> widget, Setter set, std::string_view bundle, std::string_view asset, Action shown,
+          bool keepsOld = false) {
     const auto arrived = [=, ticket = LoadTicket(widget)](std::shared_ptr<Art> art) {
-        if (!ticket || !widget) return;
+        if (!ticket || !widget || (!art && keepsOld)) return;
         std::invoke(set, *widget, art);
         if (art && shown) shown();
     };
@@ -32,6 +33,14 @@ void LoadInto(Ref<RawImage> image, std::string_view bundle, std::string_view ass
 
 void LoadInto(Ref<SkeletonGraphic> figure, std::string_view bundle, std::string_view asset, Action shown) {
     Load<SkeletonData>(figure, &SkeletonGraphic::SetData, bundle, asset, std::move(shown));
+}
+
+void LoadOver(Ref<RawImage> image, std::string_view bundle, std::string_view asset) {
+    Load<Texture>(image, &RawImage::SetTexture, bundle, asset, {}, true);
+}
+
+void LoadOver(Ref<SkeletonGraphic> figure, std::string_view bundle, std::string_view asset, Action shown) {
+    Load<SkeletonData>(figure, &SkeletonGraphic::SetData, bundle, asset, std::move(shown), true);
 }
 
 void CancelLoadInto(AnyNode widget) { const LoadTicket newest(widget); }

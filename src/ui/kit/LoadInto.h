@@ -23,6 +23,10 @@ void LoadInto(Ref<Image> image, std::string_view bundle, std::string_view asset,
 void LoadInto(Ref<RawImage> image, std::string_view bundle, std::string_view asset, Action shown = {});
 void LoadInto(Ref<SkeletonGraphic> figure, std::string_view bundle, std::string_view asset, Action shown = {});
 
+/// The same, but art that can't be loaded leaves the old one where it is.
+void LoadOver(Ref<RawImage> image, std::string_view bundle, std::string_view asset);
+void LoadOver(Ref<SkeletonGraphic> figure, std::string_view bundle, std::string_view asset, Action shown = {});
+
 /// Drops what is still being loaded for the widget. Call it before you set the art by other means.
 void CancelLoadInto(AnyNode widget);
 
