@@ -44,7 +44,8 @@ void Page_Challenge::OnCreate() {
 void Page_Challenge::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_chanllenge"});
-    FillAfter({SharedEventMsg::FLOATISLAND_FIGHT_OPEN, SharedEventMsg::FLOATISLAND_FIGHT_CLOSE});
+    for (const auto event : {SharedEventMsg::FLOATISLAND_FIGHT_OPEN, SharedEventMsg::FLOATISLAND_FIGHT_CLOSE})
+        WhileOpen(event, [this] { ShowFloatIsland(); });
 }
 
 void Page_Challenge::Fill() {

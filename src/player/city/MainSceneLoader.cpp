@@ -80,7 +80,7 @@ void OfferTriggeredMission() {
     const auto& mission = EventMissionManager::Instance().TriggerMission;
     if (BattleContinuousfighting::Instance().IsFighting() || !mission || !mission->Place()) return;
     Page_Dialog::Show(
-        GetLocalString("UI_BASIC_HINT"), GetLocalString("TRIGGER_EVENT_MISSION_TIP"),
+        GetLocalString("UI_BASIC_HINT"), GetFormatLocalString("TRIGGER_EVENT_MISSION_TIP"),
         {{"UI_CANCLE", [](auto) { DropTriggeredMission(); }}, {"UI_OK", [](auto) { GoToTriggeredMission(); }, true}});
 }
 
