@@ -79,8 +79,8 @@ void Page_Dungeon::OnOpenUI() {
 }
 
 void Page_Dungeon::Fill() {
-    cards_.Show(
-        rows_, [](Com_Dungeon& card, const DungeonTypeCSVDataInfo* row) { card.InitItemData(*row); }, EnterDungeon);
+    cards_.Show(rows_, [](Com_Dungeon& card, const DungeonTypeCSVDataInfo* row) { card.InitItemData(*row); },
+                EnterDungeon, {.scalsize = 0.95f});
 }
 
 } // namespace game

@@ -65,7 +65,8 @@ void Page_LineDungeon::Fill() {
         [this](Line line, int index) {
             if (!IsLineOpenNow(*line)) return Toast("UI_LINE_DUGEON_ACTIVITY_OPEN", std::string(line->TimeDesc));
             lines_.At(index)->Select();
-        });
+        },
+        {});
 }
 
 } // namespace game

@@ -41,9 +41,9 @@ void AreaStarReward::Refresh(const StarStep& step) {
 
 void Com_AreaStars::Show(const AreaColumns& area, int stars, const std::set<int>& claimed) {
     const auto steps = StarStepsOf(area, stars, claimed);
-    boxes_.Show(steps, &AreaRewardBox::Refresh,
-                [this](const StarStep& step) { SendReciveReward(step, chestsExplain); });
-    rewards_.Show(steps, &AreaStarReward::Refresh, [this](const StarStep& step) { SendReciveReward(step, true); });
+    boxes_.Show(steps, &AreaRewardBox::Refresh, [this](const StarStep& step) { SendReciveReward(step, chestsExplain); },
+                {});
+    rewards_.Show(steps, &AreaStarReward::Refresh, [this](const StarStep& step) { SendReciveReward(step, true); }, {});
     for (int i = 0; i < boxes_.Count(); ++i) boxes_.At(i)->Owner().SetName(fmt::format("AreaRewardBox{}", i + 1));
     for (int i = 0; i < rewards_.Count(); ++i) rewards_.At(i)->Owner().SetName(fmt::format("AreaStarReward{}", i + 1));
     Txt_StarCount->SetText(std::to_string(stars));
