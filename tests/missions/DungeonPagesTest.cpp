@@ -149,6 +149,24 @@ TEST_F(DungeonWalk, ADefeatEndsARunOnTheTrainingPage) {
     EXPECT_EQ(requests.back().mission_id(), 1);
 }
 
+TEST_F(DungeonWalk, ACardAmongTheDropsHasItsBubbleOnTheMapAlone) {
+    EnterCity();
+    const auto tapCard = [this](const char* page) {
+        Settle();
+        ExpectPage(page);
+        for (const auto& icon : player_.All(fmt::format("{}/Tran_ItemDrop/Icon", page)))
+            if (icon->Get<Com_Item>()->Shown().Type == pb::RESOURCE_CARD) return Tap(icon);
+        ADD_FAILURE() << page << " has no card";
+    };
+    OpenSandTableMission(10010002);
+    tapCard("Page_SandtableEnter");
+    ExpectPage("Page_EnemyAndCardTips");
+    UIManagerEx::Instance().CloseAllSuperPositionUI();
+    OpenExpMission();
+    tapCard("Page_ExpMission");
+    ExpectPage("Page_ItemTips");
+}
+
 TEST_F(DungeonWalk, TheStartersWinTheFirstTraining) {
     EnterAsNewcomer(2);
     OpenDungeon(kDaily);

@@ -5,19 +5,16 @@
 #include "activities/model/ActivityBossManger.h"
 #include "activities/model/MapDispatchers.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
-#include "common/Open.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
 #include "tables/fights/Enemy.h"
-#include "tables/fights/Skill.h"
 
 namespace game {
 
 ENGINE_COMPONENT(Page_ActivityBossSandtableEnter);
-ENGINE_COMPONENT(Com_ActivityBossSkill);
 ENGINE_COMPONENT(Page_ActivityBossTips);
 
 namespace {
@@ -64,7 +61,7 @@ void Page_ActivityBossSandtableEnter::Fill() {
     const auto state = bosses.StateOf(*conf_);
     Txt_Title->SetText(conf_->Name);
     ShowBoss(state.CurBossHp);
-    ShowDrops(state.Status == pb::MISSION_STATUS_FINISH);
+    drops_.Show(DropsOfMission(*conf_), state.Status == pb::MISSION_STATUS_FINISH);
     Txt_Power->SetText(std::to_string(conf_->RecommendPower));
     Txt_CountNum->SetText(bosses.GetActivityBossMission(conf_->ID) ? std::to_string(state.KillNum) : "-");
 
@@ -88,15 +85,6 @@ void Page_ActivityBossSandtableEnter::ShowBoss(int hp) {
     Txt_BossName->SetText(enemy->Name);
 }
 
-void Page_ActivityBossSandtableEnter::ShowDrops(bool won) {
-    drops_.Show(
-        DropsOfMission(*conf_),
-        [won](Com_Item& icon, const ResourceItem& drop) { icon.Refresh(drop, {.received = won && drop.FirstPass}); },
-        [this](const ResourceItem& drop, int index) {
-            drop.Type == pb::RESOURCE_CARD ? OpenCardTip(drop.Id, drops_.At(index)->Owner()) : OpenItemTip(drop);
-        });
-}
-
 void Page_ActivityBossSandtableEnter::OnEnter() {
     const auto& bosses = ActivityBossManger::Instance();
     const auto ticket = TicketOf(*conf_);
@@ -116,24 +104,12 @@ void Page_ActivityBossSandtableEnter::OnEnter() {
     Close();
 }
 
-void Com_ActivityBossSkill::Fresh(const SkillCSVDataInfo* skill) {
-    ShowSprite(Img_Skill, skill->BundleSkillBackPic, skill->SkillBackPic);
-    Txt_SkillDesc->SetText(skill->Desc);
-}
-
 void Page_ActivityBossTips::InitData(const EnemyCSVDataInfo& enemy) {
-    ShowSprite(Img_head, enemy.BundlePortraitRes, enemy.PortraitRes);
+    boss_->Show(enemy);
     ShowElement(Img_expose, enemy.AtkElement());
-    Txt_BossName->SetText(enemy.Name);
-    Txt_BossDesc->SetText(enemy.Desc);
     Txt_HpValue->SetText(std::to_string(enemy.MaxHP));
     Txt_ApValue->SetText(std::to_string(enemy.AP));
     Txt_DpValue->SetText(std::to_string(enemy.DP));
-
-    std::vector<const SkillCSVDataInfo*> skills;
-    for (const int id : enemy.SkillInts())
-        if (const auto* skill = SkillCSVData::Instance().getInfoByID(CompositeKey(id, 1))) skills.push_back(skill);
-    skills_.Show(skills, &Com_ActivityBossSkill::Fresh);
 }
 
 void Page_ActivityBossTips::OnCreate() {

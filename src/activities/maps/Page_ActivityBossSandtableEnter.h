@@ -1,14 +1,11 @@
 #pragma once
-#include "common/widgets/Com_Item.h"
 #include "engine/skeleton/SkeletonGraphic.h"
 #include "engine/ui/Slider.h"
+#include "missions/widgets/Com_BossTips.h"
+#include "missions/widgets/Com_MissionPanel.h"
 #include "tables/missions/ActivityMission.h"
-#include "ui/kit/Strip.h"
 
 namespace game {
-
-struct EnemyCSVDataInfo;
-struct SkillCSVDataInfo;
 
 /// The page between a boss of an event map and its fight: its health, drops, tickets and the challenges that are left.
 class Page_ActivityBossSandtableEnter final : public UIBase {
@@ -22,7 +19,6 @@ private:
     void Fill() override;
 
     void ShowBoss(int hp);
-    void ShowDrops(bool won);
     void OnEnter();
 
     View<Node> Tran_Ensure{this, "Tran_Ensure"}, Img_Close{this, "Img_Close"}, Tran_BossLarge{this, "Tran_BossLarge"};
@@ -34,19 +30,9 @@ private:
     View<Text> Txt_CurBossHp{this, "Txt_CurBossHp"}, Txt_Power{this, "Txt_Power"}, Txt_CountNum{this, "Txt_CountNum"};
     View<Text> Txt_huobi{this, "Txt_huobi"}, Txt_Costvalue{this, "Txt_Costvalue"};
     View<Text> Txt_ChallengeTime{this, "Txt_ChallengeTime"};
-    Strip<Com_Item> drops_{this, "Tran_ItemDrop"};
+    DropStrip drops_{this, "Tran_ItemDrop"};
 
     const ActivityBossMissionCSVDataInfo* conf_ = nullptr;
-};
-
-/// One skill of a boss.
-class Com_ActivityBossSkill final : public UIBase {
-public:
-    void Fresh(const SkillCSVDataInfo* skill);
-
-private:
-    View<Image> Img_Skill{this, "Img_Skill"};
-    View<Text> Txt_SkillDesc{this, "Txt_SkillDesc"};
 };
 
 /// Describes a boss with its attributes and skills. A tap anywhere closes it.
@@ -57,10 +43,9 @@ public:
 private:
     void OnCreate() override;
 
-    View<Image> Img_head{this, "Img_head"}, Img_expose{this, "Img_expose"};
-    View<Text> Txt_BossName{this, "Txt_BossName"}, Txt_BossDesc{this, "Txt_BossDesc"};
+    View<Com_BossTips> boss_{this, "Panel_Boss"};
+    View<Image> Img_expose{this, "Img_expose"};
     View<Text> Txt_HpValue{this, "Txt_HpValue"}, Txt_ApValue{this, "Txt_ApValue"}, Txt_DpValue{this, "Txt_DpValue"};
-    Strip<Com_ActivityBossSkill> skills_{this, "Tran_Panel"};
 };
 
 } // namespace game

@@ -97,7 +97,9 @@ void Page_ActivityTrial::Fill() {
     Txt_MissionName->SetText(trial.Name);
     Txt_MissionDesc->SetText(trial.Desc);
     ShowSprite(Img_Trial, trial.MissionImgBundle, trial.MissionImg);
-    panel_->Show(FactsOfEventMission(trial, kind_->Manager().GetActivityTrialMission(trial.ID)));
+    auto facts = FactsOfEventMission(trial, kind_->Manager().GetActivityTrialMission(trial.ID));
+    facts.dropLook = {.suitText = true, .cardBubble = false};
+    panel_->Show(facts);
     backdrop_.ShowStage(trial.StageId);
 }
 

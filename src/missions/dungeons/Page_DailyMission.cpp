@@ -79,10 +79,12 @@ void Page_DailyMission::OnCreate() {
     missions_.Bind([this](Com_DailyMission& row, Mission mission, int index) {
         row.Refresh(*mission, missions_.IsSelected(index));
     });
-    missions_.OnTap([this](Mission mission) {
-        shown_ = mission;
-        Fill();
-    });
+    missions_.OnTap(
+        [this](Mission mission) {
+            shown_ = mission;
+            Fill();
+        },
+        {});
     panel_->onFight = [this] { OpenTeamForDailyMission(shown_); };
     panel_->onEnemy = &Page_BossTips::Open;
 }
@@ -118,6 +120,7 @@ void Page_DailyMission::ShowMission() {
                   .recommendedPower = shown_->RecommendPower,
                   .cost = IsCleared(held) ? StaminaIn(shown_->Conumes()) : 0,
                   .drops = DropsOfMission(*shown_),
+                  .dropLook = {.cardBubble = false},
                   .won = IsCleared(held)});
     panel_->OfferFight(held);
 }

@@ -50,11 +50,13 @@ void Page_ExpMission::OnCreate() {
     missions_.Bind([this](Com_ExpMission& row, Mission mission, int index) {
         row.Refresh(*mission, missions_.IsSelected(index));
     });
-    missions_.OnTap([this](Mission mission) {
-        if (!ExpDungeonManager::Instance().GetMission(mission->ID)) return Toast("UI_MISSION_NOT_OPEN");
-        missions_.Select(mission->ID);
-        Fill();
-    });
+    missions_.OnTap(
+        [this](Mission mission) {
+            if (!ExpDungeonManager::Instance().GetMission(mission->ID)) return Toast("UI_MISSION_NOT_OPEN");
+            missions_.Select(mission->ID);
+            Fill();
+        },
+        {});
     panel_->SetCaptions("ui_exp_mission_reward", "ui_exp_mission_enter");
     panel_->onFight = [this] { OpenTeamForExpMission(missions_.SelectedRecord().value_or(nullptr)); };
 }
@@ -88,6 +90,7 @@ void Page_ExpMission::Fill() {
                   .recommendedPower = mission->RecommendPower,
                   .cost = StaminaIn(mission->Conumes()),
                   .drops = DropsOfMission(*mission),
+                  .dropLook = {.cardBubble = false},
                   .won = IsCleared(ExpDungeonManager::Instance().GetMission(mission->ID))});
 }
 

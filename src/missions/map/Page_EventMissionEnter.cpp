@@ -40,7 +40,8 @@ void Page_EventMissionEnter::Open(const auto* row, Subject subject) {
     subject.description = row->Desc;
     subject.facts = {.stageId = row->StageId,
                      .recommendedPower = row->RecommendPower,
-                     .drops = row->View().value_or(Resource()).ToViewListItem()};
+                     .drops = row->View().value_or(Resource()).ToViewListItem(),
+                     .dropLook = {.name = true}};
     UIManagerEx::Instance().OpenUI<Page_EventMissionEnter>([subject](auto& page) { page.subject_ = subject; });
 }
 

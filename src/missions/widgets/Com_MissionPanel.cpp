@@ -71,11 +71,23 @@ void Com_SandtableStar::Refresh(const MissionStar& star) {
     Txt_Num->SetText(std::to_string(star.reward->Num));
 }
 
+void DropStrip::Show(const ResourceItems& drops, bool won, const DropLook& look) {
+    Strip::Show(
+        drops,
+        [&](Com_LikingMaterial& icon, const ResourceItem& drop) {
+            icon.Refresh(drop, {.name = look.name, .suitText = look.suitText, .received = won && drop.FirstPass});
+        },
+        [this, bubble = look.cardBubble](const ResourceItem& drop, int index) {
+            bubble&& drop.Type == pb::RESOURCE_CARD ? OpenCardTip(drop.Id, At(index)->Icon().Owner())
+                                                    : OpenItemTip(drop);
+        });
+}
+
 void Com_MissionPanel::Show(const MissionFacts& facts) {
     ShowEnemies(facts.stageId);
     Tran_Stars->SetActive(!facts.stars.empty());
     stars_.Show(facts.stars, &Com_SandtableStar::Refresh);
-    ShowDrops(facts.drops, facts.won);
+    drops_.Show(facts.drops, facts.won, facts.dropLook);
     Txt_huobi->SetText(std::to_string(facts.cost));
     ShowPower(facts.recommendedPower);
     ShowSweep(facts);
@@ -98,15 +110,6 @@ void Com_MissionPanel::ShowEnemies(int stageId) {
     heads_.Show(
         EnemiesOfStage(stageId), [](Com_EnemyHead& head, const EnemyCSVDataInfo* enemy) { head.Refresh(*enemy); },
         [this](const EnemyCSVDataInfo* enemy, int index) { onEnemy ? onEnemy(*enemy) : heads_.At(index)->ShowTip(); });
-}
-
-void Com_MissionPanel::ShowDrops(const ResourceItems& drops, bool won) {
-    drops_.Show(
-        drops,
-        [won](Com_Item& icon, const ResourceItem& drop) { icon.Refresh(drop, {.received = won && drop.FirstPass}); },
-        [this](const ResourceItem& drop, int index) {
-            drop.Type == pb::RESOURCE_CARD ? OpenCardTip(drop.Id, drops_.At(index)->Owner()) : OpenItemTip(drop);
-        });
 }
 
 void Com_MissionPanel::ShowPower(int recommended) {

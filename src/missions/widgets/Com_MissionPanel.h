@@ -2,7 +2,7 @@
 #include <set>
 
 #include "common/widgets/Com_EnemyHead.h"
-#include "common/widgets/Com_Item.h"
+#include "common/widgets/Com_LikingMaterial.h"
 #include "tables/missions/SandTable.h"
 #include "ui/kit/Strip.h"
 #include "ui/text/LocalizationText.h"
@@ -17,6 +17,15 @@ struct MissionStar {
     std::optional<ResourceItem> reward{};
 };
 
+/// What the icons of a mission's drops tell.
+struct DropLook {
+    bool name = false;
+    /// Equipment of a suit says so in words.
+    bool suitText = false;
+    /// A tap on a card describes it in a bubble, and not in the tip that all else has.
+    bool cardBubble = true;
+};
+
 /// What the player is told about a mission before he fights it.
 struct MissionFacts {
     int stageId = 0;
@@ -26,6 +35,7 @@ struct MissionFacts {
     /// When there are none, the panel has no section of stars.
     std::vector<MissionStar> stars{};
     ResourceItems drops{};
+    DropLook dropLook{};
     /// The drops of the first win are stamped as received.
     bool won = false;
     /// The mission as the sweep page needs it. Without it there is no sweep button.
@@ -52,8 +62,16 @@ private:
     View<Image> Img_Money{this, "Img_Money"};
 };
 
+/// The icons of what a mission drops. A tap on one explains it.
+class DropStrip final : private Strip<Com_LikingMaterial> {
+public:
+    DropStrip(UIBase* page, const char* name) : Strip(page, name) {}
+    /// With `won` the drops of the first win are stamped as received.
+    void Show(const ResourceItems& drops, bool won, const DropLook& look = {});
+};
+
 /// The panel before a fight of any kind: enemies, star conditions, drops, recommended power, cost, and the buttons that
-/// sweep and fight. It is 1080 by 824, and 552 high is enough for a mission without stars.
+/// sweep and fight. It is 1080 by 824, and 588 high is enough for a mission without stars.
 ///
 ///     View<Com_MissionPanel> panel_{this, "Panel_Mission"};   // {"is": "Com_MissionPanel", "name": "Panel_Mission"}
 ///
@@ -75,14 +93,13 @@ private:
     void OnCreate() override;
 
     void ShowEnemies(int stageId);
-    void ShowDrops(const ResourceItems& drops, bool won);
     void ShowPower(int recommended);
     void ShowSweep(const MissionFacts& facts);
     void OnSweep() const;
 
     Strip<Com_EnemyHead> heads_{this, "Tran_HeadList"};
     Strip<Com_SandtableStar> stars_{this, "Tran_starlist"};
-    Strip<Com_Item> drops_{this, "Tran_ItemDrop"};
+    DropStrip drops_{this, "Tran_ItemDrop"};
     View<Node> Tran_Stars{this, "Tran_Stars"}, Tran_Property{this, "Tran_Property"};
     View<Node> Tran_Fight{this, "Tran_Fight"}, Tran_Ensure{this, "Tran_Ensure"};
     View<Node> Tran_SweepBatch{this, "Tran_SweepBatch"};
