@@ -149,6 +149,21 @@ TEST_F(DungeonWalk, ADefeatEndsARunOnTheTrainingPage) {
     EXPECT_EQ(requests.back().mission_id(), 1);
 }
 
+TEST_F(DungeonWalk, TheTrainingPageKeepsItsMissionUntilItIsOpenedAnew) {
+    EnterCity();
+    OpenDungeon(kTraining);
+    const std::string newest = TextOf("Txt_DungeonName");
+    TapRow("Tran_BtnList", SayingKey("EXP_MISSION_1"));
+    const std::string chosen = TextOf("Txt_DungeonName");
+    EXPECT_NE(chosen, newest);
+    OpenChallenges();
+    Tap("Page_Challenge/Tran_back");
+    EXPECT_EQ(TextOf("Page_ExpMission/Txt_DungeonName"), chosen);
+    Tap("Page_ExpMission/Tran_back");
+    Tap(SayingKey(kTraining));
+    EXPECT_EQ(TextOf("Page_ExpMission/Txt_DungeonName"), newest);
+}
+
 TEST_F(DungeonWalk, ACardAmongTheDropsHasItsBubbleOnTheMapAlone) {
     EnterCity();
     const auto tapCard = [this](const char* page) {

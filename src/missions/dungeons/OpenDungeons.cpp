@@ -20,7 +20,9 @@ void OpenDailyMission(int kind) {
     UIManagerEx::Instance().OpenUI<Page_DailyMission>();
 }
 
-void OpenExpMission() { UIManagerEx::Instance().OpenUI<Page_ExpMission>(); }
+void OpenExpMission() {
+    UIManagerEx::Instance().OpenUI<Page_ExpMission>([](auto& page) { page.Refresh(); });
+}
 
 void OpenLineDungeons() { UIManagerEx::Instance().OpenUI<Page_LineDungeon>(); }
 

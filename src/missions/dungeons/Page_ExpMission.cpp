@@ -61,9 +61,7 @@ void Page_ExpMission::OnCreate() {
     panel_->onFight = [this] { OpenTeamForExpMission(missions_.SelectedRecord().value_or(nullptr)); };
 }
 
-void Page_ExpMission::OnOpenUI() {
-    UIBase::OnOpenUI();
-    ShowTopBar(*this, {.title = "UI_EXP_DUGENON_PAGE"});
+void Page_ExpMission::Refresh() {
     // A run must not go on with another mission than its own.
     const auto repeated = RepeatedMissionId();
     missions_.Select(repeated.value_or(ExpDungeonManager::Instance().GetCurTypeMaxMission()));
@@ -73,6 +71,11 @@ void Page_ExpMission::OnOpenUI() {
         Fill();
     }
     missions_.ScrollTo(missions_.SelectedIndex().value_or(0));
+}
+
+void Page_ExpMission::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "UI_EXP_DUGENON_PAGE"});
     BattleContinuousfighting::Instance().ContinueFromMissionPage(
         [mission = missions_.SelectedRecord().value_or(nullptr)] { OpenTeamForExpMission(mission); });
 }

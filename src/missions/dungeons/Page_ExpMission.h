@@ -17,6 +17,11 @@ private:
 
 /// The experience dungeon: the ladder of its missions, and one of them in front of its picture.
 class Page_ExpMission final : public UIBase {
+public:
+    /// Chooses the mission that is shown, which stays until the page is opened anew: that of a run, the one that was
+    /// fought last, or one that a fight has opened since.
+    void Refresh();
+
 private:
     using Mission = const ExpMissionCSVDataInfo*;
 
