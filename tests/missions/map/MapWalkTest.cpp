@@ -183,7 +183,13 @@ TEST_F(MapWalk, ANewcomerIsKeptToTheFirstMission) {
     Tap("Img_CurrChapter");
     Tap("Block2");
     ExpectToast("UI_SANDTABLE_LOCK");
-    Tap("Page_SandTableMap/Tran_Back");
+    const Vec2 hard = player_.PointOf("Page_SandTableMap/Tran_HardModel");
+    player_.Tap("Block1");
+    player_.Down(hard);
+    player_.Frames(3);
+    player_.Up();
+    ExpectClosed("Page_SandTableMap");
+    EXPECT_TRUE(TakeToasts().empty()) << "the map doesn't listen while it zooms";
 
     Drag("10010001/Img_build", {-40, 0});
     EXPECT_FALSE(IsOpen("Page_SandtableEnter"));
