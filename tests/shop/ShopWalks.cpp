@@ -87,6 +87,16 @@ TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 30);
 }
 
+TEST_F(ShopWalk, TheShopBeginsAnewAfterAnotherFullPage) {
+    EnterCity();
+    OpenMall(ShopingMallTabType::PROP);
+    Settle();
+    EXPECT_TRUE(Sees("List_Props"));
+    OpenTalents();
+    Tap("Page_Talent/Tran_back");
+    EXPECT_TRUE(Sees("List_Goods"));
+}
+
 TEST_F(ShopWalk, OpenPagesFollowWhatChangedWhileTheConnectionWasLost) {
     EnterCity();
     EnterShop();

@@ -112,6 +112,8 @@ void Page_Shop::OnOpenUI() {
 void Page_Shop::OnCloseUI() {
     UIBase::OnCloseUI();
     ListOf(current_.Type)->Leave();
+    current_ = {};
+    smallTypes_.clear();
 }
 
 void Page_Shop::Fill() {
