@@ -244,7 +244,7 @@ TEST_F(EventMapWalk, AReconnectShowsTheNewProgress) {
 TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
     EnterMap(kFair, {"event 1002", "event 3001"});
     Tap("Activity7");
-    TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_701"), "Btn_Claim");
+    TapRow("Tran_ListViewNode", SayingKey("ACTIVITY_TASK_701"), "Btn_Claim");
     Tap("Page_TaskReward");
     EXPECT_EQ(TextOf("Tran_OneActivityTask/Txt_Progress"), "1/3");
 
@@ -256,6 +256,9 @@ TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
     Tap("Tier2");
     Tap("Page_TaskReward");
     ScrollTo("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"));
+    Tap("Tab1");
+    Tap("Tab2");
+    EXPECT_TRUE(Sees(SayingKey("ACTIVITY_TASK_708"))) << "each list keeps its place";
     TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_707"), "Btn_Go");
     ExpectPage(kHunt);
 }

@@ -6,8 +6,8 @@
 #include "activities/widgets/RowStateOf.h"
 #include "common/Open.h"
 #include "common/model/Guards.h"
-#include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "ui/Palette.h"
 
 namespace game {
 
@@ -60,25 +60,24 @@ void Com_ActivityTask::ShowProgress(int progress, int target, bool reached) {
     Txt_Progress->SetColor(reached ? colors::kGood : colors::kBad);
 }
 
-void Com_ActiveGift::Refresh(const ActivityTaskManager::CountReward& tier, bool previewed) {
-    const auto state = EventTasks().StateOf(tier);
-    Owner().SetName(fmt::format("Tier{}", tier.ID));
-    Txt_Value->SetText(std::to_string(tier.CompleteCount));
-    ShowSprite(Img_RewardStatus, "art/map.bundle",
-               state == ActivityTaskState::Collected     ? "chest_open"
-               : state == ActivityTaskState::Collectable ? "chest_full"
-                                                         : "chest");
-    Tran_Reward->SetActive(previewed);
-    if (previewed) rewards_.Show(tier.Award(), state == ActivityTaskState::Collected);
+void Com_ActiveGift::Refresh(const ActivityTaskManager::CountReward* tier) {
+    const auto state = EventTasks().StateOf(*tier);
+    Show(tier->ID, tier->CompleteCount,
+         state == ActivityTaskState::Collected     ? State::Claimed
+         : state == ActivityTaskState::Collectable ? State::Ready
+                                                   : State::Locked,
+         tier->Award());
 }
 
 void Page_ActivityTask_1::OnCreate() {
-    tasks_.Bind(&Com_ActivityTask::Refresh);
-    tasks_.OnTap(&TaskRow::Btn_Go, [](const ActivityTaskInfo& task) { GoToSource(RowOfEventTask(task).JumpTo); });
-    tasks_.OnTap(&TaskRow::Btn_Claim, [](const ActivityTaskInfo& task) {
-        if (Guards::RoomFor(RowOfEventTask(task).Award()))
-            ActivityTaskDispatcher::Instance().SendReceiveActivityTaskReward(task.TaskId);
-    });
+    for (auto* list : {&branchTasks_, &achievements_}) {
+        list->Bind(&Com_ActivityTask::Refresh);
+        list->OnTap(&TaskRow::Btn_Go, [](const ActivityTaskInfo& task) { GoToSource(RowOfEventTask(task).JumpTo); });
+        list->OnTap(&TaskRow::Btn_Claim, [](const ActivityTaskInfo& task) {
+            if (Guards::RoomFor(RowOfEventTask(task).Award()))
+                ActivityTaskDispatcher::Instance().SendReceiveActivityTaskReward(task.TaskId);
+        });
+    }
     Tap(countRow_->Btn_Claim, [this] {
         const auto rewards = ActivityTaskManager::CountRewards(activityId_, ActivityTaskType1::Brance);
         if (!rewards.empty() && Guards::RoomFor(rewards.front()->Award()))
@@ -96,8 +95,6 @@ void Page_ActivityTask_1::OnOpenUI() {
     FillAfter({NOTICE_UPDATE_ACTIVITY_TASK, NOTICE_UPDATE_ACTIVITY_TASK_COMPLETE_PROGRESS_REWARD, ACTIVITY_TASK_RESET,
                Fresh_Activity_Data});
     selectTab_ = !HasReward(Brance) && HasReward(Achievement) ? Achievement : Brance;
-    previewed_ = nullptr;
-    tasks_.ScrollTo(0);
 }
 
 bool Page_ActivityTask_1::HasReward(ActivityTaskType1 kind) const {
@@ -107,10 +104,7 @@ bool Page_ActivityTask_1::HasReward(ActivityTaskType1 kind) const {
 }
 
 void Page_ActivityTask_1::SelectTab(ActivityTaskType1 kind) {
-    if (std::exchange(selectTab_, kind) == kind) return;
-    previewed_ = nullptr;
-    Fill();
-    tasks_.ScrollTo(0);
+    if (std::exchange(selectTab_, kind) != kind) Fill();
 }
 
 void Page_ActivityTask_1::Fill() {
@@ -122,9 +116,10 @@ void Page_ActivityTask_1::Fill() {
             tab.Refresh(kind, kind == selectTab_, HasReward(kind));
         },
         [this](ActivityTaskType1 kind) { SelectTab(kind); });
-    tasks_.Show(SortedForDisplay(EventTasks().GetTasksByType(activityId_, selectTab_)));
     Tran_BranchTask->SetActive(selectTab_ == Brance);
     Tran_AchievementTask->SetActive(selectTab_ == Achievement);
+    (selectTab_ == Brance ? branchTasks_ : achievements_)
+        .Show(SortedForDisplay(EventTasks().GetTasksByType(activityId_, selectTab_)));
     selectTab_ == Brance ? RefreshCountRow() : RefreshTiers();
 }
 
@@ -150,16 +145,16 @@ void Page_ActivityTask_1::RefreshTiers() {
         tiers,
         [&](Com_ActiveGift& chest, Tier tier, int index) {
             chest.Owner().SetLocalPosition({step * (index + 1) - bar / 2, 0, 0});
-            chest.Refresh(*tier, tier == previewed_);
+            chest.Refresh(tier);
         },
-        [this](Tier tier) { OnTierTapped(tier); });
+        [this](Tier tier, int index) { OnTierTapped(tier, index); });
 }
 
-void Page_ActivityTask_1::OnTierTapped(Tier tier) {
+void Page_ActivityTask_1::OnTierTapped(Tier tier, int index) {
     if (EventTasks().StateOf(*tier) == ActivityTaskState::Collectable)
-        return ActivityTaskDispatcher::Instance().SendCompleteCountTaskReward(tier->ID);
-    previewed_ = previewed_ == tier ? nullptr : tier;
-    RefreshTiers();
+        ActivityTaskDispatcher::Instance().SendCompleteCountTaskReward(tier->ID);
+    else
+        TierChest::ToggleBubble(tiers_, index);
 }
 
 } // namespace game

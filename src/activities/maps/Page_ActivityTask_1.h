@@ -2,6 +2,7 @@
 #include "activities/model/ActivityTaskManager.h"
 #include "shop/widgets/TaskProgress.h"
 #include "shop/widgets/TaskRow.h"
+#include "shop/widgets/TierChest.h"
 #include "ui/kit/RowList.h"
 
 namespace game {
@@ -31,16 +32,10 @@ private:
     View<Node> Tran_NoReceive{this, "Tran_NoReceive"};
 };
 
-/// The chest for a number of achievements, with the bubble that shows what is in it.
-class Com_ActiveGift final : public UIBase {
+/// The chest for a number of achievements.
+class Com_ActiveGift final : public TierChest {
 public:
-    void Refresh(const ActivityTaskManager::CountReward& tier, bool previewed);
-
-private:
-    View<Image> Img_RewardStatus{this, "Img_RewardStatus"};
-    View<Text> Txt_Value{this, "Txt_Value"};
-    View<Node> Tran_Reward{this, "Tran_Reward"};
-    RewardStrip rewards_{this, "Tran_ItemList", {.size = 96, .name = true}};
+    void Refresh(const ActivityTaskManager::CountReward* tier);
 };
 
 /// The tasks of an event map, with a tab for each kind. Above the list is what a number of them wins.
@@ -60,11 +55,14 @@ private:
     bool HasReward(ActivityTaskType1 kind) const;
     void SelectTab(ActivityTaskType1 kind);
     void RefreshCountRow();
+    /// Shows the count of achievements and the chests, with their bubbles closed.
     void RefreshTiers();
-    void OnTierTapped(Tier tier);
+    void OnTierTapped(Tier tier, int index);
 
     Strip<Com_ActivityTaskTypeBtn> tabs_{this, "Tran_BtnList"};
-    RowList<Com_ActivityTask, ActivityTaskInfo> tasks_{this, "Tran_TaskList", {.cell = {1500, 200}}};
+    /// Each keeps its place, also until the next visit.
+    RowList<Com_ActivityTask, ActivityTaskInfo> branchTasks_{this, "Tran_ListViewNode", {.cell = {1500, 200}}};
+    RowList<Com_ActivityTask, ActivityTaskInfo> achievements_{this, "Tran_TaskList", {.cell = {1500, 200}}};
     View<Com_ActivityTask> countRow_{this, "Tran_OneActivityTask"};
     Strip<TaskProgress> segments_{this, "Tran_ProgressGroup"};
     Strip<Com_ActiveGift> tiers_{this, "Tran_ActiveReward"};
@@ -73,8 +71,6 @@ private:
 
     int activityId_ = 0;
     ActivityTaskType1 selectTab_ = ActivityTaskType1::Brance;
-    /// The tier whose bubble is open, or null.
-    Tier previewed_ = nullptr;
 };
 
 } // namespace game

@@ -4,9 +4,9 @@
 #include "common/model/Guards.h"
 #include "common/model/ModelManager.h"
 #include "common/model/PlayerGuideManager.h"
-#include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "shop/model/TaskRequestDispatcher.h"
+#include "ui/Palette.h"
 
 namespace game {
 
@@ -75,16 +75,12 @@ void Com_Task::Refresh(const TaskData& task) {
     Txt_vitality->SetText(std::to_string(row.Active));
 }
 
-void Com_ActiveReward::Refresh(const QuestActiveCSVDataInfo& tier, bool previewed) {
+void Com_ActiveReward::Refresh(const QuestActiveCSVDataInfo* tier) {
     const auto& tasks = TaskManager::Instance();
-    Owner().SetName(fmt::format("Tier{}", tier.ID));
-    Txt_Value->SetText(std::to_string(tier.Active));
-    ShowSprite(Img_RewardStatus, "art/map.bundle",
-               tasks.IsTierClaimed(tier) ? "chest_open"
-               : tasks.IsTierReady(tier) ? "chest_full"
-                                         : "chest");
-    Tran_Reward->SetActive(previewed);
-    if (previewed) rewards_.Show(tier.Award(), tasks.IsTierClaimed(tier));
+    const auto state = tasks.IsTierClaimed(*tier) ? State::Claimed
+                       : tasks.IsTierReady(*tier) ? State::Ready
+                                                  : State::Locked;
+    Show(tier->ID, tier->Active, state, tier->Award());
 }
 
 void Page_Task::OnCreate() {
@@ -101,47 +97,46 @@ void Page_Task::OnCreate() {
 void Page_Task::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_QUEST_Page"});
-    for (const auto event : {SharedEventMsg::MgrToData_CHANGE_TASK, SharedEventMsg::ReceiveTaskReward})
-        WhileOpen(event, [this] { FillFromStart(); });
+    WhileOpen(SharedEventMsg::MgrToData_CHANGE_TASK, [this] { RefreshTaskList(Scroll::ToStart); });
+    WhileOpen(SharedEventMsg::ReceiveTaskReward, [this] { FillFromStart(); });
     FillAfter({SharedEventMsg::MgrToData_Active_Receive_TASK});
 
     // The weekly tab has no lock, so it stands in for a locked one.
     const pb::TaskType best = BestTaskTab();
     type_ = TaskManager::IsTabOpen(best, false) ? best : pb::TASK_TYPE_WEEK;
-    previewed_ = nullptr;
     for (auto* list : {&tasks_, &mainTasks_}) list->ScrollTo(0);
 }
 
 void Page_Task::Select(pb::TaskType type) {
     if (!TaskManager::IsTabOpen(type, true) || type == type_) return;
     type_ = type;
-    previewed_ = nullptr;
     FillFromStart();
 }
 
 void Page_Task::FillFromStart() {
-    Fill();
-    (type_ == pb::TASK_TYPE_MAIN ? mainTasks_ : tasks_).ScrollTo(0);
-}
-
-void Page_Task::Fill() {
-    tabs_.Show(
-        kTaskTabs, [this](Com_TaskTypeBtn& tab, pb::TaskType type) { tab.Refresh(type, type == type_); },
-        [this](pb::TaskType type) { Select(type); });
-    Tran_Main->SetActive(type_ == pb::TASK_TYPE_MAIN);
-    Tran_Periodic->SetActive(type_ != pb::TASK_TYPE_MAIN);
-    RefreshTaskList();
+    RefreshTaskList(Scroll::ToStart);
     RefreshActive();
 }
 
-void Page_Task::RefreshTaskList() {
+void Page_Task::Fill() {
+    RefreshTaskList(Scroll::Stay);
+    RefreshActive();
+}
+
+void Page_Task::RefreshTaskList(Scroll scroll) {
     const bool main = type_ == pb::TASK_TYPE_MAIN;
+    tabs_.Show(
+        kTaskTabs, [this](Com_TaskTypeBtn& tab, pb::TaskType type) { tab.Refresh(type, type == type_); },
+        [this](pb::TaskType type) { Select(type); });
+    Tran_Main->SetActive(main);
+    Tran_Periodic->SetActive(!main);
+
     std::vector<TaskData> listed = TaskManager::Instance().Tasks;
     std::erase_if(listed, [&](const TaskData& task) {
         return task.TaskType != type_ || (main && task.Status == pb::TASK_STATUS_FINISH);
     });
     std::ranges::stable_sort(listed, {}, PlaceOfTask);
-    (main ? mainTasks_ : tasks_).Show(std::move(listed));
+    (main ? mainTasks_ : tasks_).Show(std::move(listed), scroll);
 }
 
 void Page_Task::RefreshActive() {
@@ -160,18 +155,12 @@ void Page_Task::RefreshActive() {
         segment.Show(points, index == 0 ? 0 : tiers[index - 1]->Active, tier->Active);
         tasks.IsTierReady(*tier) ? segment.Play() : segment.Pause();
     });
-    tiers_.Show(
-        tiers, [this](Com_ActiveReward& chest, Tier tier) { chest.Refresh(*tier, tier == previewed_); },
-        [this](Tier tier) { OnTierTapped(tier); });
+    tiers_.Show(tiers, &Com_ActiveReward::Refresh, [this](Tier tier, int index) { OnTierTapped(tier, index); });
 }
 
-void Page_Task::OnTierTapped(Tier tier) {
-    if (!TaskManager::Instance().IsTierReady(*tier)) {
-        previewed_ = previewed_ == tier ? nullptr : tier;
-        RefreshActive();
-    } else if (Guards::RoomFor(tier->Award())) {
-        TaskRequestDispatcher::Instance().SendReceiveActiveReward(*tier);
-    }
+void Page_Task::OnTierTapped(Tier tier, int index) {
+    if (!TaskManager::Instance().IsTierReady(*tier)) return TierChest::ToggleBubble(tiers_, index);
+    if (Guards::RoomFor(tier->Award())) TaskRequestDispatcher::Instance().SendReceiveActiveReward(*tier);
 }
 
 } // namespace game

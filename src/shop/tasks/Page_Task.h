@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/ui/Image.h"
 #include "shop/model/TaskManager.h"
 #include "shop/widgets/TaskProgress.h"
 #include "shop/widgets/TaskRow.h"
+#include "shop/widgets/TierChest.h"
 #include "ui/kit/RowList.h"
 
 namespace game {
@@ -27,16 +27,10 @@ private:
     View<Node> Tran_vitality{this, "Tran_vitality"}, Img_title{this, "Img_title"};
 };
 
-/// A chest on the bar of activity points, with the bubble that shows what is in it.
-class Com_ActiveReward final : public UIBase {
+/// The chest for a number of activity points.
+class Com_ActiveReward final : public TierChest {
 public:
-    void Refresh(const QuestActiveCSVDataInfo& tier, bool previewed);
-
-private:
-    View<Image> Img_RewardStatus{this, "Img_RewardStatus"};
-    View<Text> Txt_Value{this, "Txt_Value"};
-    View<Node> Tran_Reward{this, "Tran_Reward"};
-    RewardStrip rewards_{this, "Tran_ItemList", {.size = 96}};
+    void Refresh(const QuestActiveCSVDataInfo* tier);
 };
 
 /// The daily, weekly and main tasks, and the rewards for the activity points of a day and of a week.
@@ -51,9 +45,11 @@ class Page_Task final : public UIBase {
     /// A locked tab only shows its toast.
     void Select(pb::TaskType type);
     void FillFromStart();
-    void RefreshTaskList();
+    /// Shows the tabs with their red points, and the tasks of the selected one.
+    void RefreshTaskList(Scroll scroll);
+    /// Shows the activity points and the chests, with their bubbles closed.
     void RefreshActive();
-    void OnTierTapped(Tier tier);
+    void OnTierTapped(Tier tier, int index);
 
     Strip<Com_TaskTypeBtn> tabs_{this, "Tran_BtnList"};
     RowList<Com_Task, TaskData> tasks_{this, "Tran_TaskList", {.cell = {1500, 200}}};
@@ -63,8 +59,6 @@ class Page_Task final : public UIBase {
     View<Node> Tran_Periodic{this, "Tran_Periodic"}, Tran_Main{this, "Tran_Main"};
     View<Text> Txt_ActiveType{this, "Txt_ActiveType"}, Txt_Active{this, "Txt_Active"};
     pb::TaskType type_ = pb::TASK_TYPE_NONE;
-    /// The tier whose bubble is open, or null.
-    Tier previewed_ = nullptr;
 };
 
 } // namespace game
