@@ -116,6 +116,12 @@ TEST_F(ActivityListWalk, OneOfThreeFreeDrawsIsChosenAndBought) {
         Tap("Page_ExtractAnim/GO_Skip");
         ExpectPage(result);
         EXPECT_EQ(Count("Com_OfferTab"), 0);
+        if (draw == 2) { // who leaves now finds the same when he comes back
+            Tap(result + "/Tran_Back");
+            Tap("Com_ActivityExtractPay/Img_Go");
+            ExpectPage(result);
+            EXPECT_EQ(Count("Com_OfferTab"), 0);
+        }
         Tap(result + "/Tran_Go");
     }
     EXPECT_EQ(Count("Com_OfferTab"), 3);

@@ -40,7 +40,7 @@ void Page_Activity::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = viewType_ == ActivityviewModle::kActivities ? "Activity_Top_Title" : "UI_FARE_LOCAL"});
     FillAfter(ActivityviewModle::kChanges);
-    WhileOpen().Every(kEntryCountDownSeconds, [this] { Fill(); });
+    WhileOpen().Every(kEntryCountDownSeconds, [this] { entries_.Refill(); });
 }
 
 void Page_Activity::OnCloseUI() {

@@ -148,7 +148,12 @@ private:
     void OnCreate() override {
         Tap(Img_Go, [this] { GoOn(); });
         WhileAlive(SharedEventMsg::Activity_ResExtractPay, [this](const Event& event) {
-            if (row_ && IsAboutPaidDraw(event, row_->ID)) ShowCards(true);
+            if (!row_ || !IsAboutPaidDraw(event, row_->ID)) return;
+            justFinished_ = PaidDrawState(row_->ID)->status() == pb::EXTRACT_PAY_WAIT_SELECT;
+            ShowCards(true);
+        });
+        WhileAlive(SharedEventMsg::Activity_ResSetExtractPayIndex, [this](const Event& event) {
+            if (row_ && IsAboutPaidDraw(event, row_->ID)) justFinished_ = false;
         });
         WhileAlive(SharedEventMsg::Activity_ExtractPayAniComplete, [this] {
             if (!std::exchange(revealing_, false)) return;
@@ -192,7 +197,6 @@ private:
         result.summonConf = &kNoPool;
         for (const int cardId : ActivityExtractPayManager::CardsToShow(offer)) result.answer.add_card_id(cardId);
         if (result.answer.card_id().empty()) return log::Error("Cards is empty");
-        justFinished_ = justDrawn && offer.status() == pb::EXTRACT_PAY_WAIT_SELECT;
         revealing_ = true;
         OpenPaidDraw(result, justDrawn);
     }
@@ -200,7 +204,9 @@ private:
     View<Node> Img_Go{this, "Img_Go"}, Tran_Off{this, "Tran_Off"};
     View<Text> Txt_Go{this, "Txt_Go"}, Txt_Off{this, "Txt_Off"};
     const PayExtractCSVDataInfo* row_ = nullptr;
-    bool revealing_ = false, justFinished_ = false;
+    bool revealing_ = false;
+    /// Set by the last free draw. It lasts until one of the draws is chosen.
+    bool justFinished_ = false;
 };
 ENGINE_COMPONENT(Com_ActivityExtractPay);
 

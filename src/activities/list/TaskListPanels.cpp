@@ -37,7 +37,7 @@ ENGINE_COMPONENT(Com_ActivityTasks);
 class TaskListPanel : public AbsActivityListUIBase {
 public:
     pb::ActivityListType Type() const override { return pb::ACTIVITY_LIST_TYPE_TASK; }
-    void Repaint() override { tasks_.Show(Tasks(), Scroll::Stay); }
+    void Repaint() override { tasks_.Show(Tasks(), Scroll::ToStart); }
 
 protected:
     void OnCreate() override {

@@ -30,6 +30,7 @@ public:
     void Refresh(const ListedTask& task) {
         Txt_Name->SetText(task.name);
         ShowFirstReward(*icon_, task);
+        icon_->ShowCount(fmt::format("x{}", icon_->Shown().Num));
         Btn_Claim->SetActive(task.Status == ActivityTaskState::Collectable);
         Btn_Received->SetActive(task.Status == ActivityTaskState::Collected);
         Btn_Go->SetActive(task.Status == ActivityTaskState::InProgress);
@@ -47,7 +48,7 @@ ENGINE_COMPONENT(Com_ActivitMissionTask);
 class Com_ActivityTaskMissionPage final : public AbsActivityListUIBase {
 public:
     pb::ActivityListType Type() const override { return pb::ACTIVITY_LIST_TYPE_TASK; }
-    void Repaint() override { tasks_.Show(ListedActivityTasks(Subject()), Scroll::Stay); }
+    void Repaint() override { tasks_.Show(ListedActivityTasks(Subject()), Scroll::ToStart); }
 
 private:
     void OnCreate() override {

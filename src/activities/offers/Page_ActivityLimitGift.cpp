@@ -40,7 +40,8 @@ void Com_ALGOOds::Refresh(const GiftPack* pack) {
     pack_ = pack;
     Txt_Name->SetText(pack->GoodsName);
     ShowGiftPrice(Img_Money, *Txt_price, *pack);
-    items_.Show(pack->Award(), !ActivityLimitGiftManager::Instance().CanBuy(pack->ID));
+    items_.Look().ticked = !IsGiftOnSale(pack);
+    items_.Show(pack->Award());
     Tran_Btn->SetActive(IsGiftOnSale(pack));
 }
 

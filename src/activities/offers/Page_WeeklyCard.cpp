@@ -60,7 +60,6 @@ void Page_WeeklyCard::Fill() {
         });
     ShowDays();
     const bool owned = OwnedWeeklyCard(offer_);
-    Txt_Owned->SetActive(owned);
     Tran_Buy->SetActive(!owned);
     GO_leftTime->SetActive(!owned);
     if (owned) return;

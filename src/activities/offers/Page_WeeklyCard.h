@@ -21,7 +21,7 @@ class Page_WeeklyCard final : public UIBase {
     View<Text> Txt_LeftTime{this, "Txt_LeftTime"}, Txt_Sure{this, "Txt_Sure"};
     View<Image> Img_Money{this, "Img_Money"};
     View<Node> Tran_Buy{this, "Tran_Buy"}, GO_leftTime{this, "GO_leftTime"}, Tran_bg{this, "Tran_bg"},
-        GO_Close{this, "GO_Close"}, UIAni_Bg{this, "UIAni_Bg"}, Txt_Owned{this, "Txt_Owned"};
+        GO_Close{this, "GO_Close"}, UIAni_Bg{this, "UIAni_Bg"};
     /// The card of the selected tab.
     const Offer* offer_ = nullptr;
 };
