@@ -1,6 +1,8 @@
 #include "WalkTest.h"
 #include "common/Open.h"
+#include "dormitory/model/DormitoryManager.h"
 #include "engine/device/Device.h"
+#include "engine/ui/InputField.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/util/PlayerPreferences.h"
 #include "player/Open.h"
@@ -193,7 +195,7 @@ TEST_F(ProfileWalk, AGiftCodeIsGoodOnce) {
     redeem("0");
     EXPECT_TRUE(Received<pb::ReqActiveCodeSign>().empty());
     Refuse<pb::ReqActiveCodeSign>(1);
-    const std::pair<const char*, const char*> tries[] = {{"LANTERN", "UI_ACTIVE_CODE_USE_NNKNOWN"},
+    const std::pair<const char*, const char*> tries[] = {{"LANTERN", "UI_ACTIVE_CODE_USE_SIGN_INVALID"},
                                                          {"a&b=c", "UI_ACTIVE_CODE_USE_INVALID_GIFT"},
                                                          {"Lantern", "UI_ACTIVE_CODE_USE_SUCCESS"},
                                                          {"LANTERN", "UI_ACTIVE_CODE_USE_CODE_USED"}};
@@ -271,6 +273,11 @@ TEST_F(ProfileWalk, ActionPointsAreBoughtUpToTheirCap) {
     ExpectToast("BUY_SUCCESS");
     EXPECT_EQ(Me().GetSpecail(pb::SPECIAL_EXECUTION), 95);
     EXPECT_EQ(TextOf("Txt_diamond"), "60");
+
+    DormitoryManager::Instance().SetUseExecutionCount(3);
+    Type("Inp_Count", "4");
+    ExpectToast("UI_EXECUTION_CHANGE_COUNT_NOT_ENOUGH");
+    EXPECT_EQ(player_.WaitFor("Inp_Count")->Get<InputField>()->GetText(), "4");
 }
 
 TEST_F(ProfileWalk, ATaskOfTheBookEarnsAChipThatUncoversAChunk) {

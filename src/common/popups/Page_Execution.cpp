@@ -39,8 +39,8 @@ void Page_Execution::ShowSoldOut(bool soldOut) {
 }
 
 void Page_Execution::OnEndEdit(int typed) {
-    SetCount(std::max(1, std::min(typed, Left())));
-    if (Left() < 1) Toast("UI_EXECUTION_CHANGE_COUNT_NOT_ENOUGH");
+    if (Left() < 1) return Toast("UI_EXECUTION_CHANGE_COUNT_NOT_ENOUGH");
+    SetCount(std::clamp(typed, 1, Left()));
 }
 
 void Page_Execution::Buy() {

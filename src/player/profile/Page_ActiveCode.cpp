@@ -3,7 +3,6 @@
 #include "common/model/SystemRequestDispatcher.h"
 #include "player/model/GiftCodes.h"
 #include "proto/system.pb.h"
-#include "ui/kit/Toast.h"
 
 namespace game {
 
@@ -18,8 +17,7 @@ void Page_ActiveCode::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::MgrToUI_CODE_SIGN, [this](const Event& event) {
         const auto& answer = event.Data<pb::ResActiveCodeSign>();
-        // Whatever the result of the game server is, the web service decides on a code that is signed.
-        if (answer.signature().empty()) return Toast("UI_ACTIVE_CODE_USE_NNKNOWN");
+        // Whatever the result of the game server is, the web service decides.
         // Not at once: after this handler the connection drops the wait mask, which the second step needs too.
         WhileAlive().After(0, [answer] {
             SendHttpActiveCode(answer.active_code(), answer.signature(), answer.server_id(), answer.open_id());
