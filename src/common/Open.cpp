@@ -50,7 +50,9 @@ void OpenItemTip(const ResourceItem& item) {
 
 void OpenItemTipWithSources(const ResourceItem& item) { OpenTip({.entry = item, .withSources = true}); }
 
-void OpenItemSources(const ResourceItem& needed) { OpenTip({.entry = needed, .needed = true}); }
+void OpenItemSources(const ResourceItem& needed, bool sweeps) {
+    OpenTip({.entry = needed, .sourcesFirst = true, .sweeps = sweeps});
+}
 
 void OpenBagItemTip(std::int64_t itemUid) {
     if (const auto item = BackpackManager::Instance().GetItem(itemUid)) OpenTip({.item = item});

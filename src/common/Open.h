@@ -33,8 +33,9 @@ void SpecialJump();
 void OpenItemTip(const ResourceItem& item);
 /// Explains it with a button that tells where more of it is found.
 void OpenItemTipWithSources(const ResourceItem& item);
-/// Lists where a material is found, with buttons that sweep missions until the player has `needed.Num` of it.
-void OpenItemSources(const ResourceItem& needed);
+/// Lists where a material is found. With `sweeps` there are buttons that sweep missions until the player has
+/// `needed.Num` of it.
+void OpenItemSources(const ResourceItem& needed, bool sweeps = true);
 /// Explains an item of the bag, and offers to use or sell it.
 void OpenBagItemTip(std::int64_t itemUid);
 /// Describe a card or an enemy, by the id of its row, in a bubble beside the icon that was tapped.

@@ -82,7 +82,7 @@ void Page_ItemTips::OnOpenUI() {
     if (equip) return equipTip_->ReFresh(*equip);
 
     ShowDetails();
-    ShowSources(tip_.needed);
+    ShowSources(tip_.sourcesFirst);
     for (const auto event : {SharedEventMsg::BackpackItemChangeUI, SharedEventMsg::CARD_ADD_CHANGE_UI})
         WhileOpen(event, [this] { ShowOwned(); });
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN,
@@ -136,7 +136,7 @@ void Page_ItemTips::ShowUseAndSale() {
 
 void Page_ItemTips::ShowSources(bool shown) {
     constexpr float kShortDescription = 200;
-    const bool offered = tip_.item || tip_.needed || tip_.withSources;
+    const bool offered = tip_.item || tip_.sourcesFirst || tip_.withSources;
     Tran_Buttons->SetActive(offered);
     // Where the two take turns they are equally high, so that the button stays under the finger.
     Tran_ItemDesc->SetHeight(offered ? Tran_GoList->Height() : kShortDescription);
@@ -145,7 +145,7 @@ void Page_ItemTips::ShowSources(bool shown) {
     Txt_GoFrom->SetText(LocalizationManager::GetLocalString(shown ? "ui_common_item_back" : "UI_COMMON_SOURCE"));
     if (!shown) return;
     sources_.Show(SourcesOf(tip_.entry), [this](Com_ItemGoTips& row, const SourceCSVDataInfo* source) {
-        row.FreshItem(*source, tip_.entry, tip_.needed, tip_.entry);
+        row.FreshItem(*source, tip_.entry, tip_.sweeps, tip_.entry);
     });
     sources_.Parent()->SetAnchoredPosition({});
 }

@@ -12,10 +12,10 @@ struct ItemTip {
     ResourceItem entry{};
     /// The stack in the bag, which can be used or sold. Its count replaces that of the entry.
     ItemPtr item{};
-    /// Whether the player needs the entry as a material. Then the tip begins with its sources, which offer to sweep.
-    bool needed = false;
-    /// Whether a button tells where more is found. Bag items and needed materials have it anyway.
+    /// Whether a button tells where more is found. Bag items have it anyway.
     bool withSources = false;
+    /// Whether the tip begins with the sources, and whether they offer to sweep for as many as the entry names.
+    bool sourcesFirst = false, sweeps = false;
 };
 
 /// Explains a thing: its name, what it is for, how many the player has and where more are found. An item of the bag

@@ -77,10 +77,13 @@ void Page_Talent::OnCreate() {
         curType_ = tab == 0 ? pb::TALENT_ATK : pb::TALENT_DEF;
         StartOver();
     });
+    // These take the place of the tabs' own taps, which do nothing on the tab that is shown.
+    for (int tab = 0; tab < tabs_.Group()->Count(); ++tab)
+        Tap(tabs_.Group()->Item(tab), [this, tab] { tabs_.Select(tab); });
     Tap(Tran_Ensurce, [this] { OnEnsure(); });
     Tap(Tran_Reset, [this] { OnReset(); });
     Tap(Tran_Cancle, [this] { OnCancle(); });
-    Tap(Tran_Source, [] { OpenItemSources({pb::RESOURCE_SPECIAL, pb::SPECIAL_TALENT, 1}); });
+    Tap(Tran_Source, [] { OpenItemSources({pb::RESOURCE_SPECIAL, pb::SPECIAL_TALENT, 1}, false); });
 }
 
 void Page_Talent::OnOpenUI() {
@@ -124,7 +127,7 @@ void Page_Talent::FillPanel(Com_TalentPanel& panel, const TalentRows& talents) {
             TalentManager::Instance().ActiveTalent(talent->ID) || std::ranges::count(selected_, talent) > 0;
         node.Refresh(*talent, place, taken, talent == NextTalent());
     };
-    panel.nodes.Show(talents, fill, [this](Talent talent) { SetSelected(talent); });
+    panel.nodes.Show(talents, fill, [this](Talent talent) { SetSelected(talent); }, {});
 }
 
 void Page_Talent::SetSelected(Talent talent) {
