@@ -42,14 +42,19 @@ TEST_F(ShopWalk, GoodsAreBoughtUpToTheirLimitAndRestocked) {
     EnterCity();
     EnterShop();
     const int gold = Owned(pb::SPECIAL_GOLD);
+    const Vec2 icon = player_.PointOf("List_Goods/Img_Item");
     Tap("List_Goods/Tran_BuyBtn");
     Tap("Tran_max");
     const int count = std::stoi(TextOf("Page_ActivityExchangeItems/Txt_Count"));
     Tap("Page_ActivityExchangeItems/Tran_Sure");
     CloseReward();
-    EXPECT_EQ(count, 5);
+    EXPECT_EQ(count, 25);
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 5000);
     EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
+    player_.Down(icon);
+    player_.Up();
+    Settle();
+    EXPECT_FALSE(IsOpen("Page_ItemTips")) << "the cover takes the taps";
 
     EXPECT_FALSE(Sees(SayingKey("ITEM_112")));
     Tap("Img_Flush");
@@ -83,7 +88,7 @@ TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
     Wait(1);
     Tap("Page_GoodsSureBuy/Tran_Sure");
     CloseReward();
-    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 1000);
+    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 200);
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 30);
 }
 
@@ -101,7 +106,7 @@ TEST_F(ShopWalk, OpenPagesFollowWhatChangedWhileTheConnectionWasLost) {
     EnterCity();
     EnterShop();
     ASSERT_FALSE(Sees("List_Goods/Tran_Mask"));
-    OnServer().Get<pb::S2CNotifyShopInit>().mutable_shops(0)->mutable_goods(0)->set_buy_count(5);
+    OnServer().Get<pb::S2CNotifyShopInit>().mutable_shops(0)->mutable_goods(0)->set_buy_count(25);
     CutConnection();
     EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
 
@@ -202,20 +207,25 @@ TEST_F(ShopWalk, GoodsAreCoveredWhenTheyCostTooMuchTogetherWithOthers) {
     EnterShop();
     const auto goods = player_.WaitFor("List_Goods/Com_Goods")->Get<Com_Goods>();
     const int gold = Owned(pb::SPECIAL_GOLD);
-    goods->CheckEnough(gold - 1000); // they cost 1000 themselves
+    goods->CheckEnough(gold - 200); // they cost 200 themselves
     EXPECT_FALSE(Sees("List_Goods/Tran_Mask"));
     goods->CheckEnough(gold);
     EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
 }
 
-TEST_F(ShopWalk, GiftPacksShowWhatTheRedPointMeantUntilTheyAreFilledAnew) {
+TEST_F(ShopWalk, TheRedPointsOfGiftPacksStayUntilThePlayerGoesOn) {
+    const std::string pack = "List_Packs/Img_RedDot", tab = "Tran_TabsContent/Tab3", tabPoint = tab + "/Img_RedDot",
+                      mallPoint = "UI_ShopingMall_Page/Img_Point";
     EnterCity();
     OpenMall(ShopingMallTabType::KAC);
-    Settle();
-    EXPECT_TRUE(Sees("List_Packs/Img_RedDot"));
-    EXPECT_FALSE(Sees("Tran_TabsContent/Tab3/Img_RedDot"));
-    CutConnection();
-    EXPECT_FALSE(Sees("List_Packs/Img_RedDot"));
+    Wait(2);
+    Gm("give 1 3 500");
+    CloseReward();
+    for (const auto& point : {pack, tabPoint, mallPoint}) EXPECT_TRUE(Sees(point)) << point;
+    Tap("Tran_TabsContent/Tab4");
+    for (const auto& point : {tabPoint, mallPoint}) EXPECT_FALSE(Sees(point)) << point;
+    Tap(tab);
+    EXPECT_FALSE(Sees(pack));
 }
 
 TEST_F(ShopWalk, TheMallStaysOnATabWithoutGoodsWhenNoLaterOneHasSome) {
@@ -256,6 +266,7 @@ TEST_F(ShopWalk, ATaskAndATierAreClaimed) {
     EXPECT_TRUE(Sees("Tier8/Tran_Reward"));
     Tap("Tran_TaskList/Btn_Claim");
     CloseReward();
+    EXPECT_FALSE(Sees("Tier8/Tran_Reward"));
     EXPECT_EQ(TextOf("Txt_Active"), "20/100");
     Tap("Tier1");
     CloseReward();
@@ -319,6 +330,9 @@ TEST_F(ShopWalk, TalentsAreLearnedAsFarAsThePointsReachAndReset) {
     Tap("Talent104");
     ExpectToast("UI_TALENT_NOT_ENOUGH");
     EXPECT_EQ(TextOf("Txt_Talent"), "1");
+    Tap("Tran_Types/Tab0");
+    EXPECT_EQ(TextOf("Txt_Talent"), "4") << "the tab that is shown drops the selection";
+    Tap("Talent103");
     Tap("Tran_Ensurce");
     Tap(SayingKey("UI_OK"));
     EXPECT_EQ(TalentManager::Instance().Actives(pb::TALENT_ATK), (Ints{101, 102, 103}));

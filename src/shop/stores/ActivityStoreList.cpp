@@ -39,6 +39,7 @@ void Com_ActivityGoods::Refresh(const ActivityShopGoodsCSVDataInfo& row) {
                                                           row.LimitBuy);
     Show(row.Resources(), row.Consumes(), PlayerDataManager::Instance().CheckEnough(row.Consumes()), std::move(limit),
          shops.SoldOut(row), {.wornSkin = true});
+    icon_->ShowCount(fmt::format("x{}", icon_->Shown().Num));
 }
 
 TopBarOptions ActivityStoreList::TopBar() const {

@@ -9,6 +9,10 @@ namespace game {
 
 ENGINE_COMPONENT(Com_Currency);
 
+void GoodsRow::OnCreate() {
+    Tap(Tran_Mask, kPlain, [] {});
+}
+
 void GoodsRow::Show(const std::optional<Resource>& reward, const std::optional<Resource>& price, bool affordable,
                     std::string limit, bool soldOut, const ItemLook& look) {
     const auto item = FirstItem(reward), cost = FirstItem(price);

@@ -12,15 +12,16 @@ public:
     View<Node> Tran_bg{this, "Tran_bg"}, Img_Item{this, "Img_Item"}, Tran_BuyBtn{this, "Tran_BuyBtn"};
 
 protected:
+    void OnCreate() override;
     void Show(const std::optional<Resource>& reward, const std::optional<Resource>& price, bool affordable,
-              std::string limit, bool soldOut, const ItemLook& look = {});
+              std::string limit, bool soldOut, const ItemLook& look);
     /// Shows the price in red when the player can't pay it.
     void ShowAffordable(bool affordable);
 
     View<Node> Tran_Mask{this, "Tran_Mask"};
+    View<Com_Item> icon_{this, "Img_Item"};
 
 private:
-    View<Com_Item> icon_{this, "Img_Item"};
     View<Text> Txt_GoodsName{this, "Txt_GoodsName"}, Txt_BuyCount{this, "Txt_BuyCount"},
         Txt_MoneyNum{this, "Txt_MoneyNum"};
     View<Image> Img_MoneyType{this, "Img_MoneyType"}, Img_Quality{this, "Img_Quality"};

@@ -4,6 +4,7 @@
 #include "framework/util/PlayerPreferences.h"
 #include "framework/util/TimeTexts.h"
 #include "shop/widgets/Offers.h"
+#include "ui/effects/ShowGray.h"
 
 namespace game {
 
@@ -73,18 +74,14 @@ void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
     rewards_.Show(!listsRewards ? std::nullopt : monthCard ? row.DailyRewards() : row.ImmediateRewards());
     Txt_DailyGain->SetActive(monthCard);
 
-    const auto price = goods.Money();
-    const bool payable = row.MoneyType == pb::SPECIAL_REAL_MONEY ||
-                         (price && CanAfford({pb::RESOURCE_SPECIAL, row.MoneyType, static_cast<int>(*price)}));
-    ShowMallPrice(Img_Currency, *Txt_Price, row.MoneyType, price);
-    Txt_Price->SetColor(PriceColor(payable));
+    ShowPrice(goods);
     Tran_Button->SetColor(goods.Waiting() ? colors::kInactive : Color{1, 1, 1, 1});
 
     const auto visited =
         MiscUtil::GetInt(ShopingMallManager::GetRedDotKey(static_cast<ShopingMallTabType>(row.TabType)));
     Img_RedDot->SetActive(goods.Have && ShopingMallManager::CanBuy(goods) &&
                           visited < MiscUtil::GetDay(MiscUtil::CurrentTimestap()));
-    Tran_Mask->SetActive(goods.Have && goods.SoldOut());
+    ShowSoldOut(goods.Have && goods.SoldOut());
     Tran_MaskHaveNone->SetActive(!goods.Have);
     if (!goods.Have)
         Txt_BuyLv->SetText(LocalizationManager::GetFormatLocalString("UI_SHOPINGMALL_BUY_LEVEL_LOCAL", row.Level()));
@@ -96,8 +93,26 @@ void ShopMallItem::Fresh(const ShopingMallGoods& goods) {
     OnDataChange(goods);
 }
 
+void ShopMallItem::ShowPrice(const ShopingMallGoods& goods) {
+    const int currency = goods.Config->MoneyType;
+    const auto price = goods.Money();
+    const bool payable = currency == pb::SPECIAL_REAL_MONEY ||
+                         (price && CanAfford({pb::RESOURCE_SPECIAL, currency, static_cast<int>(*price)}));
+    ShowMallPrice(Img_Currency, *Txt_Price, currency, price);
+    Txt_Price->SetColor(PriceColor(payable));
+}
+
+void ShopMallItem::OnCreate() {
+    Tap(Tran_Mask, kPlain, [] {});
+}
+
+void ShopMallItem::ShowSoldOut(bool soldOut) {
+    Tran_Mask->SetActive(soldOut);
+    for (const auto* tag : {&Tran_Hot, &Tran_TimeLimit}) ShowGray(*tag, soldOut);
+}
+
 void Com_Mall_Pay::OnDataChange(const ShopingMallGoods& goods) {
-    Tran_Mask->SetActive(false);
+    ShowSoldOut(false);
     if (goods.BuyCount.Value() == 0 && goods.Config->DiamondFirst != 0)
         Txt_Note->SetText(LocalizationManager::GetFormatLocalString("UI_DIAMOND_FIRST", goods.Config->DiamondFirst));
 }

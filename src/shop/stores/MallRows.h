@@ -22,23 +22,27 @@ std::string PurchasesLeftText(const ShopingMallGoods& goods);
 class ShopMallItem : public ShopRow {
 public:
     void Fresh(const ShopingMallGoods& goods);
+    /// Shows the price alone, which is red while the player is short of it.
+    void ShowPrice(const ShopingMallGoods& goods);
 
     View<Node> Tran_Bg{this, "Tran_Bg"};
 
 protected:
+    void OnCreate() override;
     /// Fresh calls this last, when the notes are empty.
     virtual void OnDataChange(const ShopingMallGoods& goods) = 0;
+    /// Covers the goods, and makes their tags grey.
+    void ShowSoldOut(bool soldOut);
 
     View<Text> Txt_Note{this, "Txt_Note"}, Txt_EndTime{this, "Txt_EndTime"};
     View<Node> Tran_Hot{this, "Tran_Hot"}, Tran_TimeLimit{this, "Tran_TimeLimit"}, Tran_Double{this, "Tran_Double"};
-    View<Node> Tran_Mask{this, "Tran_Mask"};
 
 private:
     View<Text> Txt_Name{this, "Txt_Name"}, Txt_Price{this, "Txt_Price"}, Txt_BuyLv{this, "Txt_BuyLv"};
     View<Image> Img_Content{this, "Img_Content"}, Img_Currency{this, "Img_Currency"}, Tran_Button{this, "Tran_Button"};
-    View<Node> Tran_MaskHaveNone{this, "Tran_MaskHaveNone"};
+    View<Node> Tran_Mask{this, "Tran_Mask"}, Tran_MaskHaveNone{this, "Tran_MaskHaveNone"};
     View<Node> Img_RedDot{this, "Img_RedDot"}, Txt_DailyGain{this, "Txt_DailyGain"};
-    RewardStrip rewards_{this, "Tran_ItemsContent", {.size = 80}};
+    RewardStrip rewards_{this, "Tran_ItemsContent", {.size = 96, .name = true}};
 };
 
 class Com_Mall_Pay final : public ShopMallItem {

@@ -9,11 +9,12 @@ ENGINE_COMPONENT(ShopingMallTipProp);
 ENGINE_COMPONENT(Page_ShoppingMallTips_KAC);
 ENGINE_COMPONENT(Page_ShoppingMallTips_Prop);
 
-void ShopingMallTipKAC::Show(const ShopingMallGoods& goods) {
+void ShopingMallTipKAC::Show(const ShopingMallGoods& goods, bool withNames) {
     Active(true);
     ShowSprite(Img_Icon, goods.Config->Bundle, goods.Config->Asset);
     goodsName->SetText(goods.Config->Name);
-    goodsDesc->SetText(LocalizationManager::GetLocalString("UI_BUY_KAC_TIP"));
+    goodsDesc->SetText(withNames ? "" : LocalizationManager::GetLocalString("UI_BUY_KAC_TIP"));
+    goodsRewards.Look().name = withNames;
     goodsRewards.Show(goods.Config->ImmediateRewards());
 }
 
@@ -49,7 +50,7 @@ void MallConfirmation::Fill() {
 void Page_ShoppingMallTips_KAC::RefreshItem(const ShopingMallGoods& goods) {
     static constexpr std::array kLimitKeys{"UI_DAY_LIMIT", "UI_WEEK_LIMIT", "UI_MONTH_LIMIT", "UI_YEAR_LIMIT",
                                            "UI_TOTAL_LIMIT"};
-    tip_->Show(goods);
+    tip_->Show(goods, true);
     const int period = goods.Config->LimitBuyType;
     std::string limit;
     if (period >= 1 && period <= std::ssize(kLimitKeys))

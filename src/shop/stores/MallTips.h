@@ -6,7 +6,8 @@ namespace game {
 /// Says what a gift pack holds. It can be embedded in any page.
 class ShopingMallTipKAC final : public UIBase {
 public:
-    void Show(const ShopingMallGoods& goods);
+    /// With names the rewards speak for themselves. Without them a line introduces the strip.
+    void Show(const ShopingMallGoods& goods, bool withNames = false);
     void Hide() { Active(false); }
 
 private:

@@ -46,7 +46,7 @@ void Page_ActivityExchangeItems::OnOpenUI() {
 void Page_ActivityExchangeItems::Fill() {
     max_ = most_();
     if (max_ < 1) return Close();
-    icon_->Refresh(item_);
+    icon_->Refresh(item_, {.count = false});
     Txt_ItemName->SetText(GoodsName(item_));
     ShowSmallIcon(Img_icon, unitPrice_.Type, unitPrice_.Id);
     SetCount(count_);

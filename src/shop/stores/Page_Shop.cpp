@@ -118,8 +118,9 @@ void Page_Shop::OnCloseUI() {
 
 void Page_Shop::Fill() {
     if (!IsOnOffer(current_)) OnBigTabGroup(current_, 0);
-    ListOf(current_.Type)->Fill();
+    // The tabs come first, so that the red point that led the player here stays until he goes on.
     RefreshTabs();
+    ListOf(current_.Type)->Fill();
 }
 
 void Page_Shop::OnBigTabGroup(ShopData shop, float delay) {
@@ -153,6 +154,7 @@ void Page_Shop::OnSmallTabGroup(int smallType, float delay) {
 
 void Page_Shop::RefreshTabs() {
     constexpr float kWidestTab = 280;
+    mallCalls_ = std::ranges::any_of(mall_->Tabs(), &TabData::RedDot);
     RefreshBigTabs();
     const auto tabs = ListOf(current_.Type)->Tabs();
     const float width = std::min(kWidestTab, smallTabs_.Parent()->Width() / std::max<float>(tabs.size(), 1));
@@ -169,11 +171,10 @@ void Page_Shop::RefreshTabs() {
 }
 
 void Page_Shop::RefreshBigTabs() {
-    const bool mallCalls = std::ranges::any_of(mall_->Tabs(), &TabData::RedDot);
     bigTabs_.Show(
         OpenShops(),
         [&](Com_ShopBigTab& view, const ShopData& shop) {
-            view.Refresh(shop, shop == current_, mallCalls && shop.Type == ShopType::ShoppingMall);
+            view.Refresh(shop, shop == current_, mallCalls_ && shop.Type == ShopType::ShoppingMall);
         },
         [this](const ShopData& shop) {
             if (shop == current_) return;

@@ -48,6 +48,7 @@ public:
 
     // Called by the shops.
     void PlayerDialog(SayInteractType say);
+    /// Works out the red points anew.
     void RefreshTabs();
     /// Shows a skin in place of the keeper; null leaves the place empty.
     void ShowSkin(const CardSkinShopCSVDataInfo* goods);
@@ -89,6 +90,8 @@ private:
     ShopData current_;
     /// The small tab that each shop showed last.
     std::map<ShopType, int> smallTypes_;
+    /// Whether the mall has a red point, which only RefreshTabs works out.
+    bool mallCalls_ = false;
     const CardSkinShopCSVDataInfo* skin_ = nullptr;
     Scope popping_;
 };

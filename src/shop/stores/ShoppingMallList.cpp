@@ -55,9 +55,9 @@ void ShoppingMallList::OnCreate() {
 
 void ShoppingMallList::OnEnter() {
     for (int tab = 1; const auto& list : Tran_Lists->Children()) list->SetActive(tab++ == SmallType());
-    for (const auto event : {SharedEventMsg::FLUSH_SHOPING_MALL, SharedEventMsg::RefreshPlayerProperty,
-                             SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
+    for (const auto event : {SharedEventMsg::FLUSH_SHOPING_MALL, SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
         Shown().Listen(event, [this] { Refresh(Scroll::Stay); });
+    Shown().Listen(SharedEventMsg::RefreshPlayerProperty, [this] { RefreshPrices(); });
     Shown().Listen(SharedEventMsg::CUMRECHARGE_RECEIVE_SUCCESS, [this] { Refresh(Scroll::ToStart); });
     Shown().Listen(SharedEventMsg::SHOPING_MALL_BUY_SUCCES,
                    [this] { Page().PlayerDialog(Page_Shop::SayInteractType::BUY); });
@@ -83,6 +83,17 @@ void ShoppingMallList::Refresh(Scroll scroll) {
     }
 }
 
+void ShoppingMallList::RefreshPrices() {
+    const auto refresh = [](auto& list) {
+        for (int index = 0; index < list.Count(); ++index)
+            if (const auto row = list.RowAt(index)) row->ShowPrice(*list.Records()[index]);
+    };
+    refresh(pay_);
+    refresh(diamonds_);
+    refresh(packs_);
+    refresh(props_);
+}
+
 void ShoppingMallList::RememberVisit() {
     if (!MallTabCalls(Tab())) return;
     MiscUtil::SetInt(ShopingMallManager::GetRedDotKey(Tab()), MallDay());
@@ -90,8 +101,7 @@ void ShoppingMallList::RememberVisit() {
 }
 
 void ShoppingMallList::OnClickBuy(const MallGoodsPtr& goods) {
-    const bool covered = goods->SoldOut() && Tab() != ShopingMallTabType::PAY;
-    if (goods->Waiting() || !goods->Have || covered) return;
+    if (goods->Waiting() || !goods->Have) return;
     Page().PlayerDialog(Page_Shop::SayInteractType::BUY);
     const auto init = [id = goods->ID](auto& page) { page.InitData(id); };
     if (Tab() == ShopingMallTabType::KAC)

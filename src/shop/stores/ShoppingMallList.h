@@ -17,6 +17,8 @@ private:
     void OnCreate() override;
     void OnEnter() override;
     void Refresh(Scroll scroll) override;
+    /// Shows in the rows what the player can pay, and nothing else.
+    void RefreshPrices();
     /// Ends the red points of the gift packs for today. The rows that were filled before keep theirs, so that the
     /// player sees which packs they meant.
     void RememberVisit();
