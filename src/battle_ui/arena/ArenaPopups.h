@@ -18,7 +18,7 @@ private:
     void OnAdd();
     void OnBuy();
 
-    PriceTag price_{this, "Img_diamond", "Txt_diamond", {0.8666f, 0.298f, 0.298f, 1}};
+    PriceTag price_{this, "Img_diamond", "Txt_diamond", {.whenShort = {0.8666f, 0.298f, 0.298f, 1}}};
     View<Text> Txt_Count{this, "Txt_Count"}, Txt_nowcount{this, "Txt_nowcount"}, Txt_maxcount{this, "Txt_maxcount"};
     View<Node> Tran_add{this, "Tran_add"}, Tran_sub{this, "Tran_sub"}, Tran_Sure{this, "Tran_Sure"};
     View<Node> Tran_Cancle{this, "Tran_Cancle"}, Img_Close{this, "Img_Close"}, Img_SureMask{this, "Img_SureMask"};

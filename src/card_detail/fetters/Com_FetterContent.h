@@ -54,7 +54,7 @@ private:
         Tran_GoldNum{this, "Tran_GoldNum"}, Tran_FetterUpEnsure{this, "Tran_FetterUpEnsure"};
     Strip<Com_FetterUpTxt> lines_{this, "Tran_AttrUpContent"};
     Strip<Com_CardEntityStrengthen> slots_{this, "Tran_FetterCardList"};
-    PriceTag gold_{this, "Img_Gold", "Txt_FetterUpGoldNum"};
+    PriceTag gold_{this, "Img_Gold", "Txt_FetterUpGoldNum", {.grouped = true}};
 
     View<Node> Tran_FetterUnSelect{this, "Tran_FetterUnSelect"}, Tran_FetterEnsure{this, "Tran_FetterEnsure"},
         Tran_FetterAutoSelect{this, "Tran_FetterAutoSelect"};

@@ -44,7 +44,7 @@ private:
     View<Node> Tran_BtnLeft{this, "Tran_StrengthenBtnLeft"}, Tran_BtnRight{this, "Tran_StrengthenBtnRight"};
     View<Node> Tran_GoldNum{this, "Tran_StrengthenSelectGoldNum"}, Tran_StrengthenClear{this, "Tran_StrengthenClear"};
     Strip<Com_CardEntityStrengthen> slots_{this, "Tran_StrengthenCardSelectList"};
-    PriceTag gold_{this, "Img_StrengthenCurrency", "Txt_StrengthenGoldNum"};
+    PriceTag gold_{this, "Img_StrengthenCurrency", "Txt_StrengthenGoldNum", {.grouped = true}};
 
     View<Node> Tran_StrengthenUnSelect{this, "Tran_StrengthenUnSelect"};
     View<Node> Tran_AutoSelect{this, "Tran_StrengthenAutoSelect"}, Tran_StrengthenEnsure{this, "Tran_StrengthenEnsure"};

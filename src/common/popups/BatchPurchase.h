@@ -52,7 +52,7 @@ private:
     View<InputField> Inp_Count{this, "Inp_Count"};
     View<Text> Txt_maxcount{this, "Txt_maxcount"};
     View<Text> amount_;
-    PriceTag price_{this, "Img_diamond", "Txt_diamond", {0.8666f, 0.298f, 0.298f, 1}};
+    PriceTag price_{this, "Img_diamond", "Txt_diamond", {.whenShort = {0.8666f, 0.298f, 0.298f, 1}}};
     int count_ = 1;
 };
 

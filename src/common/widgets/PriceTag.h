@@ -6,6 +6,13 @@
 
 namespace game {
 
+struct PriceStyle {
+    /// The colour of the amount while the player can't pay it. Otherwise it has that of the template.
+    Color whenShort{227 / 255.f, 59 / 255.f, 59 / 255.f, 1};
+    /// Writes "1,000" in place of "1000".
+    bool grouped = false;
+};
+
 /// The icon of a currency and an amount, which is red while the player has less. It follows what he has until its page
 /// is closed.
 ///
@@ -14,9 +21,7 @@ namespace game {
 ///     price_.Show(pb::SPECIAL_DIAMOND, count * unitPrice);
 class PriceTag {
 public:
-    /// `whenShort` is the colour of the amount while the player can't pay it. Otherwise it has that of the template.
-    PriceTag(UIBase* page, const char* icon, const char* amount,
-             Color whenShort = {227 / 255.f, 59 / 255.f, 59 / 255.f, 1});
+    PriceTag(UIBase* page, const char* icon, const char* amount, PriceStyle style = {});
 
     void Show(const ResourceItem& price);
     void Show(pb::SpecialID currency, int amount) { Show({pb::RESOURCE_SPECIAL, currency, amount}); }
@@ -29,7 +34,7 @@ private:
     UIBase& page_;
     View<Image> icon_;
     View<Text> amount_;
-    Color whenShort_;
+    PriceStyle style_;
     std::optional<Color> usual_;
     ResourceItem price_;
     bool follows_ = false;

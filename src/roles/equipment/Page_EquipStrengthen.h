@@ -53,7 +53,7 @@ private:
     View<Com_Equip> strengthenEquip_{this, "Equip"};
     View<Text> Txt_Exp{this, "Txt_ExpValue"};
     View<Slider> Sli_Exp{this, "Sli_Exp"};
-    PriceTag cost_{this, "Img_Gold", "Txt_Gold"};
+    PriceTag cost_{this, "Img_Gold", "Txt_Gold", {.grouped = true}};
     View<Node> Btn_Batch{this, "Btn_Batch"}, Btn_Strengthen{this, "Btn_Strengthen"};
     View<SortButton> sort_{this, "Sort"};
     View<BagCounter> counter_{this, "Tran_CardCap"};

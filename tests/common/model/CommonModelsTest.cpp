@@ -19,7 +19,7 @@ namespace {
 
 class Page_Gated final : public UIBase {
 public:
-    PriceTag price{this, "Icon", "Amount"};
+    PriceTag price{this, "Icon", "Amount", {.grouped = true}};
 };
 ENGINE_COMPONENT(Page_Gated);
 
@@ -64,11 +64,12 @@ TEST_F(CommonModelsTest, APriceFollowsWhatThePlayerHasEachTimeItsPageIsOpen) {
     const auto amount = OpenPage()->Owner().FindBelow("Amount")->Get<Text>();
     const Color usual = amount->GetColor();
     for (int opening = 0; opening < 2; ++opening) {
-        server_.Send<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 99 }");
-        OpenPage()->price.Show(pb::SPECIAL_GOLD, 100);
+        server_.Send<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 999 }");
+        OpenPage()->price.Show(pb::SPECIAL_GOLD, 1000);
         EXPECT_NE(amount->GetColor(), usual);
-        server_.Send<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 100 }");
+        server_.Send<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_GOLD num: 1000 }");
         EXPECT_EQ(amount->GetColor(), usual);
+        EXPECT_EQ(amount->GetText(), "1,000");
     }
     EXPECT_EQ(OpenPage()->Owner().FindBelow("Icon")->Get<Image>()->GetSprite()->Name(), "coin");
 }
