@@ -169,6 +169,21 @@ TEST_F(CardPageWalk, TheArrowsAndASwipeLeadRoundTheCardsOnTheSameTab) {
     EXPECT_TRUE(Sees("Txt_Tips"));
 }
 
+TEST_F(CardPageWalk, ThePageReturnsToTheTabWithWhichItWasOpened) {
+    EnterCity();
+    Open(kMaris, CardInfoTapType::Skill);
+    TurnTo("CardInfo");
+    Tap("Tran_fetter");
+    Tap("Page_Fetters/Tran_back");
+    Wait(1);
+    EXPECT_TRUE(Sees("Tran_SkillLvUpEnsure"));
+    TurnTo("Liking");
+    Tap("Header/Tran_Reset");
+    Tap("Page_CardReset/Tran_Sure");
+    Wait(1);
+    EXPECT_TRUE(Sees("Tran_SkillLvUpEnsure"));
+}
+
 TEST_F(CardPageWalk, ANewSkinIsPresentedAndWorn) {
     EnterCity();
     OpenSkinDetail(*CardSkinShopCSVData::Instance().getInfoByID(kRegattaGoods));

@@ -74,8 +74,12 @@ void Page_CardInfo::OnOpenUI() {
     using namespace SharedEventMsg;
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Card_Page"});
-    FillAfter({CardLockMsgResult, CARD_RESET_RETURN, CARD_CHANGE_SKIN_UI, SWEEP_MISSION_RETURN, BackpackItemChangeUI,
-               GRAIN_PRINT_INLAY, GRAIN_PRINT_UNINLAY, GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_STAR_CHANGE});
+    FillAfter({CardLockMsgResult, CARD_CHANGE_SKIN_UI, SWEEP_MISSION_RETURN, BackpackItemChangeUI, GRAIN_PRINT_INLAY,
+               GRAIN_PRINT_UNINLAY, GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_STAR_CHANGE});
+    WhileOpen(CARD_RESET_RETURN, [this] {
+        Refill();
+        tabBar_->SetSelect(tabLocate_);
+    });
     WhileOpen(CARD_DELETE_RETURN, [this] {
         cards_ = Neighbours();
         // The card itself stays in sight when it is among those that are gone.
@@ -164,7 +168,6 @@ void Page_CardInfo::showSkinPhrase(std::string content) {
 // --- The tabs --------------------------------------------------------------------------------------------------------
 
 void Page_CardInfo::OnToggleItemSelect(int select) {
-    tabLocate_ = select;
     if (const auto leaving = PresentTab()) {
         Tran_Phrase->SetActive(false);
         leaving->OnLeave();
@@ -173,11 +176,11 @@ void Page_CardInfo::OnToggleItemSelect(int select) {
         WhileOpen().After(kTabIsGone, [this, leaving] { leaving->Active(leaving == PresentTab()); });
     }
     switching_.End();
-    switching_.After(kTabAppears, [this] { ShowTab(); });
+    switching_.After(kTabAppears, [this, select] { ShowTab(select); });
 }
 
-void Page_CardInfo::ShowTab() {
-    const CardTapAction& wanted = CardTabs()[tabLocate_];
+void Page_CardInfo::ShowTab(int index) {
+    const CardTapAction& wanted = CardTabs()[index];
     type_ = wanted.Type;
     if (!tabs_.contains(type_))
         if (const auto made = wanted.make(Tran_Tabs)) tabs_[type_] = made;
@@ -221,6 +224,7 @@ void Page_CardInfo::Turn(int step) {
 
     CloseTabs();
     Fill();
+    tabLocate_ = tabBar_->Select();
     OnToggleItemSelect(tabLocate_);
 }
 

@@ -51,7 +51,7 @@ private:
     void SetTips(Ref<Node> widget, std::string content);
 
     void OnToggleItemSelect(int select);
-    void ShowTab();
+    void ShowTab(int index);
     /// Returns null before the first tab has appeared.
     Ref<CardTab> PresentTab() const;
     void CloseTabs();
@@ -85,8 +85,10 @@ private:
     CardList cards_;
     DrawingStatus drawingStatus_ = DrawingStatus::Lithography;
 
-    /// The index of the tab that is wanted, and the kind of the one that has appeared last.
+    /// The index of the tab to which the page returns when it is uncovered or its card was reset. A tap on the tab bar
+    /// doesn't change it.
     int tabLocate_ = 0;
+    /// The kind of the tab that has appeared last.
     CardInfoTapType type_ = CardInfoTapType::DEFAULT;
     std::map<CardInfoTapType, Ref<CardTab>> tabs_;
     /// Owns the wait for the next tab.
