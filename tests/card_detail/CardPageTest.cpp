@@ -244,6 +244,21 @@ TEST_F(CardPageWalk, ASkinLeadsToItsSourceForAsLongAsItIsOfferedThere) {
     EXPECT_EQ(CardSkinHelper::GetSkinSourceString(skin, true), LocalizationManager::GetLocalString("CARDSKIN_SOLDOUT"));
 }
 
+TEST_F(CardPageWalk, OnlyThePopupsWithoutGainsGroupTheirDigits) {
+    EnterCity();
+    const auto card = std::make_shared<Card>(*CardOf(kMaris));
+    card->Level = Card::GetMax();
+    const std::string health = std::to_string(Cut(card->Pro().Get(pb::MaxHP)));
+    ASSERT_EQ(health.size(), 4u);
+    for (const auto type : {EPopupType::levelUp, EPopupType::breakUp, EPopupType::fetterUp, EPopupType::likingUp}) {
+        OpenCardRaised(type, card, {0, 1, card->Pro()});
+        ExpectPopup();
+        const bool gains = type == EPopupType::breakUp || type == EPopupType::fetterUp;
+        EXPECT_EQ(TextOf("Tran_AttrList/Txt_Val"), gains ? health : MiscUtil::NumFormat(health));
+        ClosePopup();
+    }
+}
+
 TEST_F(CardPageWalk, ThePopupCannotBeClosedDuringItsEntrance) {
     EnterCity();
     int closed = 0;

@@ -94,12 +94,13 @@ void Com_CardRaisedPopup::Refresh(const RaisedBody& body, const Card& card, cons
     if (body.fetterLv) CardArt::ShowFetter(Img_Fetter, *body.fetterLv);
 
     const CardProBox now = card.Pro();
-    const ProAttributes values = now.proCalc(oldPro, true), gains = now.proCalc(oldPro, false);
-    attributes_.Show(values, [&](Com_CardAttribute& row, const ProAttribute& value, int index) {
+    attributes_.Show(now.proCalc(oldPro, true), [&](Com_CardAttribute& row, const ProAttribute& change, int index) {
+        const float value = now.Get(change.Pro), gain = value - oldPro.Get(change.Pro);
+        // Gains are plain numbers, without separators.
         if (body.gains)
-            row.ShowGain({value.Pro, value.UpVal, gains[index].UpVal, true});
+            row.ShowGain({change.Pro, ToText(Cut(value)), ToText(Cut(gain)), true});
         else
-            row.ShowChange({value.Pro, value.Val, value.UpVal, true});
+            row.ShowChange({change.Pro, change.Val, change.UpVal, true});
         row.SetAlpha(0, 1, 0.4f + 0.15f * index);
     });
 }
