@@ -57,8 +57,12 @@ TEST_F(HandBookWalk, ALeaderHasAVoiceARecordAndStories) {
     Tap("Tran_Experience");
     ExpectPage("Page_Story");
     Tap("Page_Story/Tran_back");
+    EXPECT_TRUE(Sees(SayingKey("UNIT_RECORD_3_DESC"))) << "the tab and the record are as the player has left them";
+    Tap("Page_HandBook_UnitInfo/Tran_back");
+    Tap(SayingKey("ROLE_1"));
+    EXPECT_TRUE(Sees("Page_HandBook_UnitInfo/Img_Photo"));
     Tap("Tran_Tabs/Tab2");
-    EXPECT_FALSE(Sees(SayingKey("UNIT_RECORD_1_DESC")));
+    EXPECT_FALSE(Sees(SayingKey("UNIT_RECORD_3_DESC")));
 }
 
 TEST_F(HandBookWalk, ANewcomerSeesWhatIsLockedAndTheFilterStays) {

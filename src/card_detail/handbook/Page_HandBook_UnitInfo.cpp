@@ -22,6 +22,12 @@ int InfoLines() {
 
 ENGINE_COMPONENT(Page_HandBook_UnitInfo);
 
+void Page_HandBook_UnitInfo::Refresh(IHandBookUnitInfo unit) {
+    unit_ = std::move(unit);
+    unfolded_.clear();
+    tabs_.Begin(0);
+}
+
 void Page_HandBook_UnitInfo::OnCreate() {
     tabs_.Load([this](int) { Fill(); });
     Tap(Tran_Experience,
@@ -31,12 +37,10 @@ void Page_HandBook_UnitInfo::OnCreate() {
 void Page_HandBook_UnitInfo::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_HANDBOOK_PARTNER"});
-    tabs_.Begin(0);
 }
 
 void Page_HandBook_UnitInfo::OnCloseUI() {
     UIBase::OnCloseUI();
-    unfolded_.clear();
     StopVoice();
 }
 
@@ -59,7 +63,7 @@ void Page_HandBook_UnitInfo::ShowProfile() {
                  [this](const int& skillId) { OnSkillTapped(skillId); });
 
     const auto line = [this](int number) {
-        return UnitInfoCSVData::Instance().Lookup(CompositeKey(unit_.HDID, number));
+        return UnitInfoCSVData::Instance().getInfoByID(CompositeKey(unit_.HDID, number));
     };
     const int lines = InfoLines();
     facts_.Show(std::max(lines - 1, 0),

@@ -11,7 +11,8 @@ namespace game {
 /// The profile of a card or a role in the handbook: its facts, its voices and its records.
 class Page_HandBook_UnitInfo final : public UIBase {
 public:
-    void Refresh(IHandBookUnitInfo unit) { unit_ = std::move(unit); }
+    /// Begins with the profile. Whoever comes back from the stories finds the tab that he left.
+    void Refresh(IHandBookUnitInfo unit);
 
 private:
     using Voice = const UnitVoiceCSVDataInfo*;
