@@ -6,7 +6,6 @@
 #include "card_detail/model/HandBookRequestDispatcher.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
-#include "engine/ui/Layout.h"
 #include "tables/items/Equip.h"
 #include "tables/system/Quality.h"
 #include "ui/effects/UIGray.h"
@@ -96,11 +95,6 @@ void Page_HandBookEquip::OnOpenUI() {
     items_.Parent()->SetAnchoredPosition({});
 }
 
-void Page_HandBookEquip::Fill() {
-    RebuildLayout(items_.Parent());
-    for (const auto* arrow : {&Tran_Left, &Tran_Right}) (*arrow)->SetActive(HiddenWidth() > 0);
-}
-
 void Page_HandBookEquip::ShowProgress(int collected) {
     const int total = HandBookEquipCSVData::Instance().Total();
     Txt_Info->SetText(LocalizationManager::GetFormatLocalString("UI_HANDBOOK_EQUIP_INFO", collected, total));
@@ -108,16 +102,11 @@ void Page_HandBookEquip::ShowProgress(int collected) {
     Sli_Progress->SetValue(MiscUtil::Share(collected, total));
 }
 
-float Page_HandBookEquip::HiddenWidth() const {
-    const auto content = items_.Parent();
-    return std::max(content->Width() - content->Parent()->Width(), 0.f);
-}
-
 void Page_HandBookEquip::MoveStrip(float way) {
     const auto content = items_.Parent();
+    const float hidden = std::max(content->Width() - content->Parent()->Width(), 0.f);
     KillTweens(content);
-    WhileOpen().Own(
-        MoveAnchoredXTo(content, std::clamp(content->AnchoredPosition().x + way, -HiddenWidth(), 0.f), 0.1f));
+    WhileOpen().Own(MoveAnchoredXTo(content, std::clamp(content->AnchoredPosition().x + way, -hidden, 0.f), 0.1f));
 }
 
 void Page_HandBookEquipTip::Fresh(int equipId) {

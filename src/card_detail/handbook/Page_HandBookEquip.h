@@ -43,10 +43,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-    void Fill() override;
     void ShowProgress(int collected);
-    /// Returns how much of the strip doesn't fit on the page.
-    float HiddenWidth() const;
     void MoveStrip(float way);
 
     Strip<Com_HandBookEquip_Item> items_{this, "Tran_Content"};

@@ -23,29 +23,6 @@ void Com_HandBookSpecies_Item::Fresh(const HandBookSpeciesCSVDataInfo* entry) {
     ShowEntry(entry->Name, unlocked);
 }
 
-void Page_HandBookSpecies::OnCreate() {
-    entries_.Bind(&Com_HandBookSpecies_Item::Fresh);
-    entries_.OnTap([](const Entry& entry) {
-        if (!HandBookManager::Instance().CheckSpecies(entry->ID)) return Toast("UI_HANDBOOK_SPECIES_LOCK");
-        UIManagerEx::Instance().OpenUI<Page_HandBookSpeciesTip>([entry](auto& tip) { tip.Fresh(*entry); });
-    });
-    tabs_.Load([this](int) {
-        entries_.ScrollTo(0);
-        Fill();
-    });
-}
-
-void Page_HandBookSpecies::OnOpenUI() {
-    UIBase::OnOpenUI();
-    ShowTopBar(*this, {.title = "UI_HANDBOOK_SPECIES"});
-    tabs_.Begin(std::max(tabs_.Selected(), 0));
-    entries_.ScrollTo(0);
-}
-
-void Page_HandBookSpecies::Fill() {
-    entries_.Show(HandBookSpeciesCSVData::Instance().GetTypeData(tabs_.Selected() + 1));
-}
-
 void Page_HandBookSpeciesTip::Fresh(const HandBookSpeciesCSVDataInfo& entry) {
     Txt_Name->SetText(entry.Name);
     Txt_Desc->SetText(entry.Desc);

@@ -22,27 +22,6 @@ void Com_HandBookTravel_Item::Fresh(const HandBookTravelCSVDataInfo* entry) {
     ShowEntry(entry->Name, HandBookManager::Instance().CheckTravel(entry->ID));
 }
 
-void Page_HandBookTravel::OnCreate() {
-    entries_.Bind(&Com_HandBookTravel_Item::Fresh);
-    entries_.OnTap([](const Entry& entry) {
-        if (!HandBookManager::Instance().CheckTravel(entry->ID)) return Toast("UI_HANDBOOK_TRAVEL_LOCK");
-        UIManagerEx::Instance().OpenUI<Page_HandBookTravelTip>([entry](auto& tip) { tip.Fresh(*entry); });
-    });
-    tabs_.Load([this](int) {
-        entries_.ScrollTo(0);
-        Fill();
-    });
-}
-
-void Page_HandBookTravel::OnOpenUI() {
-    UIBase::OnOpenUI();
-    ShowTopBar(*this, {.title = "UI_HANDBOOK_TRAVEL"});
-    tabs_.Begin(std::max(tabs_.Selected(), 0));
-    entries_.ScrollTo(0);
-}
-
-void Page_HandBookTravel::Fill() { entries_.Show(HandBookTravelCSVData::Instance().GetTypeData(tabs_.Selected() + 1)); }
-
 void Page_HandBookTravelTip::Fresh(const HandBookTravelCSVDataInfo& entry) {
     enum { kPicture = 1, kScene };
     Txt_Name->SetText(entry.Name);
