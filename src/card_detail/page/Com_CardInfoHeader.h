@@ -1,22 +1,9 @@
 #pragma once
+#include "card_detail/widgets/Com_CardFunc.h"
 #include "cards/model/Card.h"
 #include "ui/kit/Strip.h"
 
 namespace game {
-
-struct CardFuncTypeCSVDataInfo;
-
-/// A label that says what a card is good for.
-class Com_CardFunc final : public UIBase {
-public:
-    void Refresh(const CardFuncTypeCSVDataInfo* func);
-    /// The colour of the label of that id.
-    static Color GetColor(int id);
-
-private:
-    View<Image> Img_Bg{this, "Img_Bg"}, Img_Func{this, "Img_Func"};
-    View<Text> Txt_Func{this, "Txt_Func"};
-};
 
 /// What the card page shows on every tab: name, quality, element and labels, with the buttons that lock and reset.
 class Com_CardInfoHeader final : public UIBase {

@@ -11,7 +11,7 @@ public:
     void Refresh(const PreviewCard& preview);
 
 private:
-    CardShowcase showcase_{this};
+    CardShowcase showcase_{this, kBannerMark};
     View<Node> GO_Limit{this, "GO_Limit"};
 };
 

@@ -5,7 +5,6 @@
 #include "common/widgets/Pictures.h"
 #include "proto/cards.pb.h"
 #include "roles/widgets/CardArt.h"
-#include "tables/system/Quality.h"
 #include "ui/widgets/AnimationUtil.h"
 
 namespace game {
@@ -74,7 +73,7 @@ void CardShowcase::Show(const CardCSVDataInfo& card) {
     Txt_CardName->SetText(card.Name);
     CardArt::ShowElement(Img_Attr, card);
     if (const auto* quality = QualityCSVData::Instance().getInfoByID(card.Rank))
-        ShowSprite(Img_Q, quality->BundleCardBigQIcon, quality->CardBigQIcon);
+        ShowSprite(Img_Q, quality->*mark_.bundle, quality->*mark_.sprite);
 }
 
 void Com_ListCard::Fresh(int cardId) {

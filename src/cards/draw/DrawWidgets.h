@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/Summon.h"
+#include "tables/system/Quality.h"
 #include "ui/pages/UIBase.h"
 
 /// What several pages of the card draw have in common.
@@ -39,14 +40,23 @@ private:
     bool waiting_ = false;
 };
 
+/// The columns with the bundle and the sprite of a quality's mark, which depend on the page.
+struct QualityMark {
+    std::string QualityCSVDataInfo::*bundle, QualityCSVDataInfo::*sprite;
+};
+inline constexpr QualityMark kCardMark{&QualityCSVDataInfo::BundleCardIcon, &QualityCSVDataInfo::CardIcon};
+inline constexpr QualityMark kBannerMark{&QualityCSVDataInfo::CardQIconBundle, &QualityCSVDataInfo::CardQIcon};
+inline constexpr QualityMark kNewCardMark{&QualityCSVDataInfo::BundleCardBigQIcon, &QualityCSVDataInfo::CardBigQIcon};
+
 /// A kind of card at full length in its default skin, with its name, element and quality.
 class CardShowcase {
 public:
-    explicit CardShowcase(UIBase* owner) : owner_(owner) {}
+    CardShowcase(UIBase* owner, QualityMark mark) : owner_(owner), mark_(mark) {}
     void Show(const CardCSVDataInfo& card);
 
 private:
     UIBase* owner_;
+    QualityMark mark_;
     View<SkeletonGraphic> SkeG_Role{owner_, "SkeG_Role"};
     View<Image> Img_Lithography{owner_, "Img_Lithography"}, Img_Q{owner_, "Img_Q"}, Img_Attr{owner_, "Img_Attr"};
     View<Text> Txt_CardName{owner_, "Txt_CardName"};

@@ -26,7 +26,7 @@ private:
     void SayPhrase();
     void Skip();
 
-    CardShowcase showcase_{this};
+    CardShowcase showcase_{this, kNewCardMark};
     Strip<Com_CardRecruitFunc> funcs_{this, "Tran_Func"};
     View<RawImage> Raw_Bg{this, "Raw_Bg"}, Raw_Ring{this, "Raw_Ring"}, Raw_Light{this, "Raw_Light"};
     View<Image> Img_Lock{this, "Img_Lock"}, Img_Cover{this, "Img_Cover"};

@@ -12,7 +12,7 @@ public:
 private:
     void OnCreate() override;
 
-    CardShowcase showcase_{this};
+    CardShowcase showcase_{this, kCardMark};
     View<Node> GO_Details{this, "GO_Details"};
     View<Image> Img_Change{this, "Img_Change"};
     View<Text> Txt_Change{this, "Txt_Change"};

@@ -32,7 +32,7 @@ void Com_ExtractSkill::Refresh(const int& skillId) {
 
 void Page_ExtractPreview::Refresh(const CardCSVDataInfo& cardConf) {
     showcase_.Show(cardConf);
-    funcs_.Show(cardConf.FuncTypeInts(), &Com_CardRecruitFunc::Refresh);
+    funcs_.Show(cardConf.FuncTypeInts(), &Com_CardFunc::Refresh);
 
     const auto& attributes = CardLevelAttributeCSVData::Instance();
     const auto& levels = attributes.OfCard(cardConf.TmplID);

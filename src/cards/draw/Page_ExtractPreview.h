@@ -1,4 +1,5 @@
 #pragma once
+#include "card_detail/widgets/Com_CardFunc.h"
 #include "cards/draw/DrawWidgets.h"
 #include "ui/kit/Strip.h"
 
@@ -33,8 +34,8 @@ private:
     void OnCreate() override;
     static void ShowAttributes(Strip<Com_ExtractAttribute>& rows, const CardLevelAttributeCSVDataInfo* level);
 
-    CardShowcase showcase_{this};
-    Strip<Com_CardRecruitFunc> funcs_{this, "Tran_Func"};
+    CardShowcase showcase_{this, kCardMark};
+    Strip<Com_CardFunc> funcs_{this, "Tran_Func"};
     Strip<Com_ExtractAttribute> lvOneAttrs_{this, "Tran_AttrLvOne"}, lvMaxAttrs_{this, "Tran_AttrLvMax"};
     Strip<Com_ExtractSkill> skills_{this, "Tran_Skills"};
     View<Node> GO_Close{this, "GO_Close"}, GO_Skill{this, "GO_Skill"};
