@@ -11,8 +11,8 @@ struct GroupMotion {
     float delay, in, out;
     /// Where a widget is while it is away, seen from its home.
     Vec2 away{};
-    /// Each widget waits for the one before.
-    bool inTurn = false;
+    /// Each widget waits for the one before, and perhaps only on the way in.
+    bool inTurn = false, leavesTogether = false;
     /// It grows from no width.
     bool grows = false;
     Ease ease = Ease::OutSine;
@@ -40,7 +40,7 @@ GroupMotion MotionOf(ECardAniData group) {
         case Labels:
             return {.delay = 0.2f, .in = 0.2f, .out = 0.2f};
         case LikingBar:
-            return {.delay = 0.2f, .in = 0.1f, .out = 0.2f, .inTurn = true};
+            return {.delay = 0.2f, .in = 0.1f, .out = 0.2f, .inTurn = true, .leavesTogether = true};
         case LikingFill:
             return {.delay = 0.4f, .in = 0.1f, .out = 0.2f, .grows = true};
     }
@@ -75,7 +75,8 @@ void CardInfoAnimation::Play(bool isForward) {
         if (!seen) continue;
 
         const float seconds = isForward ? motion.in : motion.out;
-        const float delay = (isForward ? motion.delay : 0) + (motion.inTurn ? turns[group]++ * seconds : 0);
+        const bool waits = motion.inTurn && (isForward || !motion.leavesTogether);
+        const float delay = (isForward ? motion.delay : 0) + (waits ? turns[group]++ * seconds : 0);
         const auto play = [&](Tween tween, Ease ease) { playing_.Own(tween.Delay(delay).Ease(ease)); };
         play(FadeTo(node->GetOrAdd<FadeGroup>(), isForward ? 1 : 0, seconds), Ease::OutSine);
         if (Slides(motion)) play(MoveAnchoredTo(node, isForward ? *home : *home + motion.away, seconds), motion.ease);

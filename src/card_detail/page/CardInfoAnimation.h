@@ -18,7 +18,7 @@ enum class ECardAniData {
     SureBtn,   ///< fades in
     SkiiIcon,  ///< fades in
     Labels,    ///< fades in slowly
-    LikingBar, ///< the text and the ground of a bar: they fade in one after another
+    LikingBar, ///< the text and the ground of a bar: they fade in one after another, and out together
     LikingFill ///< the fill of that bar: it grows from its pivot, after them
 };
 

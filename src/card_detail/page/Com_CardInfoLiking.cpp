@@ -11,7 +11,6 @@
 #include "roles/model/BackpackManager.h"
 #include "tables/cards/CardLiking.h"
 #include "tables/items/Item.h"
-#include "ui/Palette.h"
 #include "ui/dialogs/ButtonLook.h"
 #include "ui/dialogs/Page_Dialog.h"
 
@@ -58,6 +57,7 @@ void Com_CardInfoLiking::OnCreate() {
 
     AniData.SetActionAniData(ECardAniData::Top, {Tran_LikingProgressTop});
     AniData.SetActionAniData(ECardAniData::LikingBar, {Txt_NeedLiking, slider_});
+    AniData.SetActionAniData(ECardAniData::LikingFill, {Tran_SliderFill});
     AniData.SetActionAniData(ECardAniData::Text, {attributes_.Parent()});
     AniData.SetActionAniData(ECardAniData::Item, {Tran_Gifts});
     AniData.SetActionAniData(ECardAniData::GoldNum, {Txt_LongPressDesc});
@@ -109,7 +109,6 @@ void Com_CardInfoLiking::ShowLiking() {
     const auto* next = row ? CardLikingLevelExpCSVData::Instance().Lookup(level + 1) : nullptr;
     heart_->Fresh(level, TopLikingLevel());
     Txt_LikingDesc->SetText(row ? row->Des.Text() : "");
-    Txt_LikingDesc->SetColor(level > now.LikingLv ? colors::kGood : colors::kGold);
     slider_->SetValue(next ? LevelRatio(total - row->Exp, next->Exp - row->Exp) : 1);
     Txt_NeedLiking->Owner().SetActive(next != nullptr);
     if (next)

@@ -56,7 +56,7 @@ private:
     View<Slider> slider_{this, "Tran_Slider"};
     View<Image> Img_LikingGift{this, "Img_LikingGift"};
     View<Node> Tran_LikingProgressTop{this, "Tran_LikingProgressTop"}, Tran_Gifts{this, "Tran_Gifts"},
-        Txt_LongPressDesc{this, "Txt_LongPressDesc"};
+        Txt_LongPressDesc{this, "Txt_LongPressDesc"}, Tran_SliderFill{this, "Tran_Slider/Filled"};
     Strip<Com_CardAttribute> attributes_{this, "Tran_AttrList"};
     RowList<Com_GiftCell, ItemPtr> gifts_{this, "Tran_LikingItemList", {.cell = {180, 180}, .perLine = 5}};
 
