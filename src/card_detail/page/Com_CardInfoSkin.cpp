@@ -105,8 +105,6 @@ void Com_CardInfoSkin::ShowSelected() {
         [this](const CardSkinCSVDataInfo*, int index) {
             if (index != selected_) ChangeSkin(index > selected_);
         });
-    Tran_Left->SetActive(selected_ > 0);
-    Tran_Right->SetActive(selected_ + 1 < std::ssize(skins_));
     Tran_ChangeSkin->SetActive(false);
     if (skins_.empty()) return;
     const auto& skin = *skins_[selected_];
