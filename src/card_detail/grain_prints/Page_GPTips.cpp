@@ -81,7 +81,9 @@ void Page_GrainPrintAttributeTip::OnCreate() {
 void Page_GrainPrintAttributeTip::Fill() {
     const auto card = CardManager::Instance().GetCard(cardUid_);
     if (!card) return Close();
-    lines_.Show(AttributeLines(GrainPrintRules::InlaidAttributes(*card, true)), &Com_EquipAttribute::Refresh);
+    auto lines = AttributeLines(GrainPrintRules::InlaidAttributes(*card, true));
+    for (AttributeLine& line : lines) line.name += ":";
+    lines_.Show(lines, &Com_EquipAttribute::Refresh);
 }
 
 } // namespace game

@@ -39,7 +39,8 @@ void Com_CardBreakUp::Refresh(CardPtr card) {
 
     // What the experience gives that the card has stored beyond its cap, without the bonus of the break-through itself.
     const int reached = CardManager::CanLevelUpWithoutBreakLimit(*card_, 0);
-    attributes_.Show(card_->RefreshPro(reached, Card::kOwnLiking, false), &Com_CardAttribute::ShowGain);
+    attributes_.Show(card_->RefreshPro(reached, Card::kOwnLiking, false),
+                     [](Com_CardAttribute& line, const ProAttribute& gain) { line.ShowGain(gain, ":"); });
 
     const auto& cost = *card_->BreakConfig();
     materials_.Show(ItemsOf(cost.Consumes()), &Com_ProgressItem::Refresh);

@@ -21,8 +21,9 @@ void Com_CardAttribute::ShowChange(const ProAttribute& attribute) {
     Tran_Up->SetActive(attribute.UpView);
 }
 
-void Com_CardAttribute::ShowGain(const ProAttribute& attribute) {
+void Com_CardAttribute::ShowGain(const ProAttribute& attribute, std::string_view afterName) {
     ShowChange(attribute);
+    Txt_Name->SetText(Txt_Name->GetText() + std::string(afterName));
     Txt_UpVal->SetText("+" + attribute.UpVal);
     Tran_Up->SetActive(false);
 }

@@ -14,7 +14,7 @@ public:
     /// "120 > 131", where UpVal is the new value. Without UpView there is only the value.
     void ShowChange(const ProAttribute& attribute);
     /// "120 +11", where UpVal is the gain. Without UpView there is only the value.
-    void ShowGain(const ProAttribute& attribute);
+    void ShowGain(const ProAttribute& attribute, std::string_view afterName = {});
 
 private:
     View<Image> Img_Icon{this, "Img_Icon"};
