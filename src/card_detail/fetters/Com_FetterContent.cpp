@@ -96,7 +96,7 @@ void Com_FetterContent::ShowSlots() {
     slots_.Show(
         slots,
         [canAdd](Com_CardEntityStrengthen& slot, const CardPtr& copy) {
-            copy ? slot.Refresh(copy, false, false) : slot.ShowEmpty(canAdd);
+            copy ? slot.ShowChosen(copy, true) : slot.ShowEmpty(canAdd);
         },
         [this, canAdd](const CardPtr& copy) {
             if (Guards::Need(copy || canAdd, "HAVE_NO_CAN_SELECT_CARD")) OpenSelectPanel();

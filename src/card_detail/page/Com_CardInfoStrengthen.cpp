@@ -116,7 +116,7 @@ void Com_CardInfoStrengthen::refreshStrengthenSelect() {
 
     const bool canAdd = fodder_.size() < Candidates().size() && !IsAtHighestLevel(*ShownCard());
     const auto fill = [canAdd](Com_CardEntityStrengthen& slot, const CardPtr& card) {
-        card ? slot.Refresh(card, false, false) : slot.ShowEmpty(canAdd);
+        card ? slot.ShowChosen(card, false) : slot.ShowEmpty(canAdd);
     };
     slots_.Show(Feeding::Slots(fodder), fill, [this](const CardPtr& card) { OnSlotTapped(card); });
 }

@@ -9,7 +9,13 @@ ENGINE_COMPONENT(Com_CardEntityStrengthen);
 void Com_CardEntityStrengthen::Refresh(const CardPtr& card, bool openSelect, bool select) {
     Empty->SetActive(false);
     entity->Active(true);
-    entity->Refresh(card, {.openSelect = openSelect, .select = select});
+    entity->Refresh(card, {.openSelect = openSelect, .select = select, .levelMark = "Lv."});
+}
+
+void Com_CardEntityStrengthen::ShowChosen(const CardPtr& card, bool showName) {
+    Empty->SetActive(false);
+    entity->Active(true);
+    entity->Refresh(card, {.showName = showName});
 }
 
 void Com_CardEntityStrengthen::ShowEmpty(bool canAdd) {

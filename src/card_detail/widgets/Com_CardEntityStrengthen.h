@@ -10,8 +10,10 @@ inline constexpr Vec2 kMaterialCardCell{184, 296};
 /// The tile of a card that can be used up to raise another: a card tile of a smaller size, or an empty slot.
 class Com_CardEntityStrengthen final : public UIBase {
 public:
-    /// `openSelect` shows the box of the selection, and `select` the tick in it.
+    /// Shows a candidate. `openSelect` shows the box of the selection, and `select` the tick in it.
     void Refresh(const CardPtr& card, bool openSelect, bool select);
+    /// Shows a card that was chosen for a slot, with its level and perhaps its name.
+    void ShowChosen(const CardPtr& card, bool showName);
     /// Shows an empty slot, whose plus is lit when there is something to put in.
     void ShowEmpty(bool canAdd);
     /// Shows only the picture of a kind of card, by the id of its row.

@@ -16,7 +16,7 @@ void Com_CardEntity::Refresh(CardPtr shown, CardTileOptions options) {
     SetCardUI(card->DefId);
     Txt_Name->Owner().SetActive(options.showName);
     Txt_Level->Owner().SetActive(options.showLv);
-    Txt_Level->SetText(fmt::format("LV{}", card->Level));
+    Txt_Level->SetText(fmt::format("{}{}", options.levelMark, card->Level));
     Tran_selectkuang->SetActive(options.openSelect);
     Select(options.select);
     Tran_Hurt->SetActive(false);

@@ -14,6 +14,8 @@ struct CardTileOptions {
     /// The box in which the tick of a selection appears, and the tick.
     bool openSelect = false, select = false;
     bool showName = true, showLv = true;
+    /// What stands before the number of the level.
+    std::string_view levelMark = "LV";
     /// These two appear only on the cards that have one.
     bool showRedDot = false, showFetter = false;
 };
