@@ -46,6 +46,7 @@ void Page_EquipChange::Show(std::int64_t roleUid, pb::EquipPart part) {
     UIManagerEx::Instance().OpenUI<Page_EquipChange>([=](Page_EquipChange& page) {
         page.roleUid_ = roleUid;
         page.part_ = part;
+        page.SortAnew();
     });
 }
 
@@ -65,7 +66,6 @@ void Page_EquipChange::OnOpenUI() {
         SortAnew();
         Refill();
     });
-    SortAnew();
 }
 
 void Page_EquipChange::Fill() {
@@ -76,7 +76,7 @@ void Page_EquipChange::Fill() {
 }
 
 void Page_EquipChange::SortAnew() {
-    sort_->Show(EquipSortKeys(), {CompareType::ITEM_EQUIP_ATTR_COMPARE, true}, [this](auto) {
+    sort_->Show(EquipSortKeys(), {CompareType::ITEM_EQUIP_ATTR_COMPARE, false}, [this](auto) {
         BackToFirst();
         Fill();
     });
@@ -92,16 +92,13 @@ void Page_EquipChange::ShowWorn(const Role& role) {
     const auto worn = role.GetEquip(part_);
     Txt_Wearing->SetText(LocalizationManager::GetLocalString(worn ? "UI_EQUIPPED" : "ui_role_equip_not_wear"));
     wearingPanel_->Active(worn != nullptr);
-    Img_EmptyPart->Owner().SetActive(false);
-    if (worn) return wearingPanel_->Refresh(&role, *worn);
-    if (const auto* row = EquipPartCSVData::Instance().getInfoByID(part_))
-        ShowSprite(Img_EmptyPart, row->Bundle, row->DarkLightAsset);
+    if (worn) wearingPanel_->Refresh(&role, *worn);
 }
 
 void Page_EquipChange::ShowCandidates(const Role& role) {
     auto& bag = BackpackManager::Instance();
     const CompareStruct order = sort_->Order();
-    bag.SetCompare(kCandidatesKey, order.Compare, !order.Reverse); // this one list of the bag runs the other way
+    bag.SetCompare(kCandidatesKey, order.Compare, order.Reverse);
     candidates_.Show(bag.EquipsNotBindRole(kCandidatesKey, part_, role.RoleId, order.Compare), &Item::Uid);
     counter_->Show(candidates_.Records().size());
     SelectEquip(candidates_.SelectedIndex().value_or(0));

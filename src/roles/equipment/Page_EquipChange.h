@@ -36,7 +36,7 @@ private:
     void OnOpenUI() override;
     void Fill() override;
 
-    /// Returns to the first order and the first candidate, as a change of the bag does too.
+    /// Returns to the first order and the first candidate, at each opening and when the bag has changed.
     void SortAnew();
     void BackToFirst();
     void ShowWorn(const Role& role);
@@ -47,8 +47,6 @@ private:
 
     View<Com_EquipPanel> wearingPanel_{this, "Wearing"}, selectedPanel_{this, "Selected"};
     View<Text> Txt_Wearing{this, "Txt_Wearing"};
-    /// Takes the place of the panel when nothing is worn.
-    View<Image> Img_EmptyPart{this, "Img_EmptyPart"};
     View<Node> Tran_Center{this, "Tran_Center"};
     View<SortButton> sort_{this, "Sort"};
     View<BagCounter> counter_{this, "Tran_CardCap"};
