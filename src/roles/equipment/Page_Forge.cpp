@@ -54,18 +54,23 @@ void Com_ForgeItem::Refresh(const EquipCSVDataInfo& equip, bool selected) {
 void Com_ForgeMaterial::FreshByDefID(int defId, int cost) {
     const int owned = BackpackManager::Instance().GetItemByDefIdNum(defId);
     const auto info = BackpackManager::GetItemInfo(defId).value_or(ItemInfo());
-    icon_->Refresh({pb::RESOURCE_ITEM, defId, cost}, {.equipMarks = false});
-    icon_->ShowNeed(owned, cost);
+    icon_->Refresh({pb::RESOURCE_ITEM, defId, cost}, {.count = false});
+    ShowNeed(owned, cost);
     Txt_Name->SetText(info.Name);
     Tran_Mask->SetActive(info.ItemType == pb::ITEM_EQUIP);
     ShowPlus(Img_Plus, owned >= cost);
 }
 
 void Com_ForgeMaterial::Fresh(const Equip& equip) {
-    icon_->InitItemData(equip, {.equipMarks = false});
-    icon_->ShowNeed(equip.Num, 1);
+    icon_->InitItemData(equip, {.count = false});
+    ShowNeed(equip.Num, 1);
     Txt_Name->SetText(equip.Config()->Name);
     Tran_Mask->SetActive(false);
+}
+
+void Com_ForgeMaterial::ShowNeed(int owned, int needed) {
+    Txt_Need->SetText(fmt::format("{}/{}", owned, needed));
+    Txt_Need->SetColor(owned < needed ? colors::kBad : colors::kText);
 }
 
 void Page_Forge::OnCreate() {

@@ -38,10 +38,12 @@ public:
     void Fresh(const Equip& equip);
 
 private:
+    void ShowNeed(int owned, int needed);
+
     View<Com_Item> icon_{this, "Icon"};
     View<Node> Tran_Mask{this, "Tran_Mask"};
     View<Image> Img_Plus{this, "Img_Plus"};
-    View<Text> Txt_Name{this, "Txt_Name"};
+    View<Text> Txt_Need{this, "Txt_Need"}, Txt_Name{this, "Txt_Name"};
 };
 
 /// Makes equipment from materials, gold and sometimes a lesser piece. Its filters last from one opening to the next.
