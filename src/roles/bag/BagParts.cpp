@@ -2,8 +2,6 @@
 
 #include "common/widgets/Pictures.h"
 #include "framework/util/StringUtil.h"
-#include "roles/model/RoleManager.h"
-#include "roles/widgets/CardArt.h"
 #include "tables/items/Item.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
@@ -21,9 +19,6 @@ void Com_BackItem::Refresh(ItemPtr item, bool openSell, bool ticked) {
     Txt_Name->SetText(info ? info->Name : "");
     Img_redpoint->SetActive(info && info->CanUse && info->ItemType != pb::ITEM_PHYSICAL_STONE);
     icon_->Active(item_ != nullptr);
-    const auto* equip = item_ ? item_->As<Equip>() : nullptr;
-    const auto wearer = equip ? RoleManager::Instance().GetRole(equip->RoleId) : nullptr;
-    CardArt::ShowPortrait(Img_Wearer, wearer.get());
     if (!item_) return;
     icon_->InitItemData(*item_, {.worn = true});
     icon_->Sell(openSell);

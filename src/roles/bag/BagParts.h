@@ -7,7 +7,7 @@ namespace game {
 
 struct ItemBackpackTypeCSVDataInfo;
 
-/// One cell of the bag. Equipment has the portrait of the role that wears it.
+/// One cell of the bag.
 class Com_BackItem final : public UIBase {
 public:
     /// A null item is an empty slot. In a sale each item has a box, which is ticked or not.
@@ -16,7 +16,6 @@ public:
 
 private:
     View<Com_Item> icon_{this, "Icon"};
-    View<Image> Img_Wearer{this, "Img_Wearer"};
     View<Text> Txt_Name{this, "Txt_Name"};
     View<Node> Img_redpoint{this, "Img_redpoint"};
     ItemPtr item_;

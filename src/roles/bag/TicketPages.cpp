@@ -42,7 +42,6 @@ const ItemCSVDataInfo* TicketPage::Ticket() const {
 void Com_CardSelectTicketEntity::Refresh(const CardCSVDataInfo& conf, bool marked) {
     CardArt::ShowFace(Img_card, conf.Info());
     CardArt::ShowFrame(Img_Quality, conf);
-    CardArt::ShowElement(Img_Atkelement, conf);
     CardArt::ShowQualityMark(Img_CardQEG, &conf);
     Txt_Name->SetText(conf.Name);
     Tran_select->SetActive(marked);

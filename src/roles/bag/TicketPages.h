@@ -40,7 +40,6 @@ public:
 
 private:
     View<Image> Img_Quality{this, "Img_Quality"}, Img_CardQEG{this, "Img_CardQEG"}, Img_card{this, "Img_card"};
-    View<Image> Img_Atkelement{this, "Img_Atkelement"};
     View<Text> Txt_Name{this, "Txt_Name"};
     View<Node> Tran_select{this, "Tran_select"};
 };
