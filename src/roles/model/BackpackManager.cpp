@@ -343,7 +343,12 @@ void BackpackManager::AddItem(const pb::MsgItemInfo& info, bool init) {
     ItemPtr item = GetItem(info.uid());
     if (!item || item->DefId != info.def_id()) {
         const ItemPtr made = createItem(info.uid(), info.def_id(), 0, 0);
-        if (!made) return;
+        if (!made) {
+            // An item whose row gives it the type of another table is no object, but the player has still gained it.
+            if (!init && ItemCSVData::Instance().Lookup(info.def_id()))
+                RewardTipsManager::Instance().tips({pb::RESOURCE_ITEM, info.def_id(), info.num()});
+            return;
+        }
         if (item) Drop(std::array{info.uid()});
         item = byUid_[made->Uid] = items_.emplace_back(made);
         byDefId_[item->DefId].push_back(item);

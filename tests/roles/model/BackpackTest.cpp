@@ -31,6 +31,11 @@ TEST_F(Backpack, OnlyWhatIsGainedRisesAsATip) {
     EXPECT_EQ(UidsOf(Bag().Items()), (Uids{2, 3}));
     EXPECT_EQ(Bag().GetItemByDefIdNum(1), 4);
     EXPECT_EQ(changes.size(), 3u);
+
+    server_.Send<pb::S2CNotifyCreateItem>(ItemText(4, 6));
+    EXPECT_EQ(tips.back(), (ResourceItem{pb::RESOURCE_ITEM, 6, 1}));
+    EXPECT_FALSE(Bag().GetItem(4));
+    EXPECT_EQ(TakeLog(), "error: No table describes the item 6\n");
 }
 
 TEST_F(Backpack, NewPiecesFillTheOldStacksFirst) {

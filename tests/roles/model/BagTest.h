@@ -10,7 +10,8 @@ namespace game {
 
 /// Adds items, equipment and roles to the small tables.
 ///
-/// The items 1 to 3 strengthen equipment by 1, 10 and 100; 4 can be used, and 5 is a stamina stone. Equipment 501 and
+/// The items 1 to 3 strengthen equipment by 1, 10 and 100; 4 can be used, 5 is a stamina stone, and 6 says that it is
+/// equipment, which it can't be. Equipment 501 and
 /// 502 belongs to no suit and is worn in part 1. 511 to 514 are of the first tier of a suit, 521 to 524 of its second;
 /// the last digit is their part.
 class BagTest : public CollectionTest {
@@ -19,7 +20,8 @@ protected:
         Load<DiscreteCSVData>({{{"Key", "RDAC"}, {"Value", "1.25"}},
                                {{"Key", "DEFAULT_EQUIP_STRENGTHEN_CONSTANT"}, {"Value", "0.5"}},
                                {{"Key", "POST_PLAYER_PRO_CHGE_EVENT_BY_ITEM_TYPE"}, {"Value", "11"}}});
-        Load<ItemCSVData>({{{"ID", "1"},
+        Load<ItemCSVData>({{{"ID", "6"}, {"ItemType", "1"}},
+                           {{"ID", "1"},
                             {"ItemType", "3"},
                             {"Quality", "1"},
                             {"Effect", "1"},
