@@ -147,17 +147,22 @@ TEST_F(FightWalk, SkillsThatAreNotPaidYetCountAgainstTheActionPoints) {
 
 TEST_F(FightWalk, ALongPressShowsTheTipAndATapUsesTheSkillAtAnySpeed) {
     EnterFight(kBossStage);
-    Tap("Img_Multiple");
-    Tap("Img_Multiple");
-    const auto& card = *Battle().CardData.front();
-    const auto item = Hud().Cards().ItemAt(card.Pos);
-    const Ref<Node> button = ButtonOf(card, true)->Owner();
-    player_.Hold(button, 0.6);
-    EXPECT_FALSE(item->IsUse);
-    EXPECT_EQ(Hud().Owner().FindBelow("GO_SkillTips")->FindBelow("Txt_Name")->Get<Text>()->GetText(),
-              std::string(card.SkillOrderList()[0]->SkillData.Name));
-    player_.Hold(button, 0.05);
-    EXPECT_TRUE(item->IsUse);
+    for (const float speed : {1.5f, 2.f, 4.f}) {
+        if (speed > 1.5f) {
+            Begin(kBossStage);
+            Tap("Img_Multiple");
+        }
+        ASSERT_EQ(engine_.TimeScale(), speed);
+        const auto& card = *Battle().CardData.front();
+        const auto item = Hud().Cards().ItemAt(card.Pos);
+        const Ref<Node> button = ButtonOf(card, true)->Owner();
+        player_.Hold(button, 0.6);
+        EXPECT_FALSE(item->IsUse);
+        EXPECT_EQ(Hud().Owner().FindBelow("GO_SkillTips")->FindBelow("Txt_Name")->Get<Text>()->GetText(),
+                  std::string(card.SkillOrderList()[0]->SkillData.Name));
+        player_.Hold(button, 0.3);
+        EXPECT_TRUE(item->IsUse);
+    }
 }
 
 TEST_F(FightWalk, TheLeadersSkillAlwaysHitsAndThenCoolsDown) {

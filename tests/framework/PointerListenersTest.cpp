@@ -1,5 +1,6 @@
 #include "GameTest.h"
 #include "engine/input/EventSystem.h"
+#include "engine/input/Touches.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "framework/base/EventManager.h"
@@ -49,14 +50,18 @@ protected:
     std::string heard_;
 };
 
-TEST_F(PointerListenersTest, OnlyAShortPressIsAClick) {
+TEST_F(PointerListenersTest, AShortPressIsAClickAndALongOneIsNoneAtAnySpeed) {
     const auto button = Button(page_);
+    Note(button->onLongPress, "long");
     Note(button->onLongPressEnd, "end");
     button->onObjClick.Add([&](const PointerEventPtr&, Ref<Node> node) { heard_ += node->Name(); });
-    player_.Hold("Button", 0.3);
-    EXPECT_EQ(Heard(), "down up end click Button");
-    player_.Hold("Button", 0.5);
-    EXPECT_EQ(Heard(), "down up end ");
+    for (const float speed : {1.f, 4.f, 0.5f}) {
+        engine_.SetTimeScale(speed);
+        player_.Hold("Button", 0.3);
+        EXPECT_EQ(Heard(), "down up end click Button");
+        player_.Hold("Button", 0.5);
+        EXPECT_EQ(Heard(), "down long up end ");
+    }
 }
 
 TEST_F(PointerListenersTest, ATapIsAClickHoweverSlowTheFramesAre) {
@@ -148,6 +153,19 @@ TEST_F(PointerListenersTest, ADragIsNoLongPressAndNoClickOnceItsBeginIsHeard) {
     player_.Drag("Button", {150, 0}, 0.8);
     EXPECT_EQ(Heard(), "down begin up end ");
     EXPECT_FALSE(button->IsDraging());
+}
+
+TEST_F(PointerListenersTest, AFingerThatSlidesAwayAndStaysDownIsNoLongPressThoughNobodyTakesDrags) {
+    const auto button = Button(page_);
+    Note(button->onLongPress, "long");
+    Note(button->onLongPressFrequence, "again");
+    player_.Down("Button");
+    player_.Frames();
+    player_.Move(Touches::Get().Position() + Vec2{100, 0});
+    player_.Wait(2);
+    player_.Up();
+    player_.Frames();
+    EXPECT_EQ(Heard(), "down up ");
 }
 
 TEST_F(PointerListenersTest, ARowThatIsOnlyTappedLetsItsListScroll) {

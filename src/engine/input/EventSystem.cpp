@@ -114,7 +114,7 @@ void Dispatcher::Follow(Press& press, const Touch& touch, int threshold) {
     event->position = touch.position;
     const float strayed = (event->position - event->pressPosition).Length();
     const float allowed = event->dragsAtOnce ? 0 : static_cast<float>(threshold);
-    if (!event->dragging && event->dragged && strayed > allowed) BeginDrag(press);
+    if (!event->dragging && strayed > allowed) BeginDrag(press);
     if (event->dragging && event->delta != Vec2{}) Deliver(event->dragged, PointerKind::Drag, event);
     // After the drag: a thing that moves with the finger is not left by it.
     if (!touch.Over()) Hover(press, TopHit(event->position).node);
@@ -123,6 +123,7 @@ void Dispatcher::Follow(Press& press, const Touch& touch, int threshold) {
 void Dispatcher::BeginDrag(Press& press) {
     auto& event = press.event;
     event->dragging = true;
+    if (!event->dragged) return;
     Deliver(event->dragged, PointerKind::BeginDrag, event);
     if (press.clickable != event->dragged) press.clickable = {};
     if (event->pressed == event->dragged) return;

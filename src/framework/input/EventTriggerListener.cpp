@@ -20,6 +20,14 @@ bool IsRecent(double realTime) {
 /// 0.45 seconds before the first repeat, down to 0.05 before the ninth and all later ones.
 float WaitBeforeRepeat(int number) { return 0.5f - 0.05f * static_cast<float>(std::min(number, 9)); }
 
+/// A press is as long as the player makes it, whatever the speed of the game. So no press is both a click and a long
+/// one.
+Routine AfterRealSeconds(double seconds, Action action) {
+    const double end = Engine::Get().RealTime() + seconds;
+    while (Engine::Get().RealTime() < end) co_await NextFrame();
+    action();
+}
+
 } // namespace
 
 Ref<EventTriggerListener> EventTriggerListener::Get(AnyNode node) {
@@ -104,7 +112,7 @@ void EventTriggerListener::Press(const PointerEventPtr& event) {
     const auto before = std::exchange(pressedAt_, Engine::Get().RealTime());
     if (before && IsRecent(*before)) return;
     held_ = true;
-    hold_ = StartRoutine(DelayCall(LONG_PRESS_JUDGE_TIMESPAN, [this, event] { TestLongPress(event); }));
+    hold_ = StartRoutine(AfterRealSeconds(LONG_PRESS_JUDGE_TIMESPAN, [this, event] { TestLongPress(event); }));
 }
 
 void EventTriggerListener::Release(const PointerEventPtr& event) {
