@@ -56,7 +56,7 @@ bool BattleDataBorad::ReceivBattleInfo(const pb::S2CNotifyPveBattleInit& battlei
         log::Error("StageCSVData Data Info : {}", battleinfo.stage_id());
         return false;
     }
-    const auto* scene = SceneResCSVData::Instance().Lookup(stage->StageRes);
+    const auto* scene = SceneResCSVData::Instance().getInfoByID(stage->StageRes);
     if (!scene) {
         log::Error("SceneResCSVData Data Info : {}", stage->StageRes);
         return false;

@@ -22,9 +22,11 @@ const pb::MsgBattleRecord& Record() { return BattleResultManager::Instance().bat
 /// Answers nothing that a test wants to answer by itself.
 struct ManualView : FightDriver::View {
     struct Figure : HeadlessUnitView {
-        explicit Figure(Ints& cures) : cures_(cures) {}
-        void ShowCure(int amount, const SkillDataEx*) override { cures_.push_back(amount); }
-        Ints& cures_;
+        Figure(ManualView& view, const EntityTemplateEx& unit) : view_(view), unit_(unit) {}
+        void ShowCure(int amount, const SkillDataEx*) override { view_.cures.push_back(amount); }
+        void OnHurt() override { view_.flinching.insert(&unit_); }
+        ManualView& view_;
+        const EntityTemplateEx& unit_;
 
         std::function<void(std::shared_ptr<SkillPerformance>)> play;
         void OnSkill(std::shared_ptr<SkillPerformance> performance) override {
@@ -35,6 +37,7 @@ struct ManualView : FightDriver::View {
     bool holdsStage = false, holdsCards = false, holdsCutins = false;
     std::vector<Action> held;
     Ints cures; // all that was shown as healing
+    std::set<const EntityTemplateEx*> flinching;
 
     void Answer(bool holds, Action answer) { holds ? held.push_back(std::move(answer)) : answer(); }
     void AnswerAll() {
@@ -47,7 +50,9 @@ struct ManualView : FightDriver::View {
     void PlayCutin(SkillDataEx& skill) override {
         Answer(holdsCutins, [this, &skill] { View::PlayCutin(skill); });
     }
-    std::unique_ptr<UnitView> MakeFigure(EntityTemplateEx&) override { return std::make_unique<Figure>(cures); }
+    std::unique_ptr<UnitView> MakeFigure(EntityTemplateEx& unit) override {
+        return std::make_unique<Figure>(*this, unit);
+    }
 };
 
 class FlowTest : public FightTest {
@@ -489,7 +494,7 @@ TEST_F(FlowTest, ADeathHurtsAUnitedBossStrengthensItAndStrikesBack) {
     Card();
     Enemy({{pb::MaxHP, 100}});
     Enemy({}, {{}}, {{"Type", "3"}});
-    Begin();
+    Begin(std::move(madeView_));
     EnemyAt(1).EnemyDiePer = 0.1f;
     EnemyAt(2).IsUnite = true;
     EnemyAt(2).UnitePer = 0.25f;
@@ -500,6 +505,7 @@ TEST_F(FlowTest, ADeathHurtsAUnitedBossStrengthensItAndStrikesBack) {
     Play(CardAt(2));
     EXPECT_EQ(Board().CurShowHP, 9000);
     EXPECT_EQ(Board().CurTotalHP, 9000);
+    EXPECT_EQ(view_.flinching, (std::set<const EntityTemplateEx*>{&EnemyAt(2)})) << "only the boss";
 }
 
 TEST_F(FlowTest, NobodyStrikesBackOnceTheLastWaveShowsNoHealth) {
@@ -605,26 +611,16 @@ TEST_F(ServerFightTest, WrongPositionsSkillsAndConstantsAreLeftOut) {
     EXPECT_TRUE(FightToTheEnd());
 }
 
-TEST_F(ServerFightTest, QuittingCanBeAskedForAgainWhenTheServerIsSilent) {
+TEST_F(ServerFightTest, AFightThatIsGivenUpGoesOnUntilTheServerAgrees) {
     Begin();
-    engine_.SetTimeScale(0);
     BattleNetManager::Instance().SendNotifyExitBattle();
-    EXPECT_TRUE(prompts_.masked);
-    for (int second = 0; second < 11; ++second) engine_.Step(1);
-    EXPECT_FALSE(prompts_.masked);
     BattleNetManager::Instance().SendNotifyExitBattle();
-    server_.Send<pb::S2CNotifyExitBattle>();
     EXPECT_EQ(server_.Ids(), std::vector<std::uint32_t>(2, pb::C2SNotifyExitBattle::ID));
     EXPECT_FALSE(prompts_.masked);
+    EXPECT_TRUE(Battle().Running());
+    EXPECT_EQ(left_, 0);
+    server_.Send<pb::S2CNotifyExitBattle>();
     EXPECT_EQ(left_, 1);
-}
-
-TEST_F(ServerFightTest, QuittingDoesNotLowerTheMaskOfTheNextLogIn) {
-    Begin();
-    BattleNetManager::Instance().SendNotifyExitBattle();
-    DataModelManager::Clear();
-    for (int second = 0; second < 11; ++second) engine_.Step(1);
-    EXPECT_TRUE(prompts_.masked);
 }
 
 } // namespace

@@ -75,12 +75,13 @@ int UnlessShielded(Handler h) { return Board().HasShield(&h.Bearer) ? 0 : h.Tota
 void Poison(Handler h) {
     const float suit = h.Bearer.IsEnemy() ? Board().SuitPoisonStrengthen : 0;
     const float strength = suit + h.Bearer.GetData(PosionDamagePer) + 1;
-    SettleHealth(h.Bearer, Limited(h, Cut(strength * static_cast<float>(UnlessShielded(h))), strength), true);
+    SettleHealth(h.Bearer, Limited(h, Cut(strength * static_cast<float>(UnlessShielded(h))), strength),
+                 {.recordHealing = true});
 }
 
 /// It is used up, so that the skill doesn't lay it again.
 void BrandOnce(Handler h) {
-    if (SettleHealth(h.Bearer, Limited(h, UnlessShielded(h), 1), true)) return;
+    if (SettleHealth(h.Bearer, Limited(h, UnlessShielded(h), 1), {.recordHealing = true})) return;
     if (auto* caster = h.Buff->TriggerEntity) {
         BuffList& filed = caster->_mBeforeUseSkillBuffList;
         const auto first = std::ranges::find(filed, h.Buff->BuffId, &BuffDataEx::BuffId);
@@ -98,7 +99,7 @@ void Drain(Handler h) {
     const float value = h.Value();
     const int amount =
         isLast ? ClampedSum(Cut(value * static_cast<float>(hits)), -ClampedProduct(hits - 1, Cut(value))) : Cut(value);
-    SettleHealth(*caster, h.Stacked(amount), true);
+    SettleHealth(*caster, h.Stacked(amount), {.recordHealing = true});
 }
 
 void CardsStealLife(Handler h) {

@@ -64,15 +64,13 @@ struct Names {
 
 bool IsName(std::string_view piece) { return !piece.empty() && (piece.front() < '0' || piece.front() > '9'); }
 
-/// A formula without a name is a plain amount: it has no factor to replace.
+/// A `factor` other than 0 takes the place of the number at the end.
 std::string Substitute(std::string_view formula, const Names& names, float factor = 0) {
     std::string text;
-    bool anyName = false;
     while (true) {
         const std::string_view piece = formula.substr(0, formula.find_first_of(kSeparators));
         const bool isLast = piece.size() == formula.size();
-        anyName |= IsName(piece);
-        if (isLast && anyName && factor != 0) {
+        if (isLast && factor != 0) {
             const auto written = ParseNumber<float>(piece);
             if (!written) throw std::invalid_argument(Format("\"{0}\" is no factor", piece));
             if (*written != factor) {

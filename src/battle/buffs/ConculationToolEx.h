@@ -8,7 +8,7 @@
 /// sense throws.
 namespace game::ConculationToolEx {
 
-/// Between two enemies an `influenceValue` other than 0 takes the place of the factor in a formula like "AP1*0.5".
+/// Between two enemies an `influenceValue` other than 0 takes the place of the number at the end of the formula.
 float InfluenceResult(std::string_view influence, float influenceValue, const EntityTemplateEx* caster,
                       const EntityTemplateEx* target);
 

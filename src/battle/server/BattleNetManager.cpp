@@ -8,11 +8,6 @@
 #include "tables/system/Localization.h"
 
 namespace game {
-namespace {
-
-constexpr float kExitTimeOut = 10;
-
-} // namespace
 
 void BattleNetManager::S2CNotifyPveBattleInit_init(const pb::S2CNotifyPveBattleInit& message) {
     if (Board().ReceivBattleInfo(message)) return enterBattleScene();
@@ -22,7 +17,7 @@ void BattleNetManager::S2CNotifyPveBattleInit_init(const pb::S2CNotifyPveBattleI
 
 void BattleNetManager::S2CNotifyBalance_result(const pb::S2CNotifyBalance& message) {
     Board().BattleEnd = true;
-    StopWaiting();
+    prompts::waitMask(false);
     if (message.chest()) { // the server doesn't believe the record
         const auto confirmed = [win = message.win()] {
             if (!win) QXBridge::Instance().LogOut();
@@ -33,20 +28,10 @@ void BattleNetManager::S2CNotifyBalance_result(const pb::S2CNotifyBalance& messa
 }
 
 void BattleNetManager::S2CNotifyExitBattle_result() {
-    StopWaiting();
+    prompts::waitMask(false);
     if (Battle().Running() || !Board().BattleEnd) Battle().BattleExit();
 }
 
-void BattleNetManager::SendNotifyExitBattle() {
-    StopWaiting();
-    prompts::waitMask(true);
-    exitTimeOut_ = SchedulerManager::Instance().WaitTime(kExitTimeOut, 0, 1, true, [] { prompts::waitMask(false); });
-    FightRequestDispatcher::NotifyExitBattle(Board().Sent().FightId);
-}
-
-void BattleNetManager::StopWaiting() {
-    SchedulerManager::Instance().RemoveTimer(exitTimeOut_);
-    prompts::waitMask(false);
-}
+void BattleNetManager::SendNotifyExitBattle() { FightRequestDispatcher::NotifyExitBattle(Board().Sent().FightId); }
 
 } // namespace game

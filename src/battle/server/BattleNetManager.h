@@ -3,7 +3,6 @@
 
 #include "framework/base/DataModel.h"
 #include "framework/base/Port.h"
-#include "framework/base/SchedulerManager.h"
 #include "proto/battle.pb.h"
 #include "tables/rewards/ResourceItem.h"
 
@@ -15,8 +14,6 @@ inline Port<void(const pb::S2CNotifyBalance&)> showBalance;
 /// Begins and ends fights as the server says.
 class BattleNetManager final : public DataModel<BattleNetManager> {
 public:
-    ~BattleNetManager() override { SchedulerManager::Instance().RemoveTimer(exitTimeOut_); }
-
     /// What the player is out to collect, for the page of the result.
     std::optional<ResourceItem> GetExtraItem;
 
@@ -25,13 +22,8 @@ public:
     void S2CNotifyBalance_result(const pb::S2CNotifyBalance& message);
     void S2CNotifyExitBattle_result();
 
-    /// Gives the fight up. The wait mask is up until the server agrees, or has been silent for some seconds.
+    /// Gives the fight up. It is left when the server agrees; until then the player may go on with it.
     void SendNotifyExitBattle();
-
-private:
-    void StopWaiting();
-
-    Timer exitTimeOut_;
 };
 
 } // namespace game

@@ -101,7 +101,8 @@ void ReduceCardHp(CardDataEx& card) {
     for (const auto* enemy : dead) {
         if (enemy->EnemyDiePer == 0) continue;
         log::Error("反伤：E_uid={}, enemy{}", card.EntityId, enemy->ToString());
-        if (SettleHealth(card, Cut(-enemy->EnemyDiePer * static_cast<float>(board.MaxHP)))) return;
+        const int change = Cut(-enemy->EnemyDiePer * static_cast<float>(board.MaxHP));
+        if (SettleHealth(card, change, {.flinches = false})) return;
     }
 }
 

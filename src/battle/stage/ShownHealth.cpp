@@ -27,11 +27,11 @@ void DropOwnShield(EntityTemplateEx& unit) {
     unit.CurShield = unit.UIShieldShow = unit.hudun = 0;
 }
 
-void ShowChange(const EntityTemplateEx& unit, int change) {
+void ShowChange(const EntityTemplateEx& unit, int change, bool flinches = true) {
     auto* figure = unit.Controller();
     if (!figure || change == 0) return;
     if (change > 0) return figure->ShowCure(change, nullptr);
-    if (!Board().CheckCancleEffect(unit.EntityId)) figure->OnHurt();
+    if (flinches && !Board().CheckCancleEffect(unit.EntityId)) figure->OnHurt();
     figure->ShowHit({.damage = -change}, nullptr);
 }
 
@@ -122,11 +122,11 @@ void EndShield(EntityTemplateEx& unit) {
     if (unit.IsCard() || unit.IsBoss) PostBattleEvent(msg::MgrToData_RemoveShieldEff, &unit);
 }
 
-bool SettleHealth(EntityTemplateEx& unit, int change, bool recordHealing) {
+bool SettleHealth(EntityTemplateEx& unit, int change, Settling how) {
     if (unit.IsDead) return true;
     change = ClampedSum(change, 0);
-    ShowChange(unit, change);
-    return Settle(unit, change, recordHealing);
+    ShowChange(unit, change, how.flinches);
+    return Settle(unit, change, how.recordHealing);
 }
 
 void StealHealth(EntityTemplateEx& unit, int amount) {

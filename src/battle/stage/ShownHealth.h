@@ -46,11 +46,16 @@ void ReportHealth(const EnemyDataEx& enemy);
 /// Takes away what is left of the shield that protects this unit, and posts MgrToData_RemoveShieldEff.
 void EndShield(EntityTemplateEx& unit);
 
+struct Settling {
+    /// The record gets the damage to an enemy in any case, and with this also what an enemy gains.
+    bool recordHealing = false;
+    /// Whether damage makes the unit flinch.
+    bool flinches = true;
+};
 /// Changes the real and the shown health of a unit, or of its side, at once, and shows the number. Buffs and deaths use
 /// it. Damage is negative and goes to the shield first. Returns whether nothing is left. Then the unit has died, and
-/// when it was a card, the fight is over. The record gets the damage to an enemy, and with `recordHealing` also what an
-/// enemy gains.
-bool SettleHealth(EntityTemplateEx& unit, int change, bool recordHealing = false);
+/// when it was a card, the fight is over.
+bool SettleHealth(EntityTemplateEx& unit, int change, Settling how = {});
 
 /// Heals a unit, or its side, up to full health. The number shows the whole amount, also when less was missing.
 void StealHealth(EntityTemplateEx& unit, int amount);
