@@ -39,6 +39,7 @@ TEST_F(ClickEffectTest, EachPressHasAnEffectUnderItAndThePoolGrowsToTheMostAtOnc
     EXPECT_EQ(Parked(), 5) << "there are no pages yet";
 
     ConnectCanvas();
+    engine_.SetTimeScale(0); // as in a paused fight
     for (int i = 0; i < 6; ++i) Press({100, 400});
     ASSERT_EQ(canvas_->ChildCount(), 6);
     const auto seen = camera_->WorldToScreen(canvas_->Child(5)->Position());

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Template.h"
 #include "engine/input/Touches.h"
+#include "engine/motion/TweenValue.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "framework/objects/Util.h"
 #include "startup/StartupPorts.h"
@@ -54,9 +55,11 @@ void ClickParticalMgr::PlayAt(Vec2 screen) {
     if (!effect) return;
     Util::SetParent(effect, canvas);
     effect->Owner().SetLocalPosition({point->x, point->y, 0});
-    const auto animation = effect->Play("animation");
-    if (!animation) return Release(effect);
-    animation.Completed().Add(Ref(this), [this, effect] { Release(effect); });
+    // A tween moves it, since players also tap while a fight stands still.
+    const auto pose = [effect](double time) { effect->PoseAt("animation", static_cast<float>(time)); };
+    const float length = effect->Length("animation");
+    pose(0);
+    TweenValue(effect, 0, length, length, pose).Unscaled().Owner(this).OnComplete([this, effect] { Release(effect); });
 }
 
 } // namespace game
