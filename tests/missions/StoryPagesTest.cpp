@@ -122,6 +122,14 @@ TEST_F(StoryWalk, NothingOfASkippedStoryMovesTheNextWhichItsCallbackStarts) {
     EXPECT_EQ(ends_, (std::vector{true, false}));
 }
 
+TEST_F(StoryWalk, TheFirstBackgroundIsThereWithThePage) {
+    EnterCity();
+    auto& stories = LoadStoryData::Instance();
+    stories.LoadScript("1#0#0*0*camp|1*0;0*Here");
+    stories.PlayStory(1);
+    EXPECT_TRUE(Sees("Page_TalkRoot/Raw_bg"));
+}
+
 TEST_F(StoryWalk, AMissingBackgroundTakesTheOldOneAway) {
     EnterCity();
     Play("1#0#0*0*camp|1*0;0*Here|0*0*nowhere|1*0;0*Gone");

@@ -32,6 +32,15 @@ RoleShackType ShakeOf(const StoryData& step) {
     return RoleShackType::None;
 }
 
+/// The texture behind a step of the current story. It has no name when the step wants none.
+AssetInfo BackgroundOf(const StoryData& step) {
+    if (!IsNamed(step.picName) || step.picName == "black") return {};
+    const auto& context = LoadStoryData::Instance().Context();
+    const std::string name = Replaced(step.picName, "{bgname}", context.BgAsset);
+    const bool ofCaller = step.picName.find("{bgname}") != std::string::npos;
+    return {name, ofCaller ? context.bgBundle : fmt::format("texture/big/13_courtyard/{}.bundle", name)};
+}
+
 /// Shows all pages like an old film, or as they are.
 void ShowOldFilm(bool old) {
     const auto film = [](const RenderTarget& source, RenderTarget& target) {
@@ -42,6 +51,9 @@ void ShowOldFilm(bool old) {
 
 const AtStart kConnectStoryPage([] {
     screens::openStory.Set([](const StoryData& first, LoadStoryData::OnComplete done) {
+        // The page would be seen without its picture for a moment, and a fight behind it.
+        if (const auto picture = BackgroundOf(first); !picture._mAssetName.empty())
+            AssetLoadManager::LoadAsset<Texture>(picture._mAssetBundleName, picture._mAssetName);
         return UIManagerEx::Instance().OpenUI<Page_TalkRoot>([=](Page_TalkRoot& page) { page.Begin(first, done); });
     });
 });
@@ -180,17 +192,12 @@ void Page_TalkRoot::ShowBackground(const StoryData& step) {
     Img_BackBlur->SetActive(step.UseBackBlur);
     if (IsNamed(step.musicName)) GameAudioMgr::Instance().Play(step.musicName, 0.6f, false, soundType::Other);
 
-    const bool black = step.picName == "black";
-    if (black || !IsNamed(step.picName)) {
+    const auto [name, bundle] = BackgroundOf(step);
+    if (name.empty()) {
         LoadInto(Raw_bg, "", "");
         Raw_bg->SetColor(kBlackBackground);
-        return Util::SetActive(Raw_bg, black);
+        return Util::SetActive(Raw_bg, step.picName == "black");
     }
-
-    const auto& context = LoadStoryData::Instance().Context();
-    const bool ofCaller = step.picName.find("{bgname}") != std::string::npos;
-    const std::string name = Replaced(step.picName, "{bgname}", context.BgAsset);
-    const std::string bundle = ofCaller ? context.bgBundle : fmt::format("texture/big/13_courtyard/{}.bundle", name);
     AssetLoadManager::LoadAssetAsync<Texture>(bundle, name,
                                               [this, ticket = LoadTicket(Raw_bg)](std::shared_ptr<Texture> picture) {
                                                   if (!ticket) return;
