@@ -152,18 +152,23 @@ struct DeadLine final : Transport {
     void Close() override {}
 };
 
-TEST_F(TutorialWalk, AStepWaitsForTheConnection) {
+TEST_F(TutorialWalk, AStepWaitsForTheConnectionUnlessItIsOneOfAFight) {
     LogInAsNewcomer();
-    FollowTutorialTo(705);
-    otherTransport.Set([] { return std::make_unique<DeadLine>(); });
-    NetworkManager::Instance().Disconnect(true);
-    player_.Wait(11);
-    EXPECT_FALSE(IsOpen("Page_NetMask")); // from the second attempt on
-    player_.Tap("Page_PlayerGuide/clickTag");
-    otherTransport.Set({});
-    player_.WaitUntil({"The new connection"}, [] { return NetworkManager::Instance().Connected(); });
+    for (const int step : {103, 705}) {
+        FollowTutorialTo(step);
+        otherTransport.Set([] { return std::make_unique<DeadLine>(); });
+        NetworkManager::Instance().Disconnect(true);
+        player_.Wait(11);
+        EXPECT_FALSE(IsOpen("Page_NetMask")); // from the second attempt on
+        player_.Tap("Page_PlayerGuide/clickTag");
+        const auto* next = Guides().GuideInfo;
+        EXPECT_EQ(next && next->ID == step, step == 705);
+        otherTransport.Set({});
+        player_.WaitUntil({"The new connection"}, [] { return NetworkManager::Instance().Connected(); });
+        ExpectError("Socket connect timeout");
+        if (step == 103) ExpectError("SendMsg Invalid State"); // that the guide is complete
+    }
     Settle();
-    ExpectError("Socket connect timeout");
     ASSERT_TRUE(Guides().GuideInfo);
     EXPECT_EQ(Guides().GuideInfo->ID, 705);
 }

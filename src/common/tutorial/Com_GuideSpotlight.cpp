@@ -1,5 +1,6 @@
 #include "common/tutorial/Com_GuideSpotlight.h"
 
+#include "battle/BattleDataBorad.h"
 #include "common/tutorial/PlayerGuideUtil.h"
 #include "net/login/LoginDataManager.h"
 
@@ -9,8 +10,9 @@ namespace {
 constexpr Vec2 kHoleAtFirst{4000, 4000}, kHoleExtend{80, 80};
 constexpr float kHoleDelay = 0.05f, kHoleSeconds = 0.5f;
 
-/// While a lost connection is being got back, a step would count as done though its request was dropped.
-bool TapsCount() { return LoginDataManager::Instance().MayAsk(); }
+/// While a lost connection is being got back, a step would count as done though its request was dropped. A fight sends
+/// none.
+bool TapsCount() { return Board().IsFighting || LoginDataManager::Instance().MayAsk(); }
 
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "common/tutorial/Page_PlayerGuide.h"
 
 #include "battle/BattleClock.h"
+#include "battle/BattleDataBorad.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/model/PlayerGuideRequestDispatcher.h"
 #include "common/tutorial/PlayerGuideUtil.h"
@@ -291,7 +292,8 @@ void Page_PlayerGuide::FinishStep() {
 }
 
 void Page_PlayerGuide::RepeatTappedStep() {
-    if (!tapped_.step) return;
+    // No tap in a fight needs the server.
+    if (!tapped_.step || Board().IsFighting) return;
     if (repeated_.step != tapped_.step) repeated_ = {tapped_.step};
     if (++repeated_.times > kMostRepeats) return;
     passed_.clear();
