@@ -57,7 +57,8 @@ void BattleContinuousfighting::StartContinuousFight(FightAction fight, std::shar
 void BattleContinuousfighting::StartFight(const ContinuousFightData& settings) {
     State = ContinuousFightType::Fighting;
     mCurFightData = settings;
-    nextWindowCallback = [fight = enterBattle_, group = group_] {
+    nextWindowCallback = [this, fight = enterBattle_, group = group_] {
+        waitsForFight_ = true;
         if (fight) fight(*group);
     };
     GoOn();
@@ -86,8 +87,10 @@ void BattleContinuousfighting::CheckEnterContinousFight() const {
 }
 
 void BattleContinuousfighting::Resume() {
-    if (State == ContinuousFightType::EndFight) State = ContinuousFightType::Fighting;
-    if (State != ContinuousFightType::StartFight) CheckEnterContinousFight();
+    if (!IsUnderWay()) return Release();
+    State = ContinuousFightType::Fighting;
+    waitsForFight_ = false;
+    CheckEnterContinousFight();
 }
 
 void BattleContinuousfighting::Release() {
@@ -101,11 +104,11 @@ void BattleContinuousfighting::Release() {
     nextWindowCallback = {};
     enterBattle_ = {};
     group_ = {};
-    waitsForItem_ = false;
+    waitsForItem_ = waitsForFight_ = false;
 }
 
 bool BattleContinuousfighting::CheckEnough() {
-    waitsForItem_ = false;
+    waitsForItem_ = waitsForFight_ = false;
     if (State == ContinuousFightType::None) return false;
     if (!group_ || group_->RoleId == 0) return EndWith("ROLE_NOT_SET");
     if (!group_->HasCards()) return EndWith("UI_GROUP_CARD_CANNOT_NONE");
@@ -142,7 +145,11 @@ void BattleContinuousfighting::ContinueFromEntryPage(Action fight) {
 void BattleContinuousfighting::EnterNextWindow() { DelayWhileUnderWay(nextWindowCallback); }
 
 void BattleContinuousfighting::EnterBattleGame(Action fight) {
-    if (CheckEnough()) DelayWhileUnderWay(std::move(fight));
+    if (!CheckEnough()) return;
+    DelayWhileUnderWay([this, fight = std::move(fight)] {
+        waitsForFight_ = true;
+        fight();
+    });
 }
 
 void BattleContinuousfighting::EnterBattleOverResult(Action leave) { DelayWhileUnderWay(std::move(leave)); }
@@ -165,9 +172,12 @@ void BattleContinuousfighting::PhysicalUseResult() {
 void BattleContinuousfighting::OnRequestFailed() {
     const bool inFight = !Board().BattleEnd || GameSceneManager::Instance().CurrentScene == SceneType::BATTLE;
     if (!IsUnderWay() || inFight) return;
-    if (LoginDataManager::Instance().MayAsk()) return EndContinousFight(false);
-    StopRoutines();
-    DelayWhileUnderWay([this] { GoOn(); });
+    if (!LoginDataManager::Instance().MayAsk()) {
+        StopRoutines();
+        DelayWhileUnderWay([this] { GoOn(); });
+    } else if (waitsForItem_ || waitsForFight_) {
+        EndContinousFight(false);
+    }
 }
 
 void BattleContinuousfighting::GoOn() {

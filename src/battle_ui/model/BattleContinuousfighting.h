@@ -57,8 +57,8 @@ public:
     void EndContinousFight(bool isBreak);
     /// Opens the page that belongs to the state.
     void CheckEnterContinousFight() const;
-    /// Called when the city or a fight has loaded. A stopped run goes on, a run in progress shows its page, and one
-    /// whose summary has gone with the last scene shows it again.
+    /// Called when the city or a fight has loaded. A run in progress shows its page, also when the player had stopped
+    /// it. Any other has gone with the page of the last scene.
     void Resume();
     /// Forgets the run. Called when its summary is closed.
     void Release();
@@ -88,8 +88,8 @@ private:
     /// Ends the run with a toast. Gives false, as the result of CheckEnough.
     bool EndWith(std::string_view toastKey);
     void PhysicalUseResult();
-    /// Between two fights the run waits for answers. When the server refuses, the run ends; when the answer is lost
-    /// with the connection, it tries again on the next one.
+    /// Between two fights the run waits for answers. When the server refuses what was sent to begin the next one, the
+    /// run ends; when an answer is lost with the connection, it tries again on the next one.
     void OnRequestFailed();
     /// Shows the run's page and takes the next step, if CheckEnough allows.
     void GoOn();
@@ -97,7 +97,8 @@ private:
 
     FightAction enterBattle_;
     std::shared_ptr<const IGroup> group_;
-    bool waitsForItem_ = false;
+    /// What was sent to begin the next fight: the use of a stamina item, or the request for the fight.
+    bool waitsForItem_ = false, waitsForFight_ = false;
 };
 
 } // namespace game

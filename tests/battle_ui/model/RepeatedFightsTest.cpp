@@ -119,6 +119,16 @@ TEST_F(RepeatedFightsTest, ARefusedRequestBetweenFightsEndsARunAndALostOneIsRepe
     EXPECT_EQ(endPages_, 1);
 }
 
+TEST_F(RepeatedFightsTest, OnlyARefusalOfTheNextFightEndsARun) {
+    Begin({.ChallengeCount = 5});
+    run_.EnterBattleGame([this] { ++fights_; });
+    server_.Send<pb::ResItemUse>("result: 1");
+    EXPECT_TRUE(run_.IsFighting()) << "the fight was not asked for yet";
+    Wait();
+    server_.Send<pb::ResItemUse>("result: 1");
+    EXPECT_EQ(run_.State, ContinuousFightType::FightResult);
+}
+
 TEST_F(RepeatedFightsTest, OnlyADefeatDuringTheRunEndsIt) {
     run_.BattleFaild = true;
     Begin({.ChallengeCount = 5});
@@ -139,12 +149,19 @@ TEST_F(RepeatedFightsTest, NoFightStartsAfterTheRunHasEnded) {
     EXPECT_FALSE(left) << "the player stays where he has ended the run";
 }
 
-TEST_F(RepeatedFightsTest, ASummaryOutlastsTheSceneAndBelongsToOneRun) {
+TEST_F(RepeatedFightsTest, OnlyARunUnderWayOutlastsItsScene) {
+    int progressPages = 0;
+    screens::openRepeatProgress.Set([&] { ++progressPages; });
     Begin({.ChallengeCount = 5});
+    run_.EndContinousFight(true);
+    run_.Resume(); // as when a scene has loaded, which closes all pages
+    EXPECT_TRUE(run_.IsFighting());
+    EXPECT_EQ(progressPages, 2);
+
     run_.mBattleResultData.mFightCount = 3;
     run_.EndContinousFight(false);
-    EXPECT_EQ(endPages_, 1);
-    run_.Resume(); // as when a scene has loaded, which closes all pages
+    run_.Resume();
+    EXPECT_EQ(run_.State, ContinuousFightType::None);
     EXPECT_EQ(endPages_, 2);
     Begin({.ChallengeCount = 5});
     EXPECT_EQ(run_.mBattleResultData.mFightCount, 0);
