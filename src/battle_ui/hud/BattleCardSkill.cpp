@@ -4,8 +4,15 @@
 #include "battle_ui/hud/HudAssets.h"
 #include "common/model/PlayerGuideManager.h"
 #include "framework/input/EventTriggerListener.h"
+#include "ui/widgets/ColorAnim.h"
 
 namespace game {
+namespace {
+
+/// Laid over a letter of a boosted card at its brightest.
+constexpr Color kLit{0.4f, 0.4f, 0.4f, 1};
+
+} // namespace
 
 ENGINE_COMPONENT(BattleCardSkill);
 ENGINE_COMPONENT(BoostChar);
@@ -23,7 +30,6 @@ void BattleCardSkill::Init(const SkillDataEx* skill) {
 void BattleCardSkill::SetState(bool usable, bool boosted) {
     curState_ = usable;
     ShowSprite(normal, kBattleAtlas, !usable ? "09_skill_bg01" : boosted ? "09_skill_bg03" : "09_skill_bg02");
-    icon->SetColor(usable ? kWhite : kDimmed);
     border->SetActive(usable && boosted);
 }
 
@@ -68,6 +74,7 @@ void BattleCardSkill::CancelPress() {
 
 void BoostChar::OnEnabled() {
     ch->Owner().ResetPlace();
+    OverColorAnim::Start(Ref<Graphic>(ch), 0, kLit, kBlack);
     if (Owner().SiblingIndex() == 0) Play();
 }
 
@@ -76,6 +83,8 @@ void BoostChar::Play() {
     motion_.End();
     ch->Owner().ResetPlace();
     motion_.Own(Sequence().Append(MoveYTo(ch->Owner(), 8, kRise)).Append(MoveYTo(ch->Owner(), 0, kRise)));
+    OverColorAnim::Start(Ref<Graphic>(ch), kRise, kBlack, kLit);
+    motion_.After(kRise, [this] { OverColorAnim::Start(Ref<Graphic>(ch), kRise, kLit, kBlack); });
 
     // The last letter starts the first again, after a rest.
     const auto next = Owner().Parent()->Child(Owner().SiblingIndex() + 1);

@@ -145,8 +145,7 @@ void CardControllerEx::UpdateSkillState() {
 void CardControllerEx::SetHeadState(bool usable) { portrait->SetColor(usable || !PlaysByHand() ? kWhite : kDimmed); }
 
 void CardControllerEx::SetBoost(bool flag) {
-    boostHeadBoder->SetActive(flag);
-    if (!flag || std::exchange(boostAnnounced_, true)) return;
+    if (!flag || std::exchange(boostAnnounced_, true)) return boostHeadBoder->SetActive(flag);
 
     birth_.End();
     auto& node = boostBirth->Owner();
@@ -154,7 +153,10 @@ void CardControllerEx::SetBoost(bool flag) {
     node.SetLocalScale(0.5f);
     boostBirth->SetAlpha(1);
     birth_.Own(Sequence().Append(ScaleTo(node, 1.6f, 0.5f)).Join(FadeTo(Ref<Graphic>(boostBirth), 0, 0.5f)))
-        .OnComplete([this] { boostBirth->Owner().SetActive(false); });
+        .OnComplete([this] {
+            boostBirth->Owner().SetActive(false);
+            UpdateAp();
+        });
 }
 
 void CardControllerEx::Fire(SkillDataEx& skill, bool up) {

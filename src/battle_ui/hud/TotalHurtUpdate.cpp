@@ -4,6 +4,7 @@
 #include "battle_ui/hud/HudAssets.h"
 #include "battle_ui/units/AnimationController.h"
 #include "framework/util/Chance.h"
+#include "ui/widgets/ColorAnim.h"
 
 namespace game {
 namespace {
@@ -24,6 +25,9 @@ Vec3 PlaceOfNumber(const AnimationController& unit, bool isTotal) {
     return {-spread * MiscUtil::StageRandom(40, 70), y};
 }
 
+/// Lets a part of a number light up as it appears.
+void LightUp(Ref<Graphic> part) { OverColorAnim::Start(part, kDigitSeconds, {0.6f, 0.6f, 0.6f, 1}, kBlack); }
+
 /// The digits start spread out around the middle of the number.
 float OffsetOfDigit(size_t digit, size_t count) {
     const int guard = std::max(static_cast<int>(count) / 2, 1), index = static_cast<int>(digit) - 1;
@@ -39,6 +43,7 @@ ENGINE_COMPONENT(TotalHurtUpdate);
 Tween TotalHpTarget::Run(char digit, float x, float offset, Color color) {
     text->SetText(std::string(1, digit));
     text->SetColor(color);
+    LightUp(text);
     Owner().SetLocalPosition({x + offset, 0});
     Owner().SetLocalScale(1.7f);
     return Sequence()
@@ -73,6 +78,7 @@ void TotalHurtUpdate::Start(const DamageData& damage, bool showTotal, bool onPla
         ShowElement(exposeSpr, damage.ElementType);
         exposeTxt->SetText(ToText(damage.exposeDamage));
     }
+    for (const auto& part : group->Owner().GetBelow<Graphic>()) LightUp(part);
 
     digits_ = std::to_string(std::abs(std::int64_t{damage.damage}));
     flying_.assign(digits_.size(), {});

@@ -59,10 +59,11 @@ void UnitFigure::OnDeath() {
 
 void UnitFigure::ShowHit(const DamageData& hit, const SkillDataEx* skill) {
     if (!ShowsNumbersOf(skill)) return;
-    model_->Flash();
     if (skill && skill->CurEntity.IsRole()) BattleEffectPlayer::PlayOn(skill->SkillData.AtkEffects(), model_);
-    if (!skill || skill->SkillData.InjuriesNum >= 2) return HpAnimController::ShowHit(*model_, hit);
-    TotalHurtUpdate::Show(*model_, hit, skill->CurEntity.IscutinSkill ? kCutinHitSize : kHitSize, false);
+    if (skill && skill->SkillData.InjuriesNum < 2)
+        return TotalHurtUpdate::Show(*model_, hit, skill->CurEntity.IscutinSkill ? kCutinHitSize : kHitSize, false);
+    model_->Flash();
+    HpAnimController::ShowHit(*model_, hit);
 }
 
 void UnitFigure::ShowTotal(const DamageData& total) {
