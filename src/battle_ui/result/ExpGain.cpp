@@ -23,13 +23,13 @@ LevelStand StandIn(int level, int totalExp, auto begins) {
     return stand;
 }
 
-/// Lets "+gain" rise from the place of its parent and fade. Nothing is shown for no gain.
-void FloatGain(Scope& scope, Ref<Text> label, std::string_view key, int gain) {
+/// Lets the gain rise from the place of its parent and fade. Nothing is shown for no gain.
+void FloatGain(Scope& scope, Ref<Text> label, int gain) {
     label->SetAlpha(0);
     label->Owner().SetAnchoredPosition({});
     Util::SetActive(label, gain > 0);
     if (gain <= 0) return;
-    LocalizationManager::SetFormatTextDesc(label, key, gain);
+    label->SetText(std::to_string(gain));
     scope.Own(Sequence()
                   .Insert(0.2f, FadeTo(Ref<Graphic>(label), 1, 0.2f).Ease(Ease::InQuad))
                   .Insert(0.2f, MoveAnchoredYTo(label->Owner(), 24, 0.7f).Ease(Ease::InQuad))
@@ -67,8 +67,8 @@ void ExpGain::Play(Scope& scope, const LevelStand& before, const LevelStand& now
     Txt_Max->SetAlpha(full ? 1 : 0);
     Tran_Exp->SetAlpha(full ? 0 : 1);
 
-    FloatGain(scope, Txt_AddLv, "UI_BALANCE_ADD_LEVEL", now.level - before.level);
-    FloatGain(scope, Txt_AddExp, "UI_BALANCE_ADD_EXP", now.totalExp - before.totalExp);
+    FloatGain(scope, Txt_AddLv, now.level - before.level);
+    FloatGain(scope, Txt_AddExp, now.totalExp - before.totalExp);
     if (now.totalExp <= before.totalExp) return;
     scope.After(kBarStartsAt, [=, this, &scope] {
         RunBar(scope, before, now, capped);

@@ -18,7 +18,6 @@ void PopStar(Scope& scope, Ref<Node> point) {
     star->SetLocalScale(1.2f);
     scope.Own(Sequence().Append(ScaleTo(star, 0.7f, kStarSeconds)).Append(ScaleTo(star, 0.9f, 0.1f)));
     scope.After(kStarSeconds, [&scope, burst] {
-        GameAudioMgr::Instance().Play("ui_sound_effect_star", 1, false, soundType::Other);
         burst->SetLocalScale(0.4f);
         burst->Get<Image>()->SetAlpha(1);
         scope.Own(ScaleTo(burst, 1.4f, 0.4f).Ease(Ease::OutQuad));
