@@ -43,9 +43,9 @@ bool BeginsEntry(std::string_view line) {
 /// Whether it is written although all is well: by the stand-in of the platform, by each web request, by a purchase that
 /// names its goods by their id, by a fight or by the line-up for the arena.
 bool IsRoutine(std::string_view entry) {
-    constexpr std::string_view kRoutine[] = {"error: QXEditor.",   "warning: HTTP Request", "error: Editor OnPay",
-                                             "warning: ComBo倍率", "error: 反伤：",         "error: 设置角色",
-                                             "error: 交换卡牌"};
+    constexpr std::string_view kRoutine[] = {
+        "error: QXEditor.", "warning: HTTP Request", "error: Editor OnPay", "warning: ComBo倍率",
+        "error: 反伤：",    "error: 设置角色",       "error: 交换卡牌",     "error: 没有找到对应的信息"};
     return std::ranges::any_of(kRoutine, [&](std::string_view beginning) { return entry.starts_with(beginning); });
 }
 /// Without the " [file:line]" at its end.

@@ -3,6 +3,7 @@
 #include "battle_ui/arena/ArenaRules.h"
 #include "battle_ui/arena/SinglePvpBattleManager.h"
 #include "battle_ui/model/SinglePvpManager.h"
+#include "net/HeatBeatThread.h"
 #include "roles/model/GroupManager.h"
 #include "server/services/Duels.h"
 
@@ -65,6 +66,7 @@ TEST_F(ArenaWalk, CardsArePlacedByTapAndDragAndSlotsAreSwapped) {
     EXPECT_GT(Arena().CalculateTotalPower(), power);
 
     const auto shown = Arena().GroupLines;
+    Drag(Saying("Burdock"), {-45, 300}); // between two lanes
     CutConnection();
     EXPECT_EQ(Arena().GroupLines, shown);
 }
@@ -174,6 +176,34 @@ TEST_F(ArenaWalk, ListsAreAskedForOnceAndStayInTheirTabs) {
     EXPECT_NE(TextOf("Txt_Rules"), "");
     Tap("TogGr_Menu/Tab1");
     EXPECT_EQ(Count("Com_GuildFightRewardPreview"), 4);
+}
+
+TEST_F(ArenaWalk, OpponentsStayFor5MinutesAfterTheyWereLastShown) {
+    EnterCity();
+    OpenArenaPage();
+    const auto showAgain = [this](int minutesLater) {
+        setServerTime(serverTime() + minutesLater * MiscUtil::MILLIS_PER_MINUTE);
+        Tap("UITGP_BigMenu/Tab2");
+        Tap("UITGP_BigMenu/Tab0");
+        return Received<pb::ReqBCBuyFightPlayers>().size();
+    };
+    EXPECT_EQ(showAgain(4), 1u);
+    EXPECT_EQ(showAgain(4), 1u);
+    EXPECT_EQ(showAgain(5), 2u);
+    Push(pb::ResBCBuyFightPlayers());
+    EXPECT_EQ(showAgain(0), 3u) << "there were none";
+}
+
+TEST_F(ArenaWalk, TheTabStaysWhileThePlayerIsAtHisLineUpButNotForTheNextVisit) {
+    EnterCity();
+    OpenArenaPage();
+    Tap("UITGP_BigMenu/Tab1");
+    Tap("GO_Team");
+    Tap("Page_SinglePvpGroup/Tran_back");
+    EXPECT_GT(Count("Com_PvpRankItem"), 3);
+    Tap("Page_SinglePvpMain/Tran_back");
+    Tap("Page_Challenge/GO_SinglePvp");
+    EXPECT_EQ(Count("Com_PvpRivalItem"), 5);
 }
 
 TEST_F(ArenaWalk, ANewConnectionAsksForTheShownRankingAgain) {

@@ -28,15 +28,14 @@ void Page_SinglePvpGroup::OnCreate() {
     const auto dropped = [this](const Com_CardEntityGroup& tile, Com_PvpGroupHead& head) {
         if (const Slot* slot = SlotAt(head.Owner()))
             SinglePvpDispatcher::ReqSetSinglePvpGroupLine(slot->lane, slot->index, tile.card->Uid);
-        else
-            log::Error("没有找到对应的信息");
     };
+    const auto missed = [] { log::Error("没有找到对应的信息"); };
     shelf_->Init(
         *this,
         {.sortKey = "Page_Group",
          .chosen = [this](const CardPtr& card, int) { PlaceInFirstFree(*card); },
          .detailsSwitched = {},
-         .attachDrag = [this, dropped](auto& tile) { CardDrag::Attach<Com_PvpGroupHead>(tile, *this, dropped); }});
+         .attachDrag = [=, this](auto& tile) { CardDrag::Attach<Com_PvpGroupHead>(tile, *this, dropped, 1, missed); }});
 }
 
 void Page_SinglePvpGroup::OnOpenUI() {

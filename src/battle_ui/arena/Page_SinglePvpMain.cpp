@@ -48,13 +48,14 @@ void Page_SinglePvpMain::OnOpenUI() {
     for (const auto event : {SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES, SharedEventMsg::SINGLE_PVP_RECORD_RES,
                              SharedEventMsg::SINGLE_PVP_RANK_RES})
         WhileOpen(event, [this] { ShowList(Scroll::ToStart); });
-    tabs_.Begin(kRivals);
+    // Whoever comes back from his line-up finds the tab that he left.
+    if (CurrentUIState() != eUIState::Show) tabs_.Begin(kRivals);
 }
 
 void Page_SinglePvpMain::AskServer() {
     auto& arena = SinglePvpManager::Instance();
     const int tab = tabs_.Selected();
-    if (tab == kRivals && arena.RivalsAreOld()) SinglePvpDispatcher::ReqBCBuyFightPlayers();
+    if (tab == kRivals) arena.AskForRivals();
     if (tab == kRanks && arena.IsRankingOld(RankType())) arena.ReqBCRankList(RankType());
     if (tab == kRecords && !arena.Record) SinglePvpDispatcher::ReqBCFightRecords();
 }

@@ -36,6 +36,11 @@ bool CheckArenaSlot(int lane, int slot) {
 
 } // namespace
 
+void SinglePvpManager::AskForRivals() {
+    if (JiaoZhanPlayers.empty() || rivalsFresh_.IsOld()) return SinglePvpDispatcher::ReqBCBuyFightPlayers();
+    rivalsFresh_.Answered();
+}
+
 int SinglePvpManager::CardCount() const { return static_cast<int>(PlacedCards().size()); }
 
 std::vector<std::shared_ptr<Card>> SinglePvpManager::GetCanSelectCard() const {

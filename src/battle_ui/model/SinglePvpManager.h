@@ -37,7 +37,9 @@ public:
     pb::S2CNotifyBCInit BCInfo;
     /// The opponents on offer. Empty until they have been fetched.
     Players JiaoZhanPlayers;
-    bool RivalsAreOld() const { return rivalsFresh_.IsOld(); }
+    /// Called whenever the opponents are to be shown. Asks for others, unless there are some that were fetched or shown
+    /// within the last 5 minutes.
+    void AskForRivals();
     /// The past fights, newest first. None until they have been fetched.
     std::optional<Players> Record;
     /// The last fight that the server has computed: of the arena, a fort or the floating island.

@@ -6,11 +6,12 @@ namespace game {
 
 ENGINE_COMPONENT(CardDrag);
 
-void CardDrag::Connect(Com_CardEntityGroup& tile, UIBase& page, DropOn dropOn, float steepness) {
+void CardDrag::Connect(Com_CardEntityGroup& tile, UIBase& page, DropOn dropOn, float steepness, Action missed) {
     tile_ = &tile;
     page_ = &page;
     dropOn_ = std::move(dropOn);
     steepness_ = steepness;
+    missed_ = std::move(missed);
     DragScrollView::Attack(Owner(), tile_, this, this);
 }
 
@@ -32,8 +33,8 @@ void CardDrag::OnDrag(DragScrollView& view, const PointerEventPtr& event) {
 
 void CardDrag::OnEndDrag(DragScrollView& view, const PointerEventPtr& event) {
     if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnEndDrag(view, event);
-    for (const Hit& hit : RayCast(event->position))
-        if (!dragItem_ || dropOn_(*dragItem_, *hit.node)) break;
+    const auto takes = [this](const Hit& hit) { return dropOn_(*dragItem_, *hit.node); };
+    if (dragItem_ && std::ranges::none_of(RayCast(event->position), takes) && missed_) missed_();
     lifted_.End();
 }
 

@@ -14,25 +14,25 @@ namespace game {
 ///     });
 class CardDrag final : public Component, public IDragScrollView, public IDragType {
 public:
-    /// A drag scrolls while its way upright is less than `steepness` times its way across. Closing the page ends a
-    /// drag without a drop.
+    /// A drag scrolls while its way upright is less than `steepness` times its way across. `missed` is called for a
+    /// drop beside all targets. Closing the page ends a drag without a drop.
     template <std::derived_from<Component> Target>
     static void Attach(Com_CardEntityGroup& tile, UIBase& page,
                        std::function<void(const Com_CardEntityGroup& dragged, Target& target)> dropped,
-                       float steepness = 1) {
+                       float steepness = 1, Action missed = {}) {
         const auto dropOn = [dropped = std::move(dropped)](const Com_CardEntityGroup& dragged, Node& hit) {
             const auto target = hit.GetInParents<Target>();
             if (target) dropped(dragged, *target);
             return static_cast<bool>(target);
         };
-        tile.Owner().GetOrAdd<CardDrag>()->Connect(tile, page, dropOn, steepness);
+        tile.Owner().GetOrAdd<CardDrag>()->Connect(tile, page, dropOn, steepness, std::move(missed));
     }
 
 private:
     /// Returns whether the node belongs to a target.
     using DropOn = std::function<bool(const Com_CardEntityGroup& dragged, Node& hit)>;
 
-    void Connect(Com_CardEntityGroup& tile, UIBase& page, DropOn dropOn, float steepness);
+    void Connect(Com_CardEntityGroup& tile, UIBase& page, DropOn dropOn, float steepness, Action missed);
     DragType CheckDragType(DragScrollView& view, const PointerEventPtr& event) override;
     void OnBeginDrag(DragScrollView& view, const PointerEventPtr& event) override;
     void OnDrag(DragScrollView& view, const PointerEventPtr& event) override;
@@ -46,6 +46,7 @@ private:
     Ref<UIBase> page_;
     DropOn dropOn_;
     float steepness_ = 1;
+    Action missed_;
     /// Ends with the drag, and destroys the copy.
     Scope lifted_;
 };
