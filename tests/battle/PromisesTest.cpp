@@ -99,7 +99,7 @@ protected:
     };
 
     /// Has to come before figures are compared.
-    static void MakeEqual(Unit& one, Unit& other) {
+    static void Strengthen(Unit& one, Unit& other) {
         for (Unit* unit : {&one, &other}) {
             unit->WeakElemix = pb::NONE;
             unit->SetData(AP, kAttack);
@@ -164,9 +164,12 @@ TEST_F(PromisesTest, EachBuffOfEachSkillLands) {
             enemy.SetData(HP, -0.7f * enemy.GetData(MaxHP)); // some only land on the wounded
             Board().MaxHP = Board().CurTotalHP = Board().CurShowHP = 100'000'000;
 
+            for (const auto* skill : Battle().RoleData->PassiveSkills())
+                for (const auto* card : Battle().CardData)
+                    EXPECT_TRUE(card->CheckContainBuff(skill->SkillData.Buffs().at(0))) << skill->SkillData.RowKey();
             std::vector<Unit*> units(Battle().CardData.begin(), Battle().CardData.end());
             units.insert(units.end(), {Battle().RoleData, &enemy});
-            for (Unit* unit : units) {
+            for (Unit* unit : units)
                 for (auto* skill : unit->SkillList())
                     if (!skill->SkillData.Buffs().empty()) {
                         BuffManager::Instance().RecoverAllBuff();
@@ -174,7 +177,6 @@ TEST_F(PromisesTest, EachBuffOfEachSkillLands) {
                         for (const int buff : skill->SkillData.Buffs())
                             EXPECT_TRUE(HasLanded(buff)) << unit->ToString() << ": " << skill->SkillData.RowKey();
                     }
-            }
         }
 }
 
@@ -192,14 +194,14 @@ TEST_F(PromisesTest, EachSkillHasTheFiguresOfItsText) {
 }
 
 TEST_F(PromisesTest, WhatABuffSaysHappens) {
-    // The next test shows what these do.
+    // The tests below show what these do.
     const std::set<int> others{105, 106, 107, 109, 201, 203, 205, 304};
     for (const auto& row : BuffCSVData::Instance().mDataInfoList()) {
         if (others.contains(row.ID)) continue;
         Fight(TeamOf({1001}));
         Unit &card = CardAt(1), &enemy = EnemyAt(1);
         Unit &bearer = row.IsBuff ? card : enemy, &other = row.IsBuff ? enemy : card;
-        MakeEqual(card, enemy);
+        Strengthen(card, enemy);
         const auto before = FiguresOf(bearer, other);
         Lay(row.ID, card, bearer);
         EXPECT_EQ(Check(row.Desc, before, FiguresOf(bearer, other)), 1) << row.Desc;
@@ -209,7 +211,7 @@ TEST_F(PromisesTest, WhatABuffSaysHappens) {
 TEST_F(PromisesTest, TalentsSuitsAndBlessingsKeepTheirWord) {
     const auto figures = [this](const server::Lineup& team, const Ints& blessings = {}) {
         Fight(team, {501}, blessings);
-        MakeEqual(CardAt(1), EnemyAt(1));
+        Strengthen(CardAt(1), EnemyAt(1));
         return FiguresOf(CardAt(1), EnemyAt(1));
     };
     const auto withLeaders = [&](const ProBox& gift) {

@@ -25,7 +25,7 @@ pb::MsgFightSkill& AddFightSkill(auto& fighter, int id, int level) {
     return skill;
 }
 
-/// Gives a fighter its attributes. Health and defence are those of the whole side, and bonuses on the whole count
+/// Gives a fighter its attributes. Health and defence belong to the whole side, and the three percentages count
 /// nowhere, as on the pages.
 void AddAttributes(List<pb::MsgProperty>* list, const ProBox& attributes) {
     constexpr std::array kLeftOut{pb::MaxHP, pb::DP, pb::HPP, pb::APP, pb::DPP};
