@@ -169,6 +169,8 @@ TEST_F(EquipmentWalk, APieceIsChangedAndTakenOff) {
     Tap(SayingKey("UI_COMMON_LEVEL"));
     Tap("Page_Sort/Shade");
     CutConnection();
+    Tap("Page_EquipChange/Tran_CardCap");
+    Tap("Page_Shop/Tran_back");
     EXPECT_EQ(TextOf("Page_EquipChange/Txt_Sort"), "Level");
     TapRow("List_Equips", Saying(NameOf(kStarHelmet)), "Btn_Wear");
     ExpectClosed("Page_EquipChange");
@@ -176,9 +178,12 @@ TEST_F(EquipmentWalk, APieceIsChangedAndTakenOff) {
     EXPECT_GT(Wren()->Power, power);
 
     Tap("Tran_Helmet");
+    Wait(5);
+    EXPECT_FALSE(Sees("Tran_Phrase"));
     Tap("Btn_Unload");
     EXPECT_FALSE(IsOpen("Page_Tips"));
     EXPECT_FALSE(Sees("Tran_Helmet/Equip"));
+    EXPECT_TRUE(Sees("Tran_Phrase")) << "the leader greets the player again";
 
     // The second leader wears nothing, and is not fond enough of the player for the suit.
     OpenRoleInfo(2);

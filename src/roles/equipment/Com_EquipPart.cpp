@@ -43,7 +43,10 @@ void Com_EquipPart::Refresh(const Role& role) {
     roleUid_ = role.Uid;
     for (std::size_t index = 0; index < slots_.size(); ++index) {
         const auto part = PartOfSlot(index);
-        slots_[index]->Refresh(part, BackpackManager::Instance().GetEquip(role.Parts[part]).get());
+        const auto item = BackpackManager::Instance().GetItem(role.Parts[part]);
+        const auto* worn = item ? item->As<Equip>() : nullptr;
+        if (item && !worn) log::Error("equip part item is equip");
+        slots_[index]->Refresh(part, worn);
     }
 }
 

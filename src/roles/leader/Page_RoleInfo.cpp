@@ -37,6 +37,11 @@ void ToastWhereRoomOpens(int roomId) {
 void Page_RoleInfo::OnCreate() {
     heads_.Bind([this](Com_RoleLeft& row, const RoleCSVDataInfo* role) { row.Refresh(*role, role->ID == roleId_); });
     heads_.OnTap([this](const RoleCSVDataInfo* role) { OnSelectRole(*role); });
+    const std::initializer_list<std::pair<Ref<Text>, const char*>> attributes{{Txt_HpName, "ui_role_hp"},
+                                                                              {Txt_AtkName, "ui_role_atk"},
+                                                                              {Txt_DefName, "ui_role_def"},
+                                                                              {Txt_IriName, "ui_role_iri"}};
+    for (const auto& [label, key] : attributes) label->SetText(LocalizationManager::GetLocalString(key) + ":");
     Tap(Tran_Touch, kSilent, [this] { Say(Line::Touch); });
     Tap(Img_large, [this] { OpenRoleArt(roleId_); });
     Tap(Tran_GiftOrDijie, [this] { onLiking(); });
@@ -51,17 +56,17 @@ void Page_RoleInfo::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Role_List_Page"});
     using namespace SharedEventMsg;
-    FillAfter({RoleAddUI, ROLE_CONCLUDE_SUCCESS, RELO_QUEST_UNLOCK_SUCCESS, ROLE_ENSURE_QUEST_SUCCESS,
-               ROLE_QUEST_INFO_CHANGE, UNLOAD_ROLE_EQUIP_RETURN, UI_EQUIP_LOCK_STATE_UPDATE, RolePowerChangeUI,
-               BackpackItemChangeUI});
+    FillAfter({RoleAddUI, ROLE_QUEST_INFO_CHANGE, UI_EQUIP_LOCK_STATE_UPDATE, RolePowerChangeUI, BackpackItemChangeUI});
+    for (const auto event :
+         {ROLE_CONCLUDE_SUCCESS, RELO_QUEST_UNLOCK_SUCCESS, ROLE_ENSURE_QUEST_SUCCESS, UNLOAD_ROLE_EQUIP_RETURN})
+        WhileOpen(event, [this] { refreshRolePanel(); });
     WhileOpen().Every(1, [this] { onRoleCheck(); });
 
     std::vector<const RoleCSVDataInfo*> rows;
     for (const auto& row : RoleCSVData::Instance().mDataInfoList()) rows.push_back(&row);
     if (roleId_ == 0 && !rows.empty()) roleId_ = rows.front()->ID;
     heads_.Show(rows);
-    heads_.ScrollTo(static_cast<int>(std::ranges::find(rows, roleId_, &RoleCSVDataInfo::ID) - rows.begin()));
-    shownUnit_ = {};
+    refreshRolePanel();
     GameAudioMgr::Instance().Play("ui_sound_music_partner_bg", kRoleMusicVolume, true, soundType::BG);
 }
 
@@ -99,7 +104,14 @@ void Page_RoleInfo::OnSelectRole(const RoleCSVDataInfo& row) {
     if (row.ID == roleId_) return;
     if (!IsRoleUnlocked(row)) return prompts::toast(RoleUnlockText(row));
     roleId_ = row.ID;
-    Fill();
+    refreshRolePanel();
+}
+
+void Page_RoleInfo::refreshRolePanel() {
+    const auto& rows = heads_.Records();
+    heads_.ScrollTo(static_cast<int>(std::ranges::find(rows, roleId_, &RoleCSVDataInfo::ID) - rows.begin()));
+    shownUnit_ = {};
+    Refill();
 }
 
 void Page_RoleInfo::ShowUnit(bool owned) {

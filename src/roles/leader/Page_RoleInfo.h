@@ -24,6 +24,8 @@ private:
     void OnCloseUI() override;
 
     void OnSelectRole(const RoleCSVDataInfo& row);
+    /// Scrolls the list to the role, and lets it greet the player once more.
+    void refreshRolePanel();
     /// Shows the figure of the role, which greets the player if it is his.
     void ShowUnit(bool owned);
     void ShowAttributes(const Role& role);
@@ -37,6 +39,8 @@ private:
 
     RowList<Com_RoleLeft, const RoleCSVDataInfo*> heads_{this, "List_Roles", {.cell = {400, 196}}};
     View<Text> Txt_Name{this, "Txt_RoleName"}, Txt_Power{this, "Txt_Power"};
+    View<Text> Txt_HpName{this, "Txt_HpName"}, Txt_AtkName{this, "Txt_AtkName"}, Txt_DefName{this, "Txt_DefName"},
+        Txt_IriName{this, "Txt_IriName"};
     View<Text> Txt_Hp{this, "Txt_Hp"}, Txt_Atk{this, "Txt_Atk"}, Txt_Def{this, "Txt_Def"}, Txt_Iri{this, "Txt_Iri"};
     Strip<Com_RoleSkill> skills_{this, "Tran_Skills"};
 

@@ -8,7 +8,7 @@
 #include "tables/fights/Skill.h"
 #include "tables/roles/RoleLiking.h"
 #include "tables/system/Localization.h"
-#include "ui/effects/UIGray.h"
+#include "ui/effects/ShowGray.h"
 
 namespace game {
 
@@ -30,8 +30,6 @@ const SkillCSVDataInfo* FirstRowOfSkill(int skillId) {
     return SkillCSVData::Instance().Find([skillId](const auto& row) { return row.ID == skillId; });
 }
 
-void ShowInColour(Ref<Image> image, bool coloured) { coloured ? UIGray::Recovery(image) : UIGray::SetUIGray(image); }
-
 } // namespace
 
 bool IsRoleUnlocked(const RoleCSVDataInfo& role) {
@@ -52,7 +50,7 @@ void Com_RoleLeft::Refresh(const RoleCSVDataInfo& roleConf, bool select) {
         ShowSprite(Img_Head, roleConf.BundleRoleInfoHead, roleConf.RoleInfoHead);
     else
         ShowSprite(Img_Head, roleConf.LockHeadBundle, roleConf.LockHieadImg);
-    ShowInColour(Img_Head, unlocked);
+    ShowGray(this, !unlocked);
     Txt_Name->SetText(roleConf.Name);
     Txt_Lock->SetText(unlocked ? "" : RoleUnlockText(roleConf));
     Img_RedPoint->SetActive(
@@ -87,7 +85,7 @@ std::vector<RoleSkill> SkillsOfRole(const RoleCSVDataInfo& role, const Role* hel
 void Com_RoleSkill::Refresh(const RoleSkill& shown) {
     const auto [skillId, level] = shown.skill;
     if (const auto* row = FirstRowOfSkill(skillId)) ShowSprite(Img_Skill, row->BundleSkillBackPic, row->SkillBackPic);
-    ShowInColour(Img_Skill, shown.learned);
+    ShowGray(Img_Skill, !shown.learned);
     Img_Main->SetActive(shown.main);
     Txt_Lv->SetText(level > 1 ? fmt::format("Lv.{}", level) : "");
     const int unlockLevel = RoleLevelAttributeCSVData::Instance().GetSkillUnlockLevel(skillId);
