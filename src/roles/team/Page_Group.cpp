@@ -63,6 +63,7 @@ void Page_Group::InitData(FightEntry entry) {
     if (!entry_.dungeon) return;
     lastFight.DungeonType = *entry_.dungeon;
     lastFight.SmallType = entry_.subType;
+    if (entry_.dungeon == pb::DUNGEON_GUILD) return; // it begins with the team that was shown last
     if (const int used = GroupManager::Instance().GetLocalGroup(*entry_.dungeon, entry_.subType); used > 0)
         teamId_ = used;
 }
@@ -188,7 +189,7 @@ void Page_Group::SetLeader(const Role& leader) {
 
 void Page_Group::CreateAssistList() {
     assistList_.Bind([](Com_CardEntityGroup& tile, const AssistCardPtr& card) { tile.Refresh(card); });
-    assistList_.OnTap([this](const AssistCardPtr& card) { PlaceAssist(card, kFirstFree); });
+    assistList_.OnTap([this](const AssistCardPtr& card) { PlaceAssist(card, kFirstFree); }, {});
     assistList_.Prepare([this](Com_CardEntityGroup& tile) {
         CardDrag::Attach<Com_GroupRole>(tile, *this, [this](const auto& dragged, Com_GroupRole& target) {
             PlaceAssist(dragged.assistCard, target.Position());

@@ -45,9 +45,11 @@ void Com_GroupRole::ShowFigure(const CardSkinCSVDataInfo* skin) {
     if (skin && skin == skin_) return;
     skin_ = skin;
     SkeG_Card->Owner().SetActive(false);
+    Txt_Power->Owner().SetActive(false);
     if (!skin) return CancelLoadInto(SkeG_Card);
     LoadInto(SkeG_Card, skin->BundleModel, skin->Model, [this, skin] {
         SkeG_Card->Owner().SetActive(true);
+        Txt_Power->Owner().SetActive(true);
         // Figures that share a skeleton are told apart by the skin that has the name of their portrait.
         SkeG_Card->SetSkin(skin->PortraitRes);
         SkeG_Card->Play("idle", true);

@@ -165,7 +165,12 @@ TEST_F(TeamWalk, AFightGetsTheRememberedTeamAndOnlyCardsOfItsElement) {
     GroupManager::SetLocalGroup(pb::DUNGEON_SANDTABLE, 5);
     OpenBeforeFight();
     FightWithTheTeam();
-    EXPECT_EQ(fights_, (std::vector<Ints>{{2, -1, -1}, {2, -1, -1}}));
+
+    // The guild's fight doesn't look at the team that it remembers.
+    GroupManager::SetLocalGroup(pb::DUNGEON_GUILD, 1);
+    OpenBeforeFight({.dungeon = pb::DUNGEON_GUILD, .cost = 0});
+    FightWithTheTeam();
+    EXPECT_EQ(fights_, (std::vector<Ints>{{2, -1, -1}, {2, -1, -1}, {2, -1, -1}}));
 }
 
 TEST_F(TeamWalk, CardsToWhichTheBossIsWeakAreMarked) {
