@@ -16,7 +16,6 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void Fill() override;
-
     void OnFrame() override;
 
     SmallMazeMap map_{MazeMapView::Kind::Overview};
