@@ -34,6 +34,7 @@ public:
     /// when the next one with an owner is added, so a signal doesn't grow with owners that come and go.
     template <class Owner>
     Token Add(const Owner& owner, Handler handler) {
+        const auto before = entries_; // see entries_
         std::erase_if(entries_, [](const auto& entry) { return entry->Orphaned(); });
         entries_.push_back(
             std::make_shared<Entry>(++lastToken_, std::move(handler), [owner] { return static_cast<bool>(owner); }));
@@ -41,6 +42,7 @@ public:
     }
 
     void Remove(Token token) {
+        const auto before = entries_; // see entries_
         std::erase_if(entries_, [token](const auto& entry) {
             if (entry->token != token) return false;
             entry->removed = true;
@@ -56,7 +58,7 @@ public:
 
     void Clear() {
         for (const auto& entry : entries_) entry->removed = true;
-        entries_.clear();
+        std::exchange(entries_, {});
     }
 
     /// Handlers whose owner is gone don't count.
@@ -85,6 +87,8 @@ private:
         std::function<bool()> alive;
         bool removed = false;
     };
+    /// What takes entries out keeps them until the list is whole again, since what a handler holds may use the signal
+    /// as it goes.
     std::vector<std::shared_ptr<Entry>> entries_;
     Token lastToken_ = 0;
 };
