@@ -35,16 +35,6 @@ template <std::integral Int = int, std::floating_point Real>
 Int Cut(Real value) {
     return Saturated<Int>(value);
 }
-/// Rounds to the nearest whole number, and halves to the even neighbour: 2.5 gives 2, 3.5 gives 4.
-template <std::integral Int = int, std::floating_point Real>
-Int RoundHalfEven(Real value) {
-    return Saturated<Int>(std::nearbyint(value));
-}
-/// Rounds to the nearest whole number, and halves away from 0: 2.5 gives 3, -2.5 gives -3.
-template <std::integral Int = int, std::floating_point Real>
-Int RoundHalfAway(Real value) {
-    return Saturated<Int>(std::round(value));
-}
 
 /// Adds two amounts and stops at the ends of an int, since the server, tables and formulas may make them as large as
 /// they like. It goes as far below 0 as above, so that each sum can be negated.

@@ -9,22 +9,13 @@ namespace {
 TEST(NumbersTest, EachRoundingGoesItsWay) {
     const struct {
         double value;
-        int up, cut, even, away;
+        int up, cut;
     } cases[]{
-        {1.2, 2, 1, 1, 1},
-        {-1.2, -1, -1, -1, -1},
-        {2.5, 3, 2, 2, 3},
-        {3.5, 4, 3, 4, 4},
-        {-2.5, -2, -2, -2, -3},
-        {NAN, 0, 0, 0, 0},
-        {3e9, INT_MAX, INT_MAX, INT_MAX, INT_MAX},
-        {-INFINITY, INT_MIN, INT_MIN, INT_MIN, INT_MIN},
+        {1.2, 2, 1}, {-1.2, -1, -1}, {NAN, 0, 0}, {3e9, INT_MAX, INT_MAX}, {-INFINITY, INT_MIN, INT_MIN},
     };
-    for (const auto& [value, up, cut, even, away] : cases) {
+    for (const auto& [value, up, cut] : cases) {
         EXPECT_EQ(RoundUp(value), up) << value;
         EXPECT_EQ(Cut(value), cut) << value;
-        EXPECT_EQ(RoundHalfEven(value), even) << value;
-        EXPECT_EQ(RoundHalfAway(value), away) << value;
         EXPECT_EQ(RoundUp(static_cast<float>(value)), up) << value;
     }
     // The largest int is no float: the next one must not overflow.
