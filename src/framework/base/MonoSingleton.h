@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "framework/base/LogUtil.h"
 #include "framework/base/MonoExtension.h"
 
 /// Components of which there is one. For the main thread only.
@@ -39,7 +40,10 @@ protected:
 
 private:
     void OnAwake() final {
-        if (instance_ && instance_.Get() != this) return Destroy(Ref<Node>(Owner()));
+        if (instance_ && instance_.Get() != this) {
+            DLog::Log("Destroy the new monoSingleton.", Owner().Name());
+            return Destroy(Ref<Node>(Owner()));
+        }
         instance_ = static_cast<T*>(this);
         Owner().SurviveScenes();
         BeforeStart();
