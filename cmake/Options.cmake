@@ -1,5 +1,5 @@
 # How everything is compiled. The presets choose between the two ways: "release" and "dev" (with sanitizers).
-option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
+set(SANITIZE OFF CACHE STRING "ON builds with the address and undefined-behaviour sanitizers, thread with that one")
 
 # Where the client turns while its file "net" names nothing else. Whoever publishes it sets both.
 set(LOGIN_SERVICE "https://login.invalid" CACHE STRING "Scheme and host of the log-in web service; the port is 7070")
@@ -19,7 +19,10 @@ target_compile_options(options INTERFACE
     -Wno-deprecated-declarations
     # g++ takes merged sources for headers, and warns of each file-local type in them.
     $<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>)
-if(SANITIZE)
+if(SANITIZE STREQUAL thread)
+  target_compile_options(options INTERFACE -fsanitize=thread)
+  target_link_options(options INTERFACE -fsanitize=thread)
+elseif(SANITIZE)
   target_compile_definitions(options INTERFACE SANITIZED)
   target_compile_options(options INTERFACE -fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer
       # The address sanitizer sees what these would, and without them the build is a quarter quicker.
