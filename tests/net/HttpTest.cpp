@@ -155,6 +155,7 @@ TEST_F(HttpTest, TheServiceGetsEachValueAsOneFieldAndTheLogNone) {
 }
 
 TEST_F(HttpTest, AServiceInTheOwnNetworkMayBeNamedWithPlainHttp) {
+    setenv("no_proxy", "*", 1);
     // The system takes this address for its own, and the client for that of another machine.
     files::Write(files::Persistent("net"), Replaced(server_.NetFile(), "127.0.0.1", "0.0.0.0"));
     NetWorkConfig::Init();
