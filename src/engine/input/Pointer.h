@@ -24,7 +24,8 @@ struct PointerEvent {
     Vec2 position, delta, pressPosition;
     /// Real seconds.
     double pressTime = 0;
-    /// True from the begin of a drag until after its end, so also during the click that may follow.
+    /// True from the begin of a drag until after its end, so also during the click that may follow. A finger that has
+    /// strayed further than the threshold drags even if nobody takes its drags.
     bool dragging = false;
     /// A handler of PotentialDrag sets it when the drag shall begin with the first movement, however small.
     bool dragsAtOnce = false;
