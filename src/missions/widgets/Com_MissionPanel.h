@@ -71,7 +71,7 @@ public:
 };
 
 /// The panel before a fight of any kind: enemies, star conditions, drops, recommended power, cost, and the buttons that
-/// sweep and fight. It is 1080 by 824, and 588 high is enough for a mission without stars.
+/// sweep and fight. It is 1080 by 824, and 600 high is enough for a mission without stars.
 ///
 ///     View<Com_MissionPanel> panel_{this, "Panel_Mission"};   // {"is": "Com_MissionPanel", "name": "Panel_Mission"}
 ///
