@@ -12,10 +12,10 @@
 namespace game {
 namespace {
 
-void ShowFirstReward(Com_Item& icon, const ListedTask& task) {
+void ShowFirstReward(Com_Item& icon, const ListedTask& task, const ItemLook& look = {}) {
     const auto item = FirstItem(task.award);
     icon.Active(item.has_value());
-    if (item) icon.Refresh(*item);
+    if (item) icon.Refresh(*item, look);
 }
 
 void ExplainFirstReward(const ListedTask& task) {
@@ -29,7 +29,7 @@ class Com_ActivitMissionTask final : public UIBase {
 public:
     void Refresh(const ListedTask& task) {
         Txt_Name->SetText(task.name);
-        ShowFirstReward(*icon_, task);
+        ShowFirstReward(*icon_, task, {.equipMarks = false});
         icon_->ShowCount(fmt::format("x{}", icon_->Shown().Num));
         Btn_Claim->SetActive(task.Status == ActivityTaskState::Collectable);
         Btn_Received->SetActive(task.Status == ActivityTaskState::Collected);

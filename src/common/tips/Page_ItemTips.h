@@ -12,7 +12,7 @@ struct ItemTip {
     ResourceItem entry{};
     /// The stack in the bag, which can be used or sold. Its count replaces that of the entry.
     ItemPtr item{};
-    /// Whether a button tells where more is found. Bag items have it anyway.
+    /// Whether a button tells where more is found. Bag items and tips that begin with the sources have it anyway.
     bool withSources = false;
     /// Whether the tip begins with the sources, and whether they offer to sweep for as many as the entry names.
     bool sourcesFirst = false, sweeps = false;
