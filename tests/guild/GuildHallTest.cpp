@@ -99,7 +99,9 @@ TEST_F(GuildHallWalk, AGuildIsFoundedAndTakesInAMember) {
     Tap("GO_Title");
     player_.Tap("Page_EditGuildInfo/Ipt_Name");
     player_.Type("s");
-    EXPECT_EQ(TextOf("Page_EditGuildInfo/Txt_Cost"), "100") << "a new name has its price while it is written";
+    EXPECT_EQ(TextOf("Page_EditGuildInfo/Txt_Cost"), "0") << "the name is still being written";
+    Tap("Page_EditGuildInfo/Tab1");
+    EXPECT_EQ(TextOf("Page_EditGuildInfo/Txt_Cost"), "100");
     Tap("Img_Dismiss");
     Confirm();
     ExpectClosed("Page_GuildHall");
@@ -271,11 +273,26 @@ TEST_F(GuildHallWalk, TheMenuLeadsToTheCardOfAMemberAndBlocksHim) {
 TEST_F(GuildHallWalk, TheHallIsDraggedUpToItsEnds) {
     EnterHall();
     const auto hall = player_.All("GuildScene/Tran_Hall").at(0);
-    const float middle = hall->AnchoredPosition().x;
+    const auto place = [&] { return hall->AnchoredPosition().x; };
+    EXPECT_EQ(place(), 0);
     Drag(hall, {-200, 0});
-    EXPECT_LT(hall->AnchoredPosition().x, middle);
+    EXPECT_LT(place(), 0);
     for (int i = 0; i < 3; ++i) Drag(hall, {400, 0});
-    EXPECT_NEAR(hall->AnchoredPosition().x, 0, 1);
+    const float end = (hall->Width() - hall->Parent()->Width()) / 2;
+    EXPECT_NEAR(place(), end, 1);
+    Tap("GO_Hall/GO_Shop");
+    Tap("Page_Shop/Tran_back");
+    EXPECT_NEAR(place(), end, 1);
+}
+
+TEST_F(GuildHallWalk, AnotherOrderFetchesOldMembersAnew) {
+    EnterHall();
+    Tap("Page_GuildHall/Tab1");
+    Tap("GO_SortOrderBtn");
+    EXPECT_TRUE(Received<pb::ReqFlushGuildPlayers>().empty());
+    serverTime.Set([] { return server::Now() + 5 * MiscUtil::MILLIS_PER_MINUTE; });
+    Tap("GO_SortOrderBtn");
+    EXPECT_EQ(Received<pb::ReqFlushGuildPlayers>().size(), 1u);
 }
 
 TEST_F(GuildHallWalk, AnOpenHallShowsWhatAReconnectBrings) {

@@ -43,7 +43,7 @@ void GuildMember::OnCreate() {
     });
     Tap(GO_SortOrderBtn, [this] {
         descending_ = !descending_;
-        Fill();
+        Reorder();
     });
     sortMenu_->Init(*this);
 }
@@ -83,7 +83,12 @@ std::string GuildMember::GetMenuValueByIndex(int index) {
 
 void GuildMember::SelectMenu(int index) {
     sort_ = static_cast<MemberSort>(index);
-    if (IsOpen()) Fill();
+    if (IsOpen()) Reorder();
+}
+
+void GuildMember::Reorder() {
+    AskServer();
+    Fill();
 }
 
 } // namespace game

@@ -44,6 +44,8 @@ private:
     int GetMenuCount() override { return 4; }
     std::string GetMenuValueByIndex(int index) override;
     void SelectMenu(int index) override;
+    /// Shows the members in another order, for which old ones are fetched anew.
+    void Reorder();
 
     RowList<Com_GuildUnitItem, pb::MsgGuildPlayerInfo> members_{this, "List_Member", {.cell = {980, 148}}};
     View<Com_Menu> sortMenu_{this, "TogGr_SortMenu"};

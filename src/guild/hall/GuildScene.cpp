@@ -87,9 +87,10 @@ void GuildUnit::Walk() {
     });
 }
 
+void GuildScene::OnCreate() { Tran_Hall->InitNoScale(); }
+
 void GuildScene::OnOpen() {
     using namespace SharedEventMsg;
-    Tran_Hall->SetAnchoredPosition({(Owner().Width() - Tran_Hall->Width()) / 2, Tran_Hall->AnchoredPosition().y});
     for (const auto event : {GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH})
         shown_.Listen(event, [this] { Fill(); });
 }

@@ -5,6 +5,7 @@
 #include "proto/guild.pb.h"
 #include "tables/Protocol.h"
 #include "ui/pages/UIBase.h"
+#include "ui/widgets/ChapterDrag.h"
 
 namespace game {
 
@@ -36,7 +37,8 @@ private:
     Scope wandering_;
 };
 
-/// The hall behind the guild's page, which the player drags sideways. It has a figure for each member while it is open.
+/// The hall behind the guild's page, which the player drags up to its ends. It has a figure for each member while it is
+/// open.
 class GuildScene final : public UIBase {
 public:
     std::function<void(GuildUnit& unit)> tapped;
@@ -49,9 +51,11 @@ public:
     void OnFrame() override;
 
 private:
+    void OnCreate() override;
     Ref<GuildUnit> AddUnit(const pb::MsgGuildPlayerInfo& member);
 
-    View<Node> Tran_Hall{this, "Tran_Hall"}, Tran_Floor{this, "Tran_Floor"};
+    View<ChapterDrag> Tran_Hall{this, "Tran_Hall"};
+    View<Node> Tran_Floor{this, "Tran_Hall/Tran_Floor"};
     /// The figures from the back to the front.
     std::vector<Ref<GuildUnit>> units_;
     Scope shown_;

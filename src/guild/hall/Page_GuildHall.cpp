@@ -50,9 +50,8 @@ void Page_GuildHall::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_PAGE_GUILD", .showHelp = false});
     guild.UpdateSelfInfo();
     scene_->OnOpen();
-    // The page is made anew after a fight, which leads back to it.
-    const bool fromFight = std::exchange(isNew_, false) && ModelManager::Instance().FightSource == pb::GUILD_MODEL;
-    tabs_.Begin(fromFight ? kFight : kHall);
+    // Until another fight, the player comes back from the one at his fort.
+    tabs_.Begin(ModelManager::Instance().FightSource == pb::GUILD_MODEL ? kFight : kHall);
     OpenTab(tabs_.Selected());
     tabs_.Group()->OnPageOpen();
 

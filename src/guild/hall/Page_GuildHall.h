@@ -30,8 +30,6 @@ private:
     View<Node> panels_[kTabCount]{{this, "GO_Hall"}, {this, "GO_Member"}, {this, "GO_Apply"}, {this, "GO_Fight"}};
     View<GuildScene> scene_{this, "GuildScene"};
     View<Node> GO_ApplyRedPoint{this, "Tab2/GO_ApplyRedPoint"}, GO_HallDonateRed{this, "Tab0/GO_HallDonateRed"};
-    /// Whether the page has never been opened yet.
-    bool isNew_ = true;
 };
 
 } // namespace game

@@ -43,7 +43,7 @@ void Page_EditGuildInfo::OnOpenUI() {
     joinMode_.Select(guild_.examine() ? 0 : 1);
     OnSignetChange(guild_.flag(), guild_.mark());
 
-    WhileOpen().Listen(Ipt_Name->changed, [this](const std::string&) { FreshCost(); });
+    WhileOpen().Listen(Ipt_Name->ended, [this](const std::string&) { FreshCost(); });
     FillAfter({SharedEventMsg::GUILD_UPDATE_GUILD_INFO, SharedEventMsg::GUILD_DISMISS});
     WhileOpen(SharedEventMsg::GUILD_EDIT_SUCCESS, [this] { Close(); });
 }

@@ -18,10 +18,9 @@ std::vector<ISignet> SignetsOf() {
 ENGINE_COMPONENT(Com_Signet);
 ENGINE_COMPONENT(Page_SignetSet);
 
-void Com_Signet::Fresh(const ISignet& signet, bool picked) {
+void Com_Signet::Fresh(const ISignet& signet) {
     LoadInto(Img_Icon, signet.Bundle, signet.Asset, [this] { Img_Icon->SetNativeSize(); });
     Img_Icon->Owner().SetLocalScale(signet.Type == ISignet::kFlag ? 0.8f : 1.f);
-    GO_Select->SetActive(picked);
 }
 
 void Page_SignetSet::Open(int flag, int mark, Chosen chosen) {
@@ -33,14 +32,12 @@ void Page_SignetSet::Open(int flag, int mark, Chosen chosen) {
 }
 
 void Page_SignetSet::OnCreate() {
-    kinds_.Load([this](int tab) {
-        signets_.Show(tab == 0 ? SignetsOf<GuildFlagCSVData>() : SignetsOf<GuildMarkCSVData>(), Scroll::ToStart);
-    });
-    signets_.Bind([this](Com_Signet& row, const ISignet& signet) { row.Fresh(signet, PickOf(signet) == signet.ID); });
+    kinds_.Load(
+        [this](int tab) { signets_.Show(tab == 0 ? SignetsOf<GuildFlagCSVData>() : SignetsOf<GuildMarkCSVData>()); });
+    signets_.Bind(&Com_Signet::Fresh);
     signets_.OnTap([this](const ISignet& signet) {
-        PickOf(signet) = signet.ID;
+        (signet.Type == ISignet::kFlag ? flag_ : mark_) = signet.ID;
         preview_.Show(flag_, mark_);
-        signets_.Refill();
     });
     Tap(GO_Cancle, [this] { Close(); });
     Tap(GO_Sure, [this] {

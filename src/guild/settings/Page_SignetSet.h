@@ -11,11 +11,10 @@ namespace game {
 /// A flag or a mark to choose.
 class Com_Signet final : public UIBase {
 public:
-    void Fresh(const ISignet& signet, bool picked);
+    void Fresh(const ISignet& signet);
 
 private:
     View<Image> Img_Icon{this, "Img_Icon"};
-    View<Node> GO_Select{this, "GO_Select"};
 };
 
 /// The player puts an emblem together from a flag and a mark.
@@ -28,7 +27,6 @@ public:
 private:
     void OnCreate() override;
     void OnOpenUI() override;
-    int& PickOf(const ISignet& signet) { return signet.Type == ISignet::kFlag ? flag_ : mark_; }
 
     GuildSignet preview_{this};
     Tabs kinds_{this, "TogGr_Type"};
