@@ -70,8 +70,7 @@ TEST_F(GuildFightWalk, TheLeaderGoesThroughAWholeCycle) {
     EXPECT_GT(GuildManager::Instance().SelfGuildPlayerInfo()->score(), 0);
     Tap("Page_GuildHall/Tran_back");
     Tap("guildimg");
-    EXPECT_TRUE(Sees("GO_Title")) << "only the way back from the fight leads to its tab";
-    Tap("TogGr_Opreate/Tab3");
+    EXPECT_TRUE(Sees("GO_Fight/GO_Ranks")) << "the last fight was that at his fort";
 
     NextPhase();
     Tap("GO_HelpInfo");
@@ -114,6 +113,7 @@ TEST_F(GuildFightWalk, AnOpenRankingStaysWhenTheFightsEnd) {
     Tap("TogGr_Rank/Tab1");
     NextPhase();
     EXPECT_TRUE(Sees("GO_Rank/Tran_Members"));
+    EXPECT_FALSE(player_.WaitFor("Img_Rank_Fight")->Get<Image>()->TakesHits());
     Tap("GO_Ranks");
     EXPECT_TRUE(Sees("GO_Rank/Tran_Guilds"));
 }
@@ -180,7 +180,43 @@ TEST_F(GuildFightWalk, TheTipsTellOfTheMonstersAtTheOwnFort) {
     EXPECT_EQ(player_.WaitFor("GO_Fight")->GetBelow<GuildFight_FortMonster>().front()->MissionId,
               guildFight::FortAt(0));
     Tap("GO_FortMonsterClose");
-    EXPECT_EQ(TextOf("Txt_FortAllocation_Name"), guildFight::FortName(guildFight::FortAt(1)));
+    EXPECT_FALSE(Sees("Txt_FortAllocation_Name") || Sees("GO_Select")) << "the map alone is left";
+}
+
+TEST_F(GuildFightWalk, AFortLosesItsMarkOnlyOnTheWayBackToTheMapAlone) {
+    OpenTab();
+    Tap("Tran_Fort1");
+    Tap("GO_FortMonsterClose");
+    EXPECT_TRUE(Sees("Tran_Fort1/GO_Select"));
+    NextPhase(3);
+    Tap("Tran_Fort2");
+    Tap("GO_FortAllocation_Close");
+    EXPECT_TRUE(Sees("Img_Rank_Fight") && Sees("Tran_Fort2/GO_Select"));
+
+    Tap("TogGr_Opreate/Tab0");
+    Tap("TogGr_Opreate/Tab3");
+    Tap("Tran_Fort0");
+    Tap("GO_FortAllocation_Close");
+    EXPECT_FALSE(Sees("Img_Rank_Fight") || Sees("GO_Select"));
+}
+
+TEST_F(GuildFightWalk, AMemberTakenOutOfACrewBelongsToItUntilThatIsSent) {
+    OpenTab();
+    NextPhase();
+    const int fort = guildFight::FortAt(0);
+    const auto member = guildFight::SignUps().front();
+    const auto row = Saying(GuildManager::Instance().GetGuildPlayer(member)->name());
+    GuildRequestDispatcher::Instance().ReqSetDispatch(fort, {member});
+    Settle();
+    Tap("GO_Manage");
+    for (const auto* crew : {"0/10", "1/10", "0/10"}) {
+        TapRow("Page_GuildAllocationNew/List_People", row);
+        EXPECT_EQ(TextOf("Page_GuildAllocationNew/Txt_AllocationPeople"), crew);
+    }
+    CutConnection(); // which fills the rows anew
+    TakeToasts();
+    TapRow("Page_GuildAllocationNew/List_People", row);
+    EXPECT_NE(TakeToasts().at(0).find(guildFight::FortName(fort)), std::string::npos);
 }
 
 TEST_F(GuildFightWalk, AMemberAtNoFortCannotFight) {

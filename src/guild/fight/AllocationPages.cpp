@@ -10,16 +10,23 @@
 #include "ui/kit/Toast.h"
 
 namespace game {
+namespace {
+
+int FortOf(std::int64_t playerId) { return GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId); }
+
+} // namespace
 
 ENGINE_COMPONENT(Page_GuildAllocationNew);
 ENGINE_COMPONENT(Page_GuildFortAllocation);
 
 void GuildAllocationEditor::OnCreate() {
     people_.Bind([this](Com_SignUpUnitItem& row, std::int64_t id) {
-        row.Refresh(id, false, IsAtOtherFort(id));
+        // Also one who was taken out of this crew, until that has been sent.
+        const bool taken = !IsChosen(id) && FortOf(id) != guildFight::kNoFort;
+        row.Refresh(id, false, taken);
         row.Toggle(IsChosen(id));
     });
-    people_.OnTap([this](std::int64_t id) { Toggle(id); });
+    people_.OnTap([this](std::int64_t id, int index) { Toggle(id, *people_.RowAt(index)); });
     Tap(GO_Allocation, [this] { OnAllocationClick(); });
     Tap(GO_Cancel, [this] { Close(); });
 }
@@ -45,20 +52,22 @@ void GuildAllocationEditor::Fill() {
 }
 
 bool GuildAllocationEditor::IsAtOtherFort(std::int64_t playerId) const {
-    const int fort = GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId);
+    const int fort = FortOf(playerId);
     return fort != guildFight::kNoFort && fort != missionId_;
 }
 
-void GuildAllocationEditor::Toggle(std::int64_t playerId) {
+void GuildAllocationEditor::Toggle(std::int64_t playerId, Com_SignUpUnitItem& row) {
     if (!MayEdit()) return;
-    if (IsAtOtherFort(playerId))
-        return Toast("GUILD_FIGHT_PEOPLE_ALLOC_FORT",
-                     guildFight::FortName(GuildManager::Instance().GetMissionIdByAllocPeopleId(playerId)));
+    if (row.Alloced()) {
+        const int fort = FortOf(playerId);
+        if (fort == guildFight::kNoFort) return log::Error("沒有在找到对应的要塞ID");
+        return Toast("GUILD_FIGHT_PEOPLE_ALLOC_FORT", guildFight::FortName(fort));
+    }
     const int most = *DiscreteCSVData::Instance().GUILD_FIGHT_DISPATCH_NUM_MAX;
     if (std::ssize(chosen_) >= most) return Toast("GUILD_FIGHT_FORT_MAX_ALLOC_PEOPLE_TIPS", most);
     if (std::erase(chosen_, playerId) == 0) chosen_.push_back(playerId);
     Txt_AllocationPeople->SetText(guildFight::CrewText(chosen_.size()));
-    people_.Refill();
+    row.Toggle(IsChosen(playerId)); // it isn't filled again, so that he can be chosen back at once
 }
 
 void GuildAllocationEditor::OnAllocationClick() {

@@ -19,7 +19,7 @@ protected:
 private:
     bool IsChosen(std::int64_t playerId) const { return std::ranges::count(chosen_, playerId) > 0; }
     bool IsAtOtherFort(std::int64_t playerId) const;
-    void Toggle(std::int64_t playerId);
+    void Toggle(std::int64_t playerId, Com_SignUpUnitItem& row);
     void OnAllocationClick();
 
     RowList<Com_SignUpUnitItem, std::int64_t> people_{this, "List_People", {.cell = {748, 148}, .perLine = 2}};

@@ -27,6 +27,7 @@ public:
     /// `removeFlag` offers to recall him in place of his profile. `allocFlag` dims him, as he can't be chosen.
     void Refresh(std::int64_t playerId, bool removeFlag, bool allocFlag);
     void Toggle(bool selected) { GO_SelectFlag->SetActive(selected); }
+    bool Alloced() const { return GO_Alloced->ActiveSelf(); }
     /// Asks for his profile, unless the row is dimmed or offers to recall him.
     void OnClickDetai();
 

@@ -78,6 +78,7 @@ void ShowFightButton(Ref<Image> button, Ref<Text> label) {
     const bool possible = !over && HasEnoughPeople() && IsSignedUp();
     const int left = StatusInfo().left_fight_count(), all = *DiscreteCSVData::Instance().GUILD_FIGHT_COUNT;
     Com_DialogBtn::FreshButton(button, label, possible ? kConfirmButton : kUnusedButton);
+    button->SetTakesHits(!over);
     if (possible && left <= 0) label->SetColor(colors::kBad);
     label->SetText(over                ? GetLocalString("FIGHT_OVER")
                    : HasEnoughPeople() ? GetFormatLocalString("UI_GUILD_FIGHT_GUILD_ENTER_FIGHT", left, all)
@@ -85,7 +86,6 @@ void ShowFightButton(Ref<Image> button, Ref<Text> label) {
 }
 
 void CheckGuildFight() {
-    if (Phase() == pb::GUILD_FIGHT_BLANCE) return;
     if (!HasEnoughPeople()) return Toast("GUILD_FIGHT_PEOPLE_NOT_ENOUGH_TIPS");
     if (!IsSignedUp()) return Toast("GUILD_FIGHT_NOT_SIGNUP");
     if (StatusInfo().left_fight_count() <= 0) return Toast("GUILD_FIGHT_FIGHT_COUNT_NOT_ENOUGH");

@@ -77,16 +77,21 @@ void GuildFight::AskServer() {
 void GuildFight::Fill() {
     using namespace guildFight;
     if (std::exchange(phase_, Phase()) != Phase()) return ChangeStatus(ViewOfPhase(phase_));
-    for (int index = 0; index < std::ssize(forts_); ++index) {
-        const int fort = FortAt(index);
-        forts_[index]->Active(fort != kNoFort);
-        if (fort != kNoFort) forts_[index]->Refresh(fort, fort == OwnFort(), fort == selectedFort_);
-    }
+    ShowForts();
     GO_Ranks->SetActive(HasRankings() &&
                         StatusInfo().signups_size() > *DiscreteCSVData::Instance().GUILD_FIGHT_MIN_SIGN_UP_NUM);
     GO_Fight_Tips->SetActive(current_ == EGuildFightPage::Fighting || current_ == EGuildFightPage::FortInfo);
     if (auto* view = ViewOf(current_)) view->Fill();
     FreshTime();
+}
+
+void GuildFight::ShowForts() {
+    using namespace guildFight;
+    for (int index = 0; index < std::ssize(forts_); ++index) {
+        const int fort = FortAt(index);
+        forts_[index]->Active(fort != kNoFort);
+        if (fort != kNoFort) forts_[index]->Refresh(fort, fort == OwnFort(), fort == selectedFort_);
+    }
 }
 
 void GuildFight::FreshTime() {
@@ -99,8 +104,8 @@ void GuildFight::ChangeStatus(EGuildFightPage page) {
     using enum EGuildFightPage;
     if ((page == Divied || page == Fighting) && !guildFight::HasEnoughPeople()) page = Allocation;
     if (page < FortInfo) {
+        if (current_ >= FortInfo && below_.empty()) selectedFort_ = guildFight::kNoFort;
         below_.clear();
-        selectedFort_ = guildFight::kNoFort;
     } else if (current_ != page && current_ != None && current_ != FortMonster) {
         below_.push_back(current_);
     }
@@ -109,9 +114,12 @@ void GuildFight::ChangeStatus(EGuildFightPage page) {
 }
 
 void GuildFight::OpenPrevStatus() {
-    const auto page = below_.empty() ? EGuildFightPage::None : below_.back();
-    if (!below_.empty()) below_.pop_back();
-    selectedFort_ = page == EGuildFightPage::FortInfo ? fortInfo_->MissionId : guildFight::kNoFort;
+    if (below_.empty()) {
+        selectedFort_ = guildFight::kNoFort;
+        return Show(EGuildFightPage::None);
+    }
+    const auto page = below_.back();
+    below_.pop_back();
     Show(page);
 }
 
@@ -153,6 +161,8 @@ void GuildFight::OpenFort(EGuildFightPage page, int missionId) {
 }
 
 void GuildFight::OnFortClick(int missionId) {
+    selectedFort_ = missionId;
+    ShowForts();
     if (guildFight::Phase() == pb::GUILD_FIGHT_DEFAULT) return;
     if (!guildFight::HasRankings()) return OpenFort(EGuildFightPage::FortMonster, missionId);
     if (!guildFight::HasEnoughPeople()) return Toast("GUILD_NOT_IN_NEXT_STATUS");
@@ -164,8 +174,11 @@ void GuildFight::OnTipsClick() {
         return OpenGuildFightHelp();
     const int fort = guildFight::OwnFort();
     if (fort == guildFight::kNoFort) return log::Error("没有被分配，点击事件暂无");
-    std::erase(below_, EGuildFightPage::Fighting);
-    OpenFort(EGuildFightPage::FortMonster, fort);
+    // They lie on the map alone, which has no mark then.
+    below_.clear();
+    OpenPrevStatus();
+    monsters_->MissionId = fort;
+    ChangeStatus(EGuildFightPage::FortMonster);
 }
 
 } // namespace game

@@ -17,10 +17,12 @@ private:
     void AskServer() override;
     /// Shows the forts, the buttons and the current view anew. A new phase begins with a view of its own.
     void Fill() override;
+    void ShowForts();
     void FreshTime();
 
     /// Goes to a view. That of a fort remembers the one below it; any other ends all views of forts.
     void ChangeStatus(EGuildFightPage page);
+    /// Goes back to the view below. Only where there is none, the map loses the mark of the chosen fort.
     void OpenPrevStatus();
     void Show(EGuildFightPage page);
     /// Returns null for a page without a view.
