@@ -4,6 +4,7 @@
 #include "guild/fort/Page_FortPlayerInfo.h"
 #include "guild/model/FloatIslandManager.h"
 #include "guild/model/FortFightManager.h"
+#include "player/model/PlayerDataManager.h"
 #include "social/model/MailManager.h"
 
 namespace game {
@@ -42,7 +43,8 @@ TEST_F(ContestWalk, AStationInAFortIsTakenAndARivalChallenged) {
     ExpectToast("FORT_L_14");
     Tap("Page_FightFortInfo/Tran_Ensure");
     EXPECT_EQ(FortFightManager::Instance().FortInitInfo().fort_id(), 2);
-    EXPECT_TRUE(Sees("Page_FightFortInfo/Img_Self"));
+    EXPECT_EQ(
+        std::ranges::count(TextsOf("Page_FightFortInfo/Tran_Positions"), PlayerDataManager::Instance().PlayerName), 1);
 
     Tap("Page_FightFortInfo/Tran_Role");
     const auto rival = TextOf("Page_FortPlayerInfo/Txt_PlayerName");

@@ -12,7 +12,7 @@ inline int PlaceOf(int rank) { return rank < 0 ? 0 : std::min(rank, std::numeric
 
 /// One line of a ranking.
 struct RankEntry {
-    /// The place, from 1 on. The first three have a medal. Who is not ranked has 0 or less, and a dash.
+    /// The place, from 1 on. Who is not ranked has 0 or less.
     int place = 0;
     /// Written by a player. It is shown as plain text, as are `detail` and `value`.
     std::string name{};
@@ -23,6 +23,10 @@ struct RankEntry {
     /// The value by which the list is ranked, such as a power or a time.
     std::string value{};
     ResourceItems rewards{};
+    /// Whether the first three places are medals.
+    bool medals = true;
+    /// What stands in the place of a missing number.
+    std::string unranked = "-";
 };
 
 /// The base of the rows of all rankings: place or medal, head, name, value and rewards. A row's layout is the theme's

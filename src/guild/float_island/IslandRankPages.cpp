@@ -32,28 +32,33 @@ ENGINE_COMPONENT(Com_FloatIslandRankItem);
 ENGINE_COMPONENT(Page_FloatIslandRank);
 ENGINE_COMPONENT(Page_FloatIslandCount);
 
-void Com_FloatIslandRankItem::Refresh(const pb::MsgFIPlayer& player) {
+void Com_FloatIslandRankItem::Refresh(const pb::MsgFIPlayer& player, bool medals) {
     Show({.place = PlaceOf(player.rank()),
           .name = player.name(),
           .detail = fmt::format("Lv.{}   {}   {}", player.level(), player.server_name(),
                                 FloatIslandManager::CheckShowGuildName(player.guild_name())),
           .portrait = player.head_portrait_id(),
           .frame = player.head_frame_id(),
-          .value = std::to_string(player.score())});
+          .value = std::to_string(player.score()),
+          .medals = medals,
+          .unranked = ""});
     Txt_Power->SetText(std::to_string(player.power()));
     Txt_OutRank->SetActive(player.rank() < 0);
     Img_MyBg->SetActive(player.name() == PlayerDataManager::Instance().PlayerName &&
                         player.server_name() == LoggedInServerName());
 }
 
-void IslandRankingPage::OnCreate() { players_.Bind(&Com_FloatIslandRankItem::Refresh); }
+void IslandRankingPage::OnCreate() {
+    players_.Bind(
+        [this](Com_FloatIslandRankItem& row, const pb::MsgFIPlayer& player) { row.Refresh(player, medals_); });
+}
 
 pb::MsgFIPlayer IslandRankingPage::ShowRanking(pb::FIRankType type, int ownPower) {
     const auto& ranking = FloatIslandManager::Instance().GetRanking(type);
     auto players = ranking.players.value_or(std::vector<pb::MsgFIPlayer>());
     const bool listed = ranking.mineRank >= 0 && ranking.mineRank < std::ssize(players);
     const auto own = listed ? players[ranking.mineRank] : UnlistedOwnRow(ranking.mineRank, ownPower);
-    Tran_MyRank->Refresh(own);
+    Tran_MyRank->Refresh(own, medals_);
     players_.Show(std::move(players));
     return own;
 }
@@ -62,7 +67,6 @@ void Page_FloatIslandRank::OnCreate() {
     IslandRankingPage::OnCreate();
     Tap(GO_Close, [this] { Close(); });
     tabs_.Load([this](int) {
-        ScrollToStart();
         AskServer();
         Fill();
     });

@@ -10,7 +10,7 @@ namespace game {
 /// A player in a ranking of the islands, on the rank page and in the settlement. The own row has a gold frame.
 class Com_FloatIslandRankItem final : public RankRow {
 public:
-    void Refresh(const pb::MsgFIPlayer& player);
+    void Refresh(const pb::MsgFIPlayer& player, bool medals);
 
 private:
     View<Node> Img_MyBg{this, "Img_MyBg"}, Txt_OutRank{this, "Txt_OutRank"};
@@ -20,6 +20,7 @@ private:
 /// The base of the two pages that list a ranking, with the own row pinned below it.
 class IslandRankingPage : public UIBase {
 protected:
+    explicit IslandRankingPage(bool medals) : medals_(medals) {}
     void OnCreate() override;
     /// Returns the own row. When the list lacks it, it is made from the player's data and `ownPower`.
     pb::MsgFIPlayer ShowRanking(pb::FIRankType type, int ownPower);
@@ -28,10 +29,14 @@ protected:
 private:
     RowList<Com_FloatIslandRankItem, pb::MsgFIPlayer> players_{this, "List_PlayerItem", {.cell = {1715, 144}}};
     View<Com_FloatIslandRankItem> Tran_MyRank{this, "Tran_MyRank"};
+    bool medals_;
 };
 
 /// The rankings of the own server and of all servers.
 class Page_FloatIslandRank final : public IslandRankingPage {
+public:
+    Page_FloatIslandRank() : IslandRankingPage(false) {}
+
 private:
     void OnCreate() override;
     void OnOpenUI() override;
@@ -43,8 +48,11 @@ private:
     Tabs tabs_{this, "UITGP_BigMenu"};
 };
 
-/// The final ranking of the own server, which the map shows when the mode closes.
+/// The final ranking of the own server, with medals. The map shows it when the mode closes.
 class Page_FloatIslandCount final : public IslandRankingPage {
+public:
+    Page_FloatIslandCount() : IslandRankingPage(true) {}
+
 private:
     void OnCreate() override;
     void OnOpenUI() override;

@@ -36,6 +36,7 @@ void Com_FloatIslandPosition::Refresh(int fiId, const std::optional<pb::MsgFISta
     if (!station || (filter && IsOwnGuildId(station->guild_id()))) return ShowEmpty();
     const bool ownSide = ShowPlayer(*station, FloatIslandManager::CheckShowGuildName(station->guild_name()));
     Txt_GuildName->SetColor(ownSide ? ColorMyGuild : ColorOtherGuild);
+    Img_Self->SetActive(IsOwnStation(station->player_id()));
     GO_Power->SetActive(station->has_power());
     Txt_Power->SetText(std::to_string(station->power()));
     RefreshTimer();
@@ -77,7 +78,8 @@ void Page_FightFloatIslandInfo::OnOpenUI() {
 }
 
 void Page_FightFloatIslandInfo::PageChanged(int page) {
-    page_ = page;
+    const auto stations = FloatIslandManager::Instance().GetFloatIslandStations(fiId_);
+    page_ = ClampStationPage(page, StationPagesFor(static_cast<int>(stations.size())));
     Fill();
 }
 
@@ -123,7 +125,6 @@ bool Page_FightFloatIslandInfo::IsOrdinary() const {
 void Page_FightFloatIslandInfo::RefreshOrdinary() {
     const auto stations = FloatIslandManager::Instance().GetFloatIslandStations(fiId_);
     const int count = static_cast<int>(stations.size()), capacity = IslandCapacity();
-    page_ = ClampStationPage(page_, StationPagesFor(count));
     ShowPaging(StationPagesFor(count));
     Txt_Page->SetText(fmt::format("{}/{}", count, capacity));
 
@@ -139,7 +140,6 @@ void Page_FightFloatIslandInfo::RefreshOrdinary() {
 
 void Page_FightFloatIslandInfo::RefreshHaven() {
     const bool here = FloatIslandManager::Instance().MyFiId() == fiId_;
-    page_ = 1;
     ShowPaging(1);
     ShowSeats({here ? std::optional(OwnIslandStation()) : std::nullopt}, false);
     ShowGray(Tran_Ensure, here);

@@ -17,7 +17,7 @@ public:
 private:
     void OnClickRole() override;
 
-    View<Node> GO_Protect{this, "GO_Protect"}, GO_Power{this, "GO_Power"};
+    View<Node> Img_Self{this, "Img_Self"}, GO_Protect{this, "GO_Protect"}, GO_Power{this, "GO_Power"};
     View<Text> Txt_Protect{this, "Txt_Protect"}, Txt_Power{this, "Txt_Power"}, Txt_HpPercent{this, "Txt_HpPercent"};
     std::optional<pb::MsgFIStation> station_;
     int fiId_ = 0;

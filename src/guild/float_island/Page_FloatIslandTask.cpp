@@ -67,15 +67,12 @@ void Page_FloatIslandTask::OnCreate() {
     tasks_.Bind(&Com_FloatIslandTask::Refresh);
     tasks_.OnTap(&TaskRow::Btn_Go, [this](const pb::MsgFITask& task) { OnClickJump(task); });
     tasks_.OnTap(&TaskRow::Btn_Claim, [](const pb::MsgFITask& task) { ClaimIslandTask(task); });
-    tabs_.Load([this](int) {
-        tasks_.ScrollTo(0);
-        Fill();
-    });
+    tabs_.Load([this](int) { ShowFromTop(); });
 }
 
 void Page_FloatIslandTask::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter(IslandTaskEvents());
+    for (const auto event : IslandTaskEvents()) WhileOpen(event, [this] { ShowFromTop(); });
     ShowTopBar(*this, {.title = "UI_FLOATISLAND_TASK_PAGE"});
     WatchRedPoint(WhileOpen(), Img_DailyRp, HasIslandDaily, IslandTaskEvents());
     WatchRedPoint(WhileOpen(), Img_AchievementRp, HasIslandAchievement, IslandTaskEvents());
@@ -86,6 +83,11 @@ void Page_FloatIslandTask::OnOpenUI() {
 void Page_FloatIslandTask::Fill() {
     const auto type = tabs_.Selected() == 1 ? FloatIslandTaskType::ACHIEVEMENT : FloatIslandTaskType::DAILY;
     tasks_.Show(SortedIslandTasks(type));
+}
+
+void Page_FloatIslandTask::ShowFromTop() {
+    tasks_.ScrollTo(0);
+    Fill();
 }
 
 void Page_FloatIslandTask::OnClickJump(const pb::MsgFITask& task) {

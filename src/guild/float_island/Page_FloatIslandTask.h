@@ -28,6 +28,7 @@ private:
     void OnCreate() override;
     void OnOpenUI() override;
     void Fill() override;
+    void ShowFromTop();
     void OnClickJump(const pb::MsgFITask& task);
 
     Tabs tabs_{this, "Tran_BtnList"};

@@ -65,8 +65,6 @@ void Page_FortRank::OnOpenUI() {
     FillAfter({SharedEventMsg::FORT_FIGHT_RANK_RES});
     WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
     tabs_.Begin(0);
-    players_.ScrollTo(0);
-    guilds_.ScrollTo(0);
 }
 
 pb::FortRankType Page_FortRank::ShownType() const {

@@ -18,7 +18,6 @@ void Page_FortRecord::OnOpenUI() {
     UIBase::OnOpenUI();
     FillAfter({SharedEventMsg::FORT_FIGHT_RECORD_RES});
     WhileOpen(SharedEventMsg::FORT_FIGHT_CLOSE, [this] { Close(); });
-    records_.ScrollTo(0);
 }
 
 void Page_FortRecord::AskServer() {

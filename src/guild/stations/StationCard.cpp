@@ -10,7 +10,6 @@ void StationCard::OnCreate() {
 
 bool StationCard::ShowSide(std::int64_t playerId, std::int64_t guildId) {
     const bool ownSide = IsOwnStation(playerId) || IsOwnGuildId(guildId);
-    Img_Self->SetActive(IsOwnStation(playerId));
     Util::SetSprite(Img_Frame, "atlas/fortress.bundle", ownSide ? "fortres_bg_gh_jf" : "fortres_bg_gh_df");
     return ownSide;
 }

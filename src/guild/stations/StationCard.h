@@ -28,7 +28,7 @@ protected:
 private:
     bool ShowSide(std::int64_t playerId, std::int64_t guildId);
 
-    View<Node> Tran_Role{this, "Tran_Role"}, Img_Self{this, "Img_Self"};
+    View<Node> Tran_Role{this, "Tran_Role"};
     View<Image> Img_Frame{this, "Img_Frame"};
     View<Text> Txt_PlayerName{this, "Txt_PlayerName"}, Txt_ServerName{this, "Txt_ServerName"};
     IdleFigure figure_{this, "SkeG_Role"};
