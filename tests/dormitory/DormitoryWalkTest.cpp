@@ -309,6 +309,16 @@ TEST_F(DormitoryWalk, ALeaderThanksForAGiftThatSheLoves) {
     EXPECT_EQ(TextOf("Txt_LikingVal"), "40/120");
 }
 
+TEST_F(DormitoryWalk, AUnitThatIsLeftAloneSpeaksUpAgainAndAgain) {
+    EnterDormitory();
+    EnterRoom(5);
+    const auto speaks = [this] { return Sees(SayingKey("PHRASE_1_WAITING")); };
+    for (int line = 0; line < 2; ++line) {
+        player_.WaitUntil("the idle line", speaks);
+        player_.WaitUntil("its end", [speaks] { return !speaks(); });
+    }
+}
+
 TEST_F(DormitoryWalk, AStationedCardIsSwitchedUnlessThePlayerCancels) {
     EnterDormitory([](server::Player& player) {
         server::Find(server::House(player).mutable_rooms(), &pb::MsgDormitoryRoom::id, 2)->set_unit_id(1002);

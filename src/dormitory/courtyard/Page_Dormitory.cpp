@@ -117,6 +117,8 @@ void Page_Dormitory::OnOpenUI() {
                        .showExecution = true});
     const auto courtyard = DormitorySceneMgr::Instance().Controller();
     if (!CourtyardTurns()) ShowArea(courtyard ? courtyard->Status() : area_);
+    GO_PickRedPoint->SetActive(DormitoryManager::Instance().CheckCanPick());
+    GO_redPoint->SetActive(PrivateLetterManager::Instance().UnReadLetter());
     odds_->CountDown(WhileOpen());
     oddsPanel_.JumpTo(opensWithOdds_);
     oddsOutlastATap_ = opensWithOdds_;
@@ -148,8 +150,6 @@ void Page_Dormitory::Fill() {
         fmt::format("{}/{}", dormitory.TaskList().size(), DormitoryConstant("DEFAULT_DAILY_QUEST_LIMIT")));
     ShowFeatureLock(GO_Pick, Txt_Picklock, pb::DORMITORY_DEFEND_REWARD);
     ShowFeatureLock(GO_PrivateLetterEnter, Txt_PrivateLetterlock, pb::DORMITORY_REST_ROOM);
-    GO_PickRedPoint->SetActive(dormitory.CheckCanPick());
-    GO_redPoint->SetActive(PrivateLetterManager::Instance().UnReadLetter());
     const auto courtyard = DormitorySceneMgr::Instance().Controller();
     SelectArea(courtyard ? courtyard->Status() : area_);
 }
@@ -174,10 +174,11 @@ void Page_Dormitory::SelectArea(DormitoryStatus selected) {
     const auto fill = [selected](Com_AreaItem& button, const DormitoryStatus& area) {
         button.Fresh(area, area == selected);
     };
-    areas_.Show(kCourtyardAreas, fill, [this](const DormitoryStatus& area) {
+    const auto turn = [this](const DormitoryStatus& area) {
         const auto courtyard = DormitorySceneMgr::Instance().Controller();
         courtyard ? courtyard->Trigger(area) : FadeInList(area);
-    });
+    };
+    areas_.Show(kCourtyardAreas, fill, turn, {});
 }
 
 void Page_Dormitory::PlaceMissions() {

@@ -19,11 +19,11 @@ ENGINE_COMPONENT(Page_DormitoryTask);
 
 namespace {
 
-/// A room that is open below the task stays as it is, unless `afresh` is set.
-void LeaveTaskForRoom(int roomId, bool afresh = false) {
+/// A room that is open below the task stays as it is.
+void LeaveTaskForRoom(int roomId) {
     auto& pages = UIManagerEx::Instance();
     const auto room = pages.GetUI<Page_DormitoryRole>();
-    if (room && room->RoomId() == roomId && !afresh)
+    if (room && room->RoomId() == roomId)
         pages.OpenUI<Page_DormitoryRole>();
     else
         Page_DormitoryRole::Show(roomId);
@@ -147,7 +147,7 @@ void Page_DormitoryTask::Accept() {
 
 void Page_DormitoryTask::GiveUp() {
     const auto givenUp = WhileOpen().Guard([task = task_, story = scenario_->AbandonDrama](const auto&) {
-        PlayTaskStory(story, task, [task] { LeaveTaskForRoom(task.RoomId, true); });
+        PlayTaskStory(story, task, [task] { LeaveTaskForRoom(task.RoomId); });
     });
     const auto send = [taskId = task_.TaskId, givenUp] {
         DormitoryRequstDispatcher::Instance().ReqGiveUpDormitoryTask(taskId, givenUp);

@@ -35,10 +35,11 @@ void Com_CommunicatorItem::SetItem(int unitId) {
 
 void Page_Communicator::OnCreate() {
     units_.Bind(&Com_CommunicatorItem::SetItem);
-    units_.OnTap([](const int& unitId) {
+    const auto visit = [](const int& unitId) {
         const int roomId = DormitoryManager::Instance().GetCurItemState(unitId).roomId;
         EnterRoomOrEnterTask(roomId, [&] { Page_DormitoryRole::Show(roomId, unitId); });
-    });
+    };
+    units_.OnTap(visit, {});
 }
 
 void Page_Communicator::OnOpenUI() {

@@ -40,7 +40,7 @@ void Page_DormitoryDateQuestion::Deal() {
     draw(true, rightOnes);
     draw(false, kAnswersInATurn - rightOnes);
     answers_.Parent()->SetActive(true);
-    answers_.Show(dealt, &Com_QuestionItem::SetItemInfo, [this](const Answer& answer) { Choose(answer); });
+    answers_.Show(dealt, &Com_QuestionItem::SetItemInfo, [this](const Answer& answer) { Choose(answer); }, {});
     if (dealt.empty()) WhileOpen().After(1, [this] { EndDate(); });
 }
 

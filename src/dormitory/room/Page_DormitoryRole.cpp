@@ -65,7 +65,7 @@ void Page_DormitoryRole::OnCreate() {
 
     units_.Bind(
         [this](Com_BuildRoleHead& head, const unitState& unit) { head.SetItemHead(unit, unit.unitId == unitId_); });
-    units_.OnTap([this](const unitState& unit) { SwitchUnit(unit.unitId); });
+    units_.OnTap([this](const unitState& unit) { SwitchUnit(unit.unitId); }, {});
     gifts_->onAnswer = [this](DialogType answer) { Say(answer); };
     gifts_->onPreview = [this](int liking, int lastAdded) { return liking_->Preview(unitId_, liking, lastAdded); };
     gifts_->onSettled = [this] { Fill(); };
@@ -204,16 +204,17 @@ void Page_DormitoryRole::FreshTask() {
 void Page_DormitoryRole::Say(DialogType type) {
     if (!unitId_) return;
     voice_.Say(type, unitId_);
-    RestartIdleLine();
+    RestartIdleLine(SpeechStyle().secondsBeforeTyping);
 }
 
-void Page_DormitoryRole::RestartIdleLine() {
+void Page_DormitoryRole::RestartIdleLine(float secondsBeforeTyping) {
+    const int idle = std::max(1, DormitoryNumber("DEFAILT_NO_ROLE_CLICK_TIME"));
     idle_.End();
-    idle_.Every(static_cast<float>(std::max(1, DormitoryNumber("DEFAILT_NO_ROLE_CLICK_TIME"))), [this] {
+    idle_.After(secondsBeforeTyping + static_cast<float>(idle), [this] {
+        if (unitId_ && !cardPanel_.Shown() && !levelUp_) return Say(DialogType::WAITNG);
         if (const auto candidate = cards_->Selected(); cardPanel_.Shown() && candidate)
             SayAsCandidate(DialogType::WAITNG, *candidate); // the only one who is in sight
-        else if (unitId_ && !cardPanel_.Shown() && !levelUp_)
-            voice_.Say(DialogType::WAITNG, unitId_);
+        RestartIdleLine();
     });
 }
 

@@ -50,7 +50,8 @@ private:
     void RefreshLocks();
     void FreshTask();
     void Say(DialogType type);
-    void RestartIdleLine();
+    /// Waits for the next idle line. The wait begins when the present line begins to be typed.
+    void RestartIdleLine(float secondsBeforeTyping = 0);
 
     void OnMenu(Tab tab);
     bool MayGiveGifts() const;

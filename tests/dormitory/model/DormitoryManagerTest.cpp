@@ -1,4 +1,5 @@
 #include <climits>
+#include <set>
 
 #include "ModelTest.h"
 #include "common/model/Screens.h"
@@ -120,6 +121,17 @@ TEST_F(DormitoryManagerTest, EveryUnitIsInOneRoomAndACardStaysInTheOneDrawnForIt
     EXPECT_TRUE(present[0].txt.starts_with("ROOM_4_STATUS") && !present[0].isDefend);
     EXPECT_EQ(present[1].txt, "DORMITORY_DEFEND");
     EXPECT_EQ(TakeLog(), "");
+}
+
+TEST_F(DormitoryManagerTest, ACardThatWasStationedStrollsToAnotherRoom) {
+    std::set<int> strolls;
+    for (int i = 0; i < 40; ++i) {
+        Init("rooms { id: 1 } rooms { id: 2 } rooms { id: 4 unit_id: 1001 }");
+        EXPECT_EQ(dormitory_.GetCurItemState(1001).roomId, 4);
+        server_.Send<pb::S2CNotifyDefend>("room { id: 4 }");
+        strolls.insert(dormitory_.GetCurItemState(1001).roomId);
+    }
+    EXPECT_GT(strolls.size(), 1u);
 }
 
 TEST_F(DormitoryManagerTest, RewardsOfLevelsAreAddedUpForAnyRange) {
