@@ -123,7 +123,9 @@ TEST_F(LetterWalk, SeriesAreFiledUnderTags) {
     EnterCity();
     OpenLetters();
     Tap("Btn_AddTag");
+    EXPECT_TRUE(Sees("Img_Adding"));
     NameTag("Lights");
+    EXPECT_FALSE(Sees("Img_Adding"));
     Tap("Btn_AddTag");
     NameTag("Lights");
     EXPECT_EQ(Received<pb::ReqAddPrivateLetterTag>().size(), 1u);

@@ -22,7 +22,8 @@ void Com_MailItem::Refresh(const std::optional<Resource>& attachment) {
     const auto items = ItemsOf(attachment);
     Img_Item->Active(!items.empty());
     Tran_Mail->SetActive(items.empty());
-    if (!items.empty()) Img_Item->Refresh(*std::ranges::max_element(items, {}, QualityOfAttached), {.count = false});
+    if (items.empty()) return;
+    Img_Item->Refresh(*std::ranges::max_element(items, {}, QualityOfAttached), {.count = false, .equipMarks = false});
 }
 
 void Com_Mail::Refresh(const Mail& mail) {

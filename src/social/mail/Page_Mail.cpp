@@ -52,11 +52,9 @@ void Page_Mail::Fill() {
 
 void Page_Mail::RefreshContent() {
     const auto mail = mails_.SelectedRecord();
-    const bool canClaim = mail && HasAttachment(*mail);
     Tran_ContentBg->SetActive(mail.has_value());
     Tran_nocontent->SetActive(!mail);
-    Tran_attenment->SetActive(canClaim);
-    Btn_ReceiveAttenment->SetActive(canClaim);
+    Btn_ReceiveAttenment->SetActive(mail && HasAttachment(*mail));
     if (!mail) return;
     Txt_contentName->SetText(mail->Title);
     Txt_Content->SetText(mail->Content);

@@ -22,7 +22,6 @@ private:
     RewardStrip attachment_{this, "Tran_AttenmentList"};
     View<Text> Txt_MailNum{this, "Txt_MailNum"};
     View<Node> Tran_ContentBg{this, "Tran_ContentBg"}, Tran_nocontent{this, "Tran_nocontent"};
-    View<Node> Tran_attenment{this, "Tran_attenment"};
     View<Text> Txt_contentName{this, "Txt_contentName"}, Txt_Content{this, "Txt_Content"};
     View<ScrollView> Scro_Content{this, "Scro_Content"};
     View<Text> Txt_senderName{this, "Txt_senderName"}, Txt_senderTimeDetail{this, "Txt_senderTimeDetail"};

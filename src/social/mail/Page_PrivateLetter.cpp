@@ -28,6 +28,7 @@ void Page_PrivateLetter::OnCreate() {
         if (!IsNotCleaning()) return;
         EditTags(false);
         Page_ChangeTag::Add(Type());
+        Img_Adding->SetActive(UIManagerEx::Instance().checkTargetUIActive<Page_ChangeTag>());
     });
     Tap(Btn_EditTags, [this] {
         if (IsNotCleaning()) EditTags(!editsTags_);
@@ -66,6 +67,10 @@ void Page_PrivateLetter::OnOpenUI() {
     UIBase::OnOpenUI();
     PrivateLetterManager::Instance().AddLetterData();
     ListenToModel();
+    Img_Adding->SetActive(false);
+    WhileOpen().Listen(EventManagerEx::Instance(), SharedEventMsg::MsgWindowHide, [this] {
+        if (!UIManagerEx::Instance().checkTargetUIActive<Page_ChangeTag>()) Img_Adding->SetActive(false);
+    });
     ShowTopBar(*this, {.title = "ui_private_letter_title"});
     chosenTags_.clear();
     reader_->Clear();

@@ -55,7 +55,8 @@ private:
     Strip<LetterTagItem> tags_{this, "Tran_Tags"};
     View<ScrollView> Scro_Rect{this, "Scro_Rect"};
     View<Node> Tran_All{this, "Tran_All"}, Img_AllSelected{this, "Img_AllSelected"};
-    View<Node> Btn_AddTag{this, "Btn_AddTag"}, Btn_EditTags{this, "Btn_EditTags"}, Img_Editing{this, "Img_Editing"};
+    View<Node> Btn_AddTag{this, "Btn_AddTag"}, Btn_EditTags{this, "Btn_EditTags"}, Img_Editing{this, "Img_Editing"},
+        Img_Adding{this, "Img_Adding"};
 
     RowList<Com_SyllabusItem, PrivateLetterData> series_{this, "Tran_SyllabusParent", {.cell = {570, 150}}};
     View<Node> Tran_title{this, "Tran_title"}, Tran_SelectBg{this, "Tran_SelectBg"}, Img_Selected{this, "Img_Selected"};

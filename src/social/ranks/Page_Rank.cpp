@@ -36,6 +36,7 @@ pb::MsgRankInfo OwnRankIn(const std::vector<pb::MsgRankInfo>& ranks) {
 } // namespace
 
 void Page_Rank::OnCreate() {
+    podium_->Show(0, {});
     list_.Bind([this](Com_WorldBossRank& row, const pb::MsgRankInfo& rank) { row.Refresh(type_, rank); });
     for (const auto& tab : Tran_RankList->Children())
         Tap(tab, kPlain,
@@ -75,9 +76,11 @@ void Page_Rank::Fill() {
         tab->Find("select")->SetActive(KindOfTab(*tab) == type_);
         tab->Find("unselect")->SetActive(KindOfTab(*tab) != type_);
     }
-    const auto& ranks = RankManager::Instance().GetRanks(type_);
     Tran_Lith->SetActive(page_ == RankPage::LITH);
     Tran_Left->SetActive(page_ == RankPage::RANKS);
+    const auto& ranks = RankManager::Instance().GetRanks(type_);
+    // While a board is fetched for the first time, the one before it stays.
+    if (ranks.empty() && RankManager::Instance().IsOld(type_)) return;
     page_ == RankPage::LITH ? ShowPodium(ranks) : ShowList(ranks);
 }
 
