@@ -65,6 +65,20 @@ TEST_F(CityWalk, TheAssistantHandsOverTheStaminaAndThenChats) {
     EXPECT_FALSE(Sees("Tran_Phrase"));
 }
 
+TEST_F(CityWalk, TheAssistantThanksInTheMiddleOfAnotherLine) {
+    Arrive();
+    Tap("GO_Reward");
+    ClosePopups();
+    Wait(6);
+    const auto figure = player_.WaitFor("Page_MainCity/SkeG_Role")->Get<TouchableFigure>();
+    figure->Say(*DialogueCSVData::Instance().randPhrase(DialogType::HEAD, pb::UNIT_TYPE_CARD, figure->mAsset->ID));
+    ASSERT_TRUE(figure->Playing());
+    PlayerDataManager::Instance().PhysicalReward = true;
+    EventManager::Instance().PostNotification(SharedEventMsg::HasPhyscialReward);
+    Wait(2);
+    EXPECT_TRUE(Sees(SayingKey("PHRASE_1017_GIFT_LIKE")));
+}
+
 TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {
     Arrive();
     MiscUtil::SetInt(SharedGlobalConstants::SETTING_LIVE2D, 0);
@@ -80,6 +94,14 @@ TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {
     Touch("Up");
     Wait(2);
     EXPECT_EQ(TextOf("Txt_phrase"), "Seaweed. It comes into fashion now and then.");
+}
+
+TEST_F(CityWalk, TheTimeUntilTheNextStaminaLiesOverTheOffers) {
+    Arrive();
+    Tap("Tran_Strength");
+    EXPECT_TRUE(Sees("Txt_PhysicaTime"));
+    EXPECT_GT(player_.WaitFor("Page_MainCity/Tran_Top")->SiblingIndex(),
+              player_.WaitFor("Page_MainCity/Offers")->SiblingIndex());
 }
 
 TEST_F(CityWalk, TheToolListIgnoresTapsWhileItSlidesAndStaysOpenForTheTutorial) {

@@ -44,9 +44,9 @@ void CityAssistant::OfferReward() {
 void CityAssistant::SayRewardLine() {
     const auto figure = picture_.Touchable();
     const auto unit = GetAsset(PlayerDataManager::Instance().AssistorId);
-    if (!unit || (figure && figure->IsPlaying())) return;
+    if (!unit) return;
     const auto* phrase = DialogueCSVData::Instance().randPhrase(DialogType::GIFT_LIKE, unit->UnitType, unit->ID);
-    if (!phrase) return;
+    if (!phrase || (figure && figure->Playing() == phrase)) return;
     if (figure) return figure->Say(*phrase);
     // Another page covers the city, so only the voice is heard.
     if (!StringUtil::IsEmpty(phrase->Voice)) GameAudioMgr::Instance().Play(phrase->Voice, 1, false, soundType::Cv);

@@ -33,6 +33,7 @@ void TouchableFigure::Say(const DialogueCSVDataInfo& phrase) {
     phrase_.End();
     HideLine();
     time_ = 0;
+    said_ = &phrase;
     Perform(phrase);
 }
 

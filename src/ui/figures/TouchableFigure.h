@@ -44,8 +44,8 @@ public:
     void Play(const DialogueCSVDataInfo& phrase);
     /// Answers with the phrase in any case.
     void Say(const DialogueCSVDataInfo& phrase);
-    /// Whether it is busy with a phrase, so that gazes have to wait.
-    bool IsPlaying() const { return playing_; }
+    /// Returns the phrase that it is busy with, or null.
+    const DialogueCSVDataInfo* Playing() const { return playing_ ? said_ : nullptr; }
     /// Starts the wait for the next gaze anew.
     virtual void ResetTime() { time_ = 0; }
     /// Ends the phrase and sets all fields back, for the next user of the figure.
@@ -60,6 +60,7 @@ protected:
     float ShowLine(const DialogueCSVDataInfo& phrase);
     void HideLine();
 
+    /// Whether it is busy with a phrase, so that gazes have to wait.
     bool playing_ = false;
     /// Owns all that goes on for the present phrase.
     Scope phrase_;
@@ -70,6 +71,7 @@ private:
     void Probe(Vec2 world, bool touched);
 
     std::vector<std::pair<Ref<HitArea>, DialogType>> areas_;
+    const DialogueCSVDataInfo* said_ = nullptr;
     /// The seconds since the last gaze or phrase.
     float time_ = 0;
 };
