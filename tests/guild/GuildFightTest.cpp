@@ -1,5 +1,6 @@
 #include "PlayFight.h"
 #include "TeamPage.h"
+#include "engine/ui/Canvas.h"
 #include "guild/fight/AllocationPages.h"
 #include "guild/fight/FightStanding.h"
 #include "guild/fight/FortViews.h"
@@ -113,7 +114,7 @@ TEST_F(GuildFightWalk, AnOpenRankingStaysWhenTheFightsEnd) {
     Tap("TogGr_Rank/Tab1");
     NextPhase();
     EXPECT_TRUE(Sees("GO_Rank/Tran_Members"));
-    EXPECT_FALSE(player_.WaitFor("Img_Rank_Fight")->Get<Image>()->TakesHits());
+    EXPECT_FALSE(player_.WaitFor("Img_Rank_Fight")->Get<FadeGroup>()->BlocksHits()) << "the button takes no taps";
     Tap("GO_Ranks");
     EXPECT_TRUE(Sees("GO_Rank/Tran_Guilds"));
 }

@@ -99,6 +99,7 @@ TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {
 TEST_F(CityWalk, TheTimeUntilTheNextStaminaLiesOverTheOffers) {
     Arrive();
     Tap("Tran_Strength");
+    Wait(2);
     EXPECT_TRUE(Sees("Txt_PhysicaTime"));
     EXPECT_GT(player_.WaitFor("Page_MainCity/Tran_Top")->SiblingIndex(),
               player_.WaitFor("Page_MainCity/Offers")->SiblingIndex());

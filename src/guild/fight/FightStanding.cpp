@@ -1,6 +1,7 @@
 #include "guild/fight/FightStanding.h"
 
 #include "common/widgets/Pictures.h"
+#include "engine/ui/Canvas.h"
 #include "framework/util/TimeTexts.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
@@ -78,7 +79,7 @@ void ShowFightButton(Ref<Image> button, Ref<Text> label) {
     const bool possible = !over && HasEnoughPeople() && IsSignedUp();
     const int left = StatusInfo().left_fight_count(), all = *DiscreteCSVData::Instance().GUILD_FIGHT_COUNT;
     Com_DialogBtn::FreshButton(button, label, possible ? kConfirmButton : kUnusedButton);
-    button->SetTakesHits(!over);
+    button->Owner().GetOrAdd<FadeGroup>()->SetBlocksHits(!over);
     if (possible && left <= 0) label->SetColor(colors::kBad);
     label->SetText(over                ? GetLocalString("FIGHT_OVER")
                    : HasEnoughPeople() ? GetFormatLocalString("UI_GUILD_FIGHT_GUILD_ENTER_FIGHT", left, all)
