@@ -312,10 +312,11 @@ TEST_F(DormitoryWalk, ALeaderThanksForAGiftThatSheLoves) {
 TEST_F(DormitoryWalk, AUnitThatIsLeftAloneSpeaksUpAgainAndAgain) {
     EnterDormitory();
     EnterRoom(5);
-    const auto speaks = [this] { return Sees(SayingKey("PHRASE_1_WAITING")); };
     for (int line = 0; line < 2; ++line) {
-        player_.WaitUntil("the idle line", speaks);
-        player_.WaitUntil("its end", [speaks] { return !speaks(); });
+        player_.Wait(13);
+        player_.WaitUntil("the idle line", [this] { return Sees(SayingKey("PHRASE_1_WAITING")); });
+        player_.Wait(6); // it stays for five seconds
+        EXPECT_FALSE(Sees(SayingKey("PHRASE_1_WAITING")));
     }
 }
 
