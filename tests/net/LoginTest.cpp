@@ -295,7 +295,7 @@ TEST_F(LoginTest, InTheGameAServerThatHangsUpOnEveryLoginSendsThePlayerBack) {
     EXPECT_EQ(Told(), Texts{"box #GAME_NET_BAD#"});
 }
 
-TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndNotTriedAgain) {
+TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndLeadsBack) {
     LogIn();
     game_.On<pb::ReqUserLogin>([](Session& session, const auto&) {
         pb::ResUserLogin refusal;
@@ -303,7 +303,7 @@ TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndNotTriedAgain) {
         session.Send(refusal);
     });
     net_.Disconnect(true);
-    EXPECT_EQ(ToldSomething(), Texts{"#SERVER_KEY_ERROR#"});
+    EXPECT_EQ(ToldSomething(), (Texts{"#SERVER_KEY_ERROR#", "box #GAME_NET_BAD#"}));
     EXPECT_FALSE(net_.Connected() || prompts_.masked);
 }
 

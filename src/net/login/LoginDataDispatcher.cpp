@@ -26,9 +26,11 @@ void OnS2CNotifyLoginTooFrequently() { SayAndLogOut("LOGIN_TOO_FREQUENTLY"); }
 void RecevUserLogin(const pb::ResUserLogin& response) {
     if (response.result() == pb::ResUserLogin::LOGIN_TOO_FREQUENTLY) return OnS2CNotifyLoginTooFrequently();
     // A full server tells the place in its queue next.
-    if (response.result() >= pb::ResUserLogin::LOGIN_TIME_OUT &&
-        response.result() <= pb::ResUserLogin::PLAYER_IS_FORBID)
-        LoginDataManager::Instance().LeaveServer();
+    if (response.result() < pb::ResUserLogin::LOGIN_TIME_OUT || response.result() > pb::ResUserLogin::PLAYER_IS_FORBID)
+        return;
+    auto& login = LoginDataManager::Instance();
+    // Who had only lost the connection is still in the game, and needs a way out of it.
+    login.EnterGame() ? login.GiveUp() : login.LeaveServer();
 }
 
 void RecevInitStart() { LoginDataManager::Instance().WatchLogin(); }

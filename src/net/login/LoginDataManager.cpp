@@ -76,6 +76,12 @@ void LoginDataManager::LeaveServer() {
     EventManager::Instance().PostNotification(kServerLeft);
 }
 
+void LoginDataManager::GiveUp() {
+    LeaveServer();
+    if (!enterGame_) return prompts::toast(GetLocalString("HTTP_CONNECT_FAIL"));
+    prompts::messageBox(GetLocalString("GAME_NET_BAD"), [] { connectionGivenUp(); }, {});
+}
+
 void LoginDataManager::StartHeatBeatThread() {
     EndWatch();
     if (!thread_) {
@@ -142,11 +148,5 @@ HttpRequest::Callback LoginDataManager::Only(void (LoginDataManager::*onReply)(c
 }
 
 void LoginDataManager::EndWatch() { SchedulerManager::Instance().RemoveTimer(watch_); }
-
-void LoginDataManager::GiveUp() {
-    LeaveServer();
-    if (!enterGame_) return prompts::toast(GetLocalString("HTTP_CONNECT_FAIL"));
-    prompts::messageBox(GetLocalString("GAME_NET_BAD"), [] { connectionGivenUp(); }, {});
-}
 
 } // namespace game

@@ -43,6 +43,8 @@ public:
     /// Ends the log-in or the session: the request for an address, the connection, all attempts to get it back, and the
     /// wait mask. Called by whoever turns the player away or sends him back. Does nothing when nothing is under way.
     void LeaveServer();
+    /// Leaves the server and tells the player that it can't be reached. From the game, that leads to the log-in scene.
+    void GiveUp();
 
     /// True from the first complete log-in until the login scene has loaded again.
     bool EnterGame() const { return enterGame_; }
@@ -68,7 +70,6 @@ private:
     HttpRequest::Callback Only(void (LoginDataManager::*onReply)(const HttpRequest&));
 
     void EndWatch();
-    void GiveUp();
 
     HttpLoginData login_;
     std::optional<ServerData> selected_;
