@@ -3,6 +3,7 @@
 #include "proto/guide.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/marquee.pb.h"
+#include "proto/maze.pb.h"
 #include "proto/month_sign.pb.h"
 #include "proto/new_player_book.pb.h"
 #include "proto/system.pb.h"
@@ -82,6 +83,16 @@ TEST_F(PlayersTest, AnEventKeepsItsEndUntilThatHasCome) {
     player.Get<pb::S2CNotifyActivityInit>().mutable_activitys(0)->set_end_time(Now() - 1);
     LogIn();
     EXPECT_GT(end(), planned);
+}
+
+TEST_F(PlayersTest, ASavedExplorationEndsWhenItsMazeHasAnotherMap) {
+    auto& mazes = LogIn().Get<pb::S2CNotifyMarzeInit>();
+    mazes.mutable_map()->set_cur_box_id(10106);
+    for (const auto& [maze, goesOn] : {std::pair(1, true), {2, false}}) {
+        mazes.set_explore_marze_id(maze);
+        LogIn();
+        EXPECT_EQ(Last<pb::S2CNotifyMarzeInit>().has_map(), goesOn);
+    }
 }
 
 TEST_F(PlayersTest, ANewDayBeginsForThoseWhoArePlayingButNotInAFight) {

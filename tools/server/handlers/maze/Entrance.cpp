@@ -117,6 +117,14 @@ void EndExploration(Player& player) {
     player.PushAfter<pb::S2CNotifyResetMarzeData>();
 }
 
+/// Ends one on a map that the maze no longer has, since the tables may have changed after the player was saved.
+void DropOldExploration(Player& player) {
+    if (!Mazes(player).has_map()) return;
+    const auto* maze = FindRow<MarzeCSVData>(Mazes(player).explore_marze_id());
+    const auto* box = FindRow<MarzeMapBoxCSVData>(Mazes(player).map().cur_box_id());
+    if (!maze || !box || box->MapId != maze->MapId) EndExploration(player);
+}
+
 void GiveUpExploration(Player& player, const pb::ReqGiveupExploreMarze&, pb::ResGiveupExploreMarze& response) {
     Require(Mazes(player).has_map(), response.MARZE_NOT_OPEN);
     *response.mutable_items() = Mazes(player).items();
@@ -146,6 +154,7 @@ const Feature kMazeEntrance([](Rules& rules) {
     rules.Veteran(OpenAllMazes);
     rules.NewDay(RenewMazeRuns);
     rules.LogIn(SetMazeTimes);
+    rules.LogIn(DropOldExploration);
     rules.Answer(SetMazeTeam);
     rules.Answer(StartExploration);
     rules.Answer(GiveUpExploration);
