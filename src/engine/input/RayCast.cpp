@@ -1,3 +1,4 @@
+// The functions of Pointer.h that tell what lies under a point of the screen.
 #include "engine/draw/DrawList.h"
 #include "engine/input/HitArea.h"
 #include "engine/input/Pointer.h"

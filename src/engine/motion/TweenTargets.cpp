@@ -1,3 +1,4 @@
+// The functions of Tween.h that each change one value of a node or a component.
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/motion/TweenValue.h"

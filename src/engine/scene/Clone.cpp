@@ -1,3 +1,4 @@
+// Clone of Node.h.
 #include "engine/scene/Life.h"
 
 namespace engine {

@@ -1,3 +1,4 @@
+// The red points of Page_MainCity.
 #include <array>
 
 #include "activities/model/ActivityviewModle.h"

@@ -1,3 +1,4 @@
+// BattleInitOf of Fights.h: what a client is told of a fight.
 #include "framework/util/Chance.h"
 #include "server/Records.h"
 #include "server/services/Fights.h"

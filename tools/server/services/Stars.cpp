@@ -1,3 +1,4 @@
+// EarnsStar of Fights.h.
 #include "server/Records.h"
 #include "server/services/Fights.h"
 #include "tables/missions/SandTable.h"
