@@ -4,6 +4,7 @@
 #include "ui/kit/RowList.h"
 #include "ui/kit/Tabs.h"
 #include "ui/kit/Toast.h"
+#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 

@@ -2,11 +2,8 @@
 
 #include "card_detail/model/HandBookManager.h"
 #include "common/widgets/Pictures.h"
-#include "common/widgets/TopBar.h"
 #include "framework/util/StringUtil.h"
 #include "ui/kit/LoadInto.h"
-#include "ui/kit/Toast.h"
-#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 

@@ -8,8 +8,6 @@
 #include "framework/objects/Util.h"
 #include "startup/scenes/HandBookSceneLoader.h"
 #include "ui/kit/LoadInto.h"
-#include "ui/kit/Toast.h"
-#include "ui/pages/UIManagerEx.h"
 
 namespace game {
 

@@ -78,8 +78,8 @@ void DropStrip::Show(const ResourceItems& drops, bool won, const DropLook& look)
             icon.Refresh(drop, {.name = look.name, .suitText = look.suitText, .received = won && drop.FirstPass});
         },
         [this, bubble = look.cardBubble](const ResourceItem& drop, int index) {
-            bubble&& drop.Type == pb::RESOURCE_CARD ? OpenCardTip(drop.Id, At(index)->Icon().Owner())
-                                                    : OpenItemTip(drop);
+            if (bubble && drop.Type == pb::RESOURCE_CARD) return OpenCardTip(drop.Id, At(index)->Icon().Owner());
+            OpenItemTip(drop);
         });
 }
 
