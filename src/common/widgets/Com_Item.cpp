@@ -83,15 +83,9 @@ void Com_Item::InitItemData(const Item& item, const ItemLook& look) {
     }
 }
 
-void Com_Item::ShowNeed(std::int64_t owned, std::int64_t needed) {
-    ShowCount(fmt::format("{}/{}", owned, needed));
-    if (owned < needed) Txt_Num->SetColor(colors::kBad);
-}
-
 void Com_Item::ShowCount(std::string text) {
     Util::SetActive(Txt_Num, true);
     Txt_Num->SetText(std::move(text));
-    Txt_Num->SetColor(colors::kText);
     ShrinkToFit(*Txt_Num, kCountFont);
 }
 

@@ -42,8 +42,6 @@ public:
     void Refresh(const ResourceItem& item, const ItemLook& look = {});
     /// Shows an item of the bag as it is now.
     void InitItemData(const Item& item, const ItemLook& look = {});
-    /// Writes "owned/needed" in place of the count, in red while the player has too few.
-    void ShowNeed(std::int64_t owned, std::int64_t needed);
     /// Writes any text in place of the count.
     void ShowCount(std::string text);
 
