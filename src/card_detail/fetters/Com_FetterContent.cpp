@@ -31,7 +31,7 @@ void Com_FetterContent::OnCreate() {
     Tap(Tran_FetterEnsure, [this] { ShowContent(); });
     grid_.Bind(
         [this](Com_CardEntityStrengthen& tile, const CardPtr& copy) { tile.Refresh(copy, true, IsSelected(*copy)); });
-    grid_.OnTap([this](const CardPtr& copy) { OnCandidate(copy); });
+    grid_.OnTap([this](const CardPtr& copy) { OnCandidate(copy); }, {});
 
     AniData.SetActionAniData(ECardAniData::Top, {Tran_FetterTop});
     AniData.SetActionAniData(ECardAniData::TitleBar, {Tran_UpBar, Tran_Max});
@@ -100,7 +100,8 @@ void Com_FetterContent::ShowSlots() {
         },
         [this, canAdd](const CardPtr& copy) {
             if (Guards::Need(copy || canAdd, "HAVE_NO_CAN_SELECT_CARD")) OpenSelectPanel();
-        });
+        },
+        {});
 }
 
 // --- Choosing the copies ---------------------------------------------------------------------------------------------

@@ -46,7 +46,7 @@ void Page_GrainPrintStrength::OnCreate() {
         icon.Sell(true);
         icon.SellSelect(IsTicked(print));
     });
-    candidates_.OnTap([this](const GrainPrintPtr& print) { OnCandidate(print); });
+    candidates_.OnTap([this](const GrainPrintPtr& print) { OnCandidate(print); }, {});
 }
 
 void Page_GrainPrintStrength::OnOpenUI() {

@@ -39,7 +39,7 @@ void Com_CardInfoStrengthen::OnCreate() {
     Tap(Tran_BtnRight, [this] { ScrollSlots(-kSlotStep); });
     candidates_.Bind(
         [this](Com_CardEntityStrengthen& tile, const CardPtr& card) { tile.Refresh(card, true, IsSelected(*card)); });
-    candidates_.OnTap([this](const CardPtr& card) { OnCandidateTapped(card); });
+    candidates_.OnTap([this](const CardPtr& card) { OnCandidateTapped(card); }, {});
 
     AniData.SetActionAniData(ECardAniData::Top, {Tran_Top});
     AniData.SetActionAniData(ECardAniData::TitleBar, {Tran_StrLvBar});
@@ -118,7 +118,7 @@ void Com_CardInfoStrengthen::refreshStrengthenSelect() {
     const auto fill = [canAdd](Com_CardEntityStrengthen& slot, const CardPtr& card) {
         card ? slot.ShowChosen(card, false) : slot.ShowEmpty(canAdd);
     };
-    slots_.Show(Feeding::Slots(fodder), fill, [this](const CardPtr& card) { OnSlotTapped(card); });
+    slots_.Show(Feeding::Slots(fodder), fill, [this](const CardPtr& card) { OnSlotTapped(card); }, {});
 }
 
 void Com_CardInfoStrengthen::ShowPreview(int exp) {

@@ -54,10 +54,11 @@ void Com_CardInfoSummary::ShowSkills(const Card& card) {
     std::vector<CardSkill> skills;
     for (const int id : card.Config()->SkillIds())
         if (const auto* skill = card.FindSkill(id); skill && skills.size() < kSlots) skills.push_back(*skill);
-    skills_.Show(skills, &Com_CardSkillIcon::Refresh, [this](const CardSkill& skill, int slot) {
+    const auto tapped = [this](const CardSkill& skill, int slot) {
         Page().Figure().PlaySkill(slot);
         OpenCardSkillTip(ShownCard().get(), skill.SkillId, skill.SkillLv);
-    });
+    };
+    skills_.Show(skills, &Com_CardSkillIcon::Refresh, tapped, {});
 }
 
 } // namespace game

@@ -66,7 +66,7 @@ void Com_ExtractCardTap::Refresh(const CardPoolPtr& pool) {
     Txt_PoolName->SetText(summonConf_->TabName);
     LoadInto(Raw_bg, summonConf_->BundleConductImg, summonConf_->ConductImg);
     previews_.Show(summonConf_->Previews(), &Com_ExtractPreview::Refresh,
-                   [](const PreviewCard& preview) { OpenCardPreview(preview.CardId); });
+                   [](const PreviewCard& preview) { OpenCardPreview(preview.CardId); }, {});
 
     const bool limited = summonConf_->CardPoolType == pb::CARD_POOL_TYPE_LIMIT_ACTIVITY;
     GO_Ratio->SetActive(!IsFriendPool());

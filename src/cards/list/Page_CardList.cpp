@@ -57,7 +57,7 @@ void Page_CardList::OnCreate() {
                             .showRedDot = plain,
                             .showFetter = true});
     });
-    cards_.OnTap([this](const CardPtr& card, int index) { OnTapped(*card, index); });
+    cards_.OnTap([this](const CardPtr& card, int index) { OnTapped(*card, index); }, {});
 
     Tran_CardSort->SetCaption("UI_USER_ASSIST_RANK_LEVEL");
     Tap(Tran_BatchFetter, [this] { Toggle(CardListStatus::FETTER); });
