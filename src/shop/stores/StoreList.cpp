@@ -50,7 +50,8 @@ void Com_Goods::Refresh(const ShopGoodsCSVDataInfo& row, bool selected, bool aff
     if (goods && row.LimitBuy != 0)
         limit = LocalizationManager::GetFormatLocalString("UI_TOTAL_BUY_COUNT",
                                                           std::max(row.LimitBuy - goods->BuyCount, 0), row.LimitBuy);
-    Show(row.Resources(), row.Consumes(), affordable, std::move(limit), !IsOnSale(row), {.count = false});
+    Show(row.Resources(), row.Consumes(), affordable, std::move(limit), !IsOnSale(row),
+         {.count = false, .equipMarks = false});
     Img_Select->SetActive(selected);
 }
 
