@@ -278,7 +278,7 @@ TEST_F(GuildHallWalk, TheHallIsDraggedUpToItsEnds) {
     Drag(hall, {-200, 0});
     EXPECT_LT(place(), 0);
     for (int i = 0; i < 3; ++i) Drag(hall, {400, 0});
-    const float end = (hall->Width() - hall->Parent()->Width()) / 2;
+    const float end = (hall->Width() * hall->LocalScale().x - hall->Parent()->Width()) / 2;
     EXPECT_NEAR(place(), end, 1);
     Tap("GO_Hall/GO_Shop");
     Tap("Page_Shop/Tran_back");
