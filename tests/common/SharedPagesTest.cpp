@@ -317,6 +317,19 @@ TEST_F(SharedPagesWalk, LevelsThatComeOneByOneAreAnnouncedTogether) {
     EXPECT_EQ(TextOf("Page_PlayerLevelUp/Txt_LvUpMax"), "+3");
 }
 
+TEST_F(SharedPagesWalk, TheServerMaySendAnyNumberAsALevel) {
+    AllowErrors("PlayerLevelExpCSVData can not contains the key 0");
+    constexpr int kLeast = std::numeric_limits<int>::min(), kMost = std::numeric_limits<int>::max();
+    EnterCity();
+    pb::S2CNotifyPlayerLevelChange change;
+    change.set_level(kLeast);
+    Push(change);
+    EXPECT_EQ(TextOf("Page_PlayerLevelUp/Txt_LvUpVal"), "LV.0");
+    Tap("Page_PlayerLevelUp");
+    OpenLikingUp(1, kLeast, kMost);
+    ExpectPage("Page_LikingUp");
+}
+
 TEST_F(SharedPagesWalk, TryingAgainOpensTheTeamPageOnce) {
     EnterCity();
     auto& last = BattleGlobalCacheManager::Instance();

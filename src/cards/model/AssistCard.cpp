@@ -1,5 +1,6 @@
 #include "cards/model/AssistCard.h"
 
+#include "framework/util/Bounded.h"
 #include "proto/assist.pb.h"
 #include "tables/fights/Stage.h"
 
@@ -11,21 +12,22 @@ std::shared_ptr<AssistCard> AssistCard::From(const pb::MsgAssisFightBriefInfo& o
     const auto card = std::make_shared<AssistCard>();
     card->DefId = offer.card_id();
     card->CardType = static_cast<pb::CardType>(row->CardType);
-    card->Level = offer.level();
-    card->FetterLv = offer.fetter_lv();
-    card->BreakLv = offer.break_lv();
+    card->Level = Bounded(offer.level());
+    card->FetterLv = Bounded(offer.fetter_lv());
+    card->BreakLv = Bounded(offer.break_lv());
     card->nickName = offer.nick_name();
     card->Index = offer.index();
     card->robotId = offer.robot();
     card->CardSkinId = offer.cur_skin_id() != 0 ? offer.cur_skin_id() : row->DefaultCardSkinId;
     card->SkinList.assign(offer.card_skin_id().begin(), offer.card_skin_id().end());
     card->cardUid = offer.card_uid();
-    card->likinglv = offer.liking_lv();
+    card->likinglv = Bounded(offer.liking_lv());
     card->playerid = offer.player_id();
-    for (const auto& skill : offer.skill()) card->cardSkills.push_back({skill.skill_id(), skill.skill_lv()});
-    for (const auto& print : offer.gps()) card->gps.push_back({print.def_id(), print.level(), print.star()});
+    for (const auto& skill : offer.skill()) card->cardSkills.push_back({skill.skill_id(), Bounded(skill.skill_lv())});
+    for (const auto& print : offer.gps())
+        card->gps.push_back({print.def_id(), Bounded(print.level()), Bounded(print.star())});
     for (const auto& partner : offer.fetter_cards())
-        card->cardfetterInfo.push_back({partner.position(), partner.level(), partner.fetter_lv()});
+        card->cardfetterInfo.push_back({partner.position(), Bounded(partner.level()), Bounded(partner.fetter_lv())});
     return card;
 }
 

@@ -5,6 +5,7 @@
 #include "common/model/ModelManager.h"
 #include "common/model/Screens.h"
 #include "framework/base/SharedEventMsg.h"
+#include "framework/util/Bounded.h"
 #include "framework/util/CollectionsTooling.h"
 #include "framework/util/TimeTexts.h"
 #include "player/model/PlayerDataManager.h"
@@ -149,7 +150,7 @@ void CardManager::UpdateCardPool(const pb::MsgCardPoolStruct& pool) {
     held->FreeCount = pool.free_count();
     held->NextFreeTime = pool.next_free_time();
     held->FirstSSR = pool.first_ssr();
-    held->ExtractAccumulate.SetValue(pool.extract_accumulate());
+    held->ExtractAccumulate.SetValue(Bounded(pool.extract_accumulate()));
     held->ExechagePoint.SetValue(pool.exechage_point());
 }
 

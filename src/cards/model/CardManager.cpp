@@ -9,6 +9,7 @@
 #include "framework/base/AtStart.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "framework/util/Bounded.h"
 #include "proto/cards.pb.h"
 #include "proto/grain_prints.pb.h"
 #include "roles/model/BackpackManager.h"
@@ -54,14 +55,14 @@ Card CardFrom(const pb::MsgCardInfo& info, const CardCSVDataInfo& row) {
     Card card;
     card.Uid = info.uid();
     card.DefId = info.def_id();
-    card.Level = info.level();
-    card.Exp = info.exp();
+    card.Level = Bounded(info.level());
+    card.Exp = Bounded(info.exp());
     card.Lock = info.locked();
     card.CreateTime = info.create_time();
-    card.FetterLv = info.fetters_lv();
-    card.BreakLv = info.break_lv();
+    card.FetterLv = Bounded(info.fetters_lv());
+    card.BreakLv = Bounded(info.break_lv());
     card.CardType = static_cast<pb::CardType>(row.CardType);
-    for (const auto& skill : info.skills()) card.cardSkills.push_back({skill.skill_id(), skill.skill_lv()});
+    for (const auto& skill : info.skills()) card.cardSkills.push_back({skill.skill_id(), Bounded(skill.skill_lv())});
     for (const auto& box : info.boxs())
         if (auto* slot = GrainPrintSlot(card, box.index())) *slot = box.item_id();
     return card;
@@ -251,8 +252,8 @@ void CardManager::S2CNotifyDeleteCard_delete(const pb::S2CNotifyDeleteCard& dele
 
 void CardManager::S2CNotifyCardLvExpChange_change(const pb::S2CNotifyCardLvExpChange& change) {
     if (const auto card = Named(change.uid())) {
-        card->Level = change.level();
-        card->Exp = change.exp();
+        card->Level = Bounded(change.level());
+        card->Exp = Bounded(change.exp());
         Card::PowersChanged();
     }
     EventManagerEx::Instance().PostNotification(SharedEventMsg::MsgGuideCardLevel, change);
@@ -261,12 +262,12 @@ void CardManager::S2CNotifyCardLvExpChange_change(const pb::S2CNotifyCardLvExpCh
 void CardManager::S2CNotifyFettersLvChange_change(const pb::S2CNotifyFettersLvChange& change) {
     const auto card = Named(change.uid());
     if (!card) return;
-    card->FetterLv = change.fetters_lv();
+    card->FetterLv = Bounded(change.fetters_lv());
     ChooseSuppliers();
 }
 
 void CardManager::S2CNotifyCardBreak_change(const pb::S2CNotifyCardBreak& change) {
-    if (const auto card = Named(change.uid())) card->BreakLv = change.break_lv();
+    if (const auto card = Named(change.uid())) card->BreakLv = Bounded(change.break_lv());
     Card::PowersChanged();
 }
 
@@ -289,9 +290,10 @@ void CardManager::S2CNotifyAddCardLiking_handler(const pb::S2CNotifyAddCardLikin
 void CardManager::S2CNotifyCardLikingLvExpChange_change(const pb::S2CNotifyCardLikingLvExpChange& change) {
     if (!CardCSVData::Instance().getInfoByID(change.card_id())) return;
     CardLiking liking = GetCardLiking(change.card_id());
-    const auto data = LikingChangeData::Between(liking, change.level(), change.exp());
-    liking.LikingLv = change.level();
-    liking.LikingExp = change.exp();
+    const int level = Bounded(change.level()), exp = Bounded(change.exp());
+    const auto data = LikingChangeData::Between(liking, level, exp);
+    liking.LikingLv = level;
+    liking.LikingExp = exp;
     likings_[liking.CardId] = liking;
     Card::PowersChanged();
     EventManager::Instance().PostNotification(SharedEventMsg::CardChangeUI);
@@ -316,7 +318,7 @@ void CardManager::ResSetCardSkin(const pb::ResSetCardSkin& answer) {
 void CardManager::SkillLevelUp(const pb::ResStrengthenCardSkill& answer) {
     const auto card = Named(answer.uid());
     if (!card) return;
-    const CardSkill raised{answer.card().skill_id(), answer.card().skill_lv()};
+    const CardSkill raised{answer.card().skill_id(), Bounded(answer.card().skill_lv())};
     const auto skill = std::ranges::find(card->cardSkills, raised.SkillId, &CardSkill::SkillId);
     if (skill == card->cardSkills.end()) return log::Error("Card {} has no skill {}", card->Uid, raised.SkillId);
     *skill = raised;
@@ -333,7 +335,7 @@ void CardManager::LockCard(const pb::ResLockCard& answer) {
 
 void CardManager::BatchFetterUp(const pb::ResBatchFetterUp& answer) {
     for (const auto& raised : answer.fetters())
-        if (const auto card = Named(raised.card_id())) card->FetterLv = raised.fetter_lv();
+        if (const auto card = Named(raised.card_id())) card->FetterLv = Bounded(raised.fetter_lv());
     ChooseSuppliers();
     EventManager::Instance().PostNotification(SharedEventMsg::CARD_BATCH_FETTER_UP_RETURN);
 }
@@ -395,8 +397,8 @@ bool CardManager::AddSkin(int skinId) {
 void CardManager::StoreLiking(const pb::MsgCardLiking& liking, int skinId) {
     if (!CardCSVData::Instance().getInfoByID(liking.card_id())) return;
     if (skinId != 0 && !CardSkinCSVData::Instance().getInfoByID(skinId)) skinId = 0;
-    likings_[liking.card_id()] =
-        CreateCardLiking(liking.card_id(), liking.liking_exp(), liking.liking_lv(), liking.create_time(), skinId);
+    likings_[liking.card_id()] = CreateCardLiking(liking.card_id(), Bounded(liking.liking_exp()),
+                                                  Bounded(liking.liking_lv()), liking.create_time(), skinId);
     Card::PowersChanged();
 }
 

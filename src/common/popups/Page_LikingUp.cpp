@@ -47,15 +47,15 @@ std::vector<ProVal> LikingGains(const LikingStage& before, const LikingStage& af
 
 /// The skills, and the levels of skills, that the role didn't have before.
 std::vector<SkillInfo> UnlockedSkills(int roleId, int oldLv, int nowLv) {
-    const auto skillsAt = [roleId](int level) {
-        const auto* row = RoleLevelAttributeCSVData::Instance().Lookup(CompositeKey(roleId, level));
-        return row ? row->Skills() : std::vector<SkillInfo>();
-    };
-    const auto known = skillsAt(oldLv);
+    const auto& levels = RoleLevelAttributeCSVData::Instance();
+    const auto* before = levels.Lookup(CompositeKey(roleId, oldLv));
+    const auto known = before ? before->Skills() : std::vector<SkillInfo>();
     std::vector<SkillInfo> unlocked;
-    for (int level = oldLv + 1; level <= nowLv; ++level)
-        for (const SkillInfo& skill : skillsAt(level))
+    for (const auto* row : levels.OfRole(roleId)) {
+        if (row->Level <= oldLv || row->Level > nowLv) continue;
+        for (const SkillInfo& skill : row->Skills())
             if (std::ranges::count(known, skill) + std::ranges::count(unlocked, skill) == 0) unlocked.push_back(skill);
+    }
     return unlocked;
 }
 

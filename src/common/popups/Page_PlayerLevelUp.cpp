@@ -47,7 +47,7 @@ void Page_PlayerLevelUp::RiseTo(int newLv) {
     Txt_PhysicalLimit1->SetText(std::to_string(StaminaLimitAt(newLv)));
     Txt_PhysicalLimit2->SetText(gain(StaminaLimitAt(newLv) - StaminaLimitAt(oldLevel_)));
     Txt_Physical1->SetText(std::to_string(player.CurPhysical()));
-    Txt_Physical2->SetText(gain(player.CurPhysical() - oldStamina_));
+    Txt_Physical2->SetText(gain(ClampedSum(player.CurPhysical(), -std::int64_t{oldStamina_})));
 
     const auto features = FeaturesUnlocked(oldLevel_, newLv);
     Tran_FuncUnlock->SetActive(!features.empty());

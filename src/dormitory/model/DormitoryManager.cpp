@@ -313,7 +313,7 @@ void DormitoryManager::SetAll(const pb::S2CNotifyDormitoryTaskInit& push) {
     for (const auto& info : push.exps())
         if (ExperienceCSVData::Instance().getInfoByID(info.exp_id()))
             experiences_[info.exp_id()] = {info.exp_id(), info.complete()};
-    prosperityLevel_ = push.level();
+    prosperityLevel_ = Bounded(push.level());
     taskFlushTime_ = push.task_flush_time();
     actionFlushTime_ = push.action_flush_time();
     asksLeft_ = push.ask_num();

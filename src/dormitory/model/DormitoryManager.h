@@ -10,6 +10,7 @@
 #include "dormitory/model/DormitoryRecords.h"
 #include "engine/base/OrderedMap.h"
 #include "framework/base/DataModel.h"
+#include "framework/util/Bounded.h"
 #include "missions/model/PlacedMissions.h"
 #include "tables/dormitory/DailyQuest.h"
 #include "tables/dormitory/Units.h"
@@ -149,7 +150,9 @@ public:
     void AddExperiences(const pb::S2CNotifyAddExperience& push);
     void CompleteExperience(const pb::ResExperienceComplete& answer);
     void AnswerDate(const pb::ResDormitoryDate& answer);
-    void SetProsperityLevel(const pb::S2CNotifyProsperityLevelChange& push) { prosperityLevel_ = push.level(); }
+    void SetProsperityLevel(const pb::S2CNotifyProsperityLevelChange& push) {
+        prosperityLevel_ = Bounded(push.level());
+    }
     void SetActionsUsed(const pb::S2CNotifyExecutionCountChange& push) { actionsUsed_ = push.use_execution_count(); }
     /// Posts ActionFlushTime.
     void SetActionFlushTime(const pb::S2CNotifyExecutionFlushTime& push);

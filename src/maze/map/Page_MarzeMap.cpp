@@ -180,8 +180,9 @@ void Page_MarzeMap::JumpToCurrentBox() {
 void Page_MarzeMap::refreshMorale(int spent) {
     const MarzeMap* map = MarzeManager::Instance().Map();
     if (!map) return;
-    LocalizationManager::SetFormatTextDesc(Txt_Morale, "ui_marze_morale", map->Morale - spent);
-    Txt_Morale->SetColor(MoraleColor(map->Morale - spent));
+    const int left = ClampedSum(map->Morale, -std::int64_t{spent});
+    LocalizationManager::SetFormatTextDesc(Txt_Morale, "ui_marze_morale", left);
+    Txt_Morale->SetColor(MoraleColor(left));
 
     const int penalty = MoralePenalty(DiscreteCSVData::Instance().GetMoraleAttributeLower(), map->Morale);
     Img_AttrDown->SetActive(penalty > 0);

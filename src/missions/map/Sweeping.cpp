@@ -28,13 +28,13 @@ SweepPlan SweepMeans::Plan(int wanted, bool useStones) const {
     const int most = MaxRuns(useStones);
     if (most == 0) return {};
     const int count = std::clamp(wanted, 1, most);
-    const int missing = count * perRun - stamina;
+    const int missing = ClampedSum(count * perRun, -std::int64_t{stamina});
     if (missing <= 0) return {count, count * perRun, 0, true};
     return {count, stamina / perRun * perRun, (missing - 1) / staminaPerStone + 1, true};
 }
 
 int StillNeeded(const ResourceItem& target) {
-    return target.Num - PlayerDataManager::Instance().GetResourceNum(target.Type, target.Id);
+    return ClampedSum(target.Num, -std::int64_t{PlayerDataManager::Instance().GetResourceNum(target.Type, target.Id)});
 }
 
 } // namespace game

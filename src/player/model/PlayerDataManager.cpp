@@ -8,6 +8,7 @@
 #include "common/model/Screens.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "framework/base/AtStart.h"
+#include "framework/util/Bounded.h"
 #include "framework/util/PlayerPreferences.h"
 #include "framework/util/TimeTexts.h"
 #include "maze/model/MarzeManager.h"
@@ -168,14 +169,14 @@ float PlayerDataManager::LevelProgress(int level, int exp) {
 
 void PlayerDataManager::S2CNotifyPlayerInit_init(const pb::S2CNotifyPlayerInit& data) {
     if (std::exchange(PlayerId, data.player_id()) != data.player_id()) {
-        LastLevel = data.level();
+        LastLevel = Bounded(data.level());
         firstRecharges_.clear();
     }
     PlayerName = data.nick_name();
     Sign = data.sign();
     FreeRename = data.free_rename();
     PlayerCreateTime = data.create_time();
-    Level = data.level();
+    Level = Bounded(data.level());
     Sex = data.sex();
     PortraitId = data.portrait_id();
     HeadFrame = data.head_frame();
@@ -206,10 +207,10 @@ void PlayerDataManager::S2CNotifyPlayerSpecailChange_change(const pb::S2CNotifyP
 }
 
 void PlayerDataManager::S2CNotifyPlayerLevel_change(const pb::S2CNotifyPlayerLevelChange& data) {
-    const int oldLevel = LastLevel = std::exchange(Level, data.level());
+    const int oldLevel = LastLevel = std::exchange(Level, Bounded(data.level()));
     EventManager::Instance().PostNotification(SharedEventMsg::RefreshPlayerLevelChange);
-    if (GameSceneManager::Instance().CurrentScene != SceneType::BATTLE) screens::openLevelUp(oldLevel, data.level());
-    QXBridge::Instance().TrackingEvent("LevelAchieved", std::to_string(data.level()));
+    if (GameSceneManager::Instance().CurrentScene != SceneType::BATTLE) screens::openLevelUp(oldLevel, Level);
+    QXBridge::Instance().TrackingEvent("LevelAchieved", std::to_string(Level));
 }
 
 void PlayerDataManager::S2CNotifyAddHeadPortrait_change(const pb::S2CNotifyAddHeadPortrait& data) {
@@ -242,7 +243,7 @@ void PlayerDataManager::S2CNotifyActivityCurrencyChange(const pb::S2CNotifyActiv
 void PlayerDataManager::S2CNotifyMysteryTraderLikingChange_handler(const pb::S2CNotifyMysteryTraderLikingChange& data) {
     const int oldLevel = std::exchange(MysteryTraderLv, data.liking_lv());
     const int oldLiking = std::exchange(specials_[pb::SPECIAL_MYSTERY_TRADER_LIKING], data.liking_val());
-    const auto gain = static_cast<int>(std::int64_t{data.liking_val()} - oldLiking);
+    const int gain = ClampedSum(data.liking_val(), -std::int64_t{oldLiking});
     EventManager::Instance().PostNotification(SharedEventMsg::MYSTERY_TRADER_LIKING_CHANGE, gain);
     FixedToast("神秘商人增加好感度+{0}", gain);
     if (data.liking_lv() != oldLevel) FixedToast("神秘商人好感升级Lv{0}", data.liking_lv());
@@ -301,7 +302,7 @@ void PlayerDataManager::SetSpecial(const pb::MsgSpecailStruct& special) {
     // A number that has no name reads as absent.
     if (!special.has_type()) return log::Error("the server has sent a currency of an unknown kind");
     if (special.type() == pb::SPECIAL_PHYSICAL) oldPhysiclal = CurPhysical();
-    specials_[special.type()] = special.num();
+    specials_[special.type()] = special.type() == pb::SPECIAL_EXP ? Bounded(special.num()) : special.num();
 }
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "common/model/CommonRewardManager.h"
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "framework/util/Bounded.h"
 #include "proto/items.pb.h"
 #include "tables/cards/GrainPrint.h"
 #include "tables/items/Equip.h"
@@ -47,14 +48,14 @@ void FillItem(Item& item, const pb::MsgItemInfo& info) {
     item.Num = info.num();
     item.CreateTime = info.create_time();
     if (auto* equip = dynamic_cast<Equip*>(&item)) {
-        equip->Level = info.equip().level();
-        equip->Exp = info.equip().exp();
+        equip->Level = Bounded(info.equip().level());
+        equip->Exp = Bounded(info.equip().exp());
         equip->RoleId = info.equip().role_id();
         equip->Bind.SetValue(info.equip().bind());
     } else if (auto* print = dynamic_cast<GrainPrint*>(&item)) {
-        print->Level = info.grainprint().level();
-        print->Exp = info.grainprint().exp();
-        print->Star = info.grainprint().star();
+        print->Level = Bounded(info.grainprint().level());
+        print->Exp = Bounded(info.grainprint().exp());
+        print->Star = Bounded(info.grainprint().star());
         print->Bind = info.grainprint().bind();
         print->CardId = info.grainprint().card_id();
     }
@@ -322,14 +323,14 @@ void BackpackManager::S2CNotifyBoxNumChange(const pb::S2CNotifyBoxNumChange& cha
 void BackpackManager::GrainPrintLevelUp(const pb::S2CNotifyGPLevelExpChange& change) {
     ChangeGrainPrint(GetGrainPrint(change.item_uid()), SharedEventMsg::GRAIN_PRINT_LEVEL_EXP_CHANGE,
                      [&change](GrainPrint& print) {
-                         print.Level = change.level();
-                         print.Exp = change.exp();
+                         print.Level = Bounded(change.level());
+                         print.Exp = Bounded(change.exp());
                      });
 }
 
 void BackpackManager::GrainPrintStarUp(const pb::S2CNotifyGPStarChange& change) {
     ChangeGrainPrint(GetGrainPrint(change.item_uid()), SharedEventMsg::GRAIN_PRINT_STAR_CHANGE,
-                     [&change](GrainPrint& print) { print.Star = change.star(); });
+                     [&change](GrainPrint& print) { print.Star = Bounded(change.star()); });
 }
 
 void BackpackManager::GrainPrintBind(const pb::ResGrainPrintBind& answer) {

@@ -2,6 +2,7 @@
 
 #include "framework/base/EventManager.h"
 #include "framework/base/SharedEventMsg.h"
+#include "framework/util/Bounded.h"
 #include "proto/equipment.pb.h"
 #include "roles/model/BackpackManager.h"
 #include "tables/fights/Skill.h"
@@ -35,8 +36,8 @@ Role RoleFrom(const pb::MsgRoleInfo& info) {
     role.Uid = info.uid();
     role.RoleId = info.role_id();
     role.mood = info.mood();
-    role.LikingLv = info.liking_lv();
-    role.Liking = info.liking();
+    role.LikingLv = Bounded(info.liking_lv());
+    role.Liking = Bounded(info.liking());
     role.Power = info.power();
     role.Happys = {info.happys().begin(), info.happys().end()};
     role.CreateTime = info.create_time();
@@ -168,9 +169,10 @@ void RoleManager::S2CNotifyAddRole_add(const pb::S2CNotifyAddRole& added) {
 void RoleManager::S2CNotifyRoleLikingChange_add(const pb::S2CNotifyRoleLikingChange& change) {
     const auto role = Named(change.uid());
     if (!role) return;
-    const auto data = LikingChangeData::Between(*role, change.liking_lv(), change.liking());
-    role->LikingLv = change.liking_lv();
-    role->Liking = change.liking();
+    const int level = Bounded(change.liking_lv()), liking = Bounded(change.liking());
+    const auto data = LikingChangeData::Between(*role, level, liking);
+    role->LikingLv = level;
+    role->Liking = liking;
     EventManager::Instance().PostNotification(SharedEventMsg::RoleLikingChangeUI, data);
 }
 
@@ -234,8 +236,8 @@ void RoleManager::S2CNotifyRoleQuestListStatus_handler(const pb::S2CNotifyRoleQu
 void RoleManager::S2CNotifyEquipStrengthenLvExpChange_change(const pb::S2CNotifyEquipStrengthenLvExpChange& change) {
     const auto equip = BackpackManager::Instance().GetEquip(change.uid());
     if (!equip) return log::Error("The server names the equipment {}, which the bag does not hold", change.uid());
-    equip->Level = change.level();
-    equip->Exp = change.exp();
+    equip->Level = Bounded(change.level());
+    equip->Exp = Bounded(change.exp());
     EventManager::Instance().PostNotification(SharedEventMsg::RefreshEquipLevelExp);
 }
 

@@ -111,7 +111,7 @@ void Page_Talent::Fill() {
         panels[index / Com_TalentPanel::kNodes].push_back(chain[index]);
     panels_.Show(std::move(panels));
     attributes_.Show(model.ProsView(curType_, SelectedIds()));
-    Txt_Talent->SetText(std::to_string(std::max(TalentPoints() - SelectedCost(), 0)));
+    Txt_Talent->SetText(std::to_string(std::max(ClampedSum(TalentPoints(), -SelectedCost()), 0)));
     Tran_Cancle->SetActive(!selected_.empty());
     Tran_Reset->SetActive(selected_.empty());
 }
