@@ -177,9 +177,10 @@ private:
             for (const auto* page : {"Page_Mail", "Page_MarzeMap"}) shown.erase(page);
         for (auto& [page, lines] : shown)
             std::erase_if(lines, [&](const std::string& line) {
-                // The red point of a pack goes when it has been seen.
-                return (doubles && line.starts_with("Txt_MailNum")) ||
-                       (page == "Page_Shop" && line.starts_with("Img_RedDot"));
+                // The red points of seen packs go with the next change of tab, or the next connection.
+                return line.starts_with("Caret") || // which blinks
+                       (doubles && line.starts_with("Txt_MailNum")) ||
+                       (page == "Page_Shop" && (line.starts_with("Img_RedDot") || line.starts_with("Img_Point")));
             });
         shown.erase("Page_ExtractAnim");  // a film runs there
         shown.erase("Page_RewardTips");   // many like tips may rise one after another
