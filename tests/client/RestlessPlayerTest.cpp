@@ -164,6 +164,8 @@ private:
         std::map<std::string, Lines> shown;
         for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
         shown.erase("Page_MainCity"); // its offers take turns
+        // The crew behind a fort's result is the one from before the fight.
+        if (IsOpen("Page_SinglePvpOver")) shown.erase("Page_FightFortInfo");
         // The answer to its request empties the map, so the islands are lost when their push comes before it.
         if (GetParam().weather == Weather::Disorder) shown.erase("Page_FloatIslandMain");
         // Somebody with an unknown id is a player like any other, and is shown until the next connection.

@@ -24,7 +24,8 @@ inline bool IsInSight(const ListViewItemBase& row) {
 inline std::multiset<std::string> ShownOn(const UIBase& page) {
     static const std::regex kTime(R"(\d+(:\d\d)+|\d+ ?[dhms]\b)"),
         kChanging(
-            "(Tran|Txt)_[Pp]hrase|Img_(AddfriendRP|Next)|Txt_Time(Extract|2)|Txt_(Blood|HpPercent|Fight|Strength)");
+            "(Tran|Txt)_(Liking)?[Pp]hrase|Img_(AddfriendRP|Next)|Txt_Time(Extract|2)|Txt_(Blood|HpPercent|Fight|"
+            "Strength)");
     std::multiset<std::string> shown;
     const auto add = [&](const Component& widget, const std::string& what) {
         const auto row = widget.Owner().GetInParents<ListViewItemBase>();
