@@ -29,7 +29,7 @@ class Com_ActivitMissionTask final : public UIBase {
 public:
     void Refresh(const ListedTask& task) {
         Txt_Name->SetText(task.name);
-        ShowFirstReward(*icon_, task, {.equipMarks = false});
+        ShowFirstReward(*icon_, task, {.marks = false});
         icon_->ShowCount(fmt::format("x{}", icon_->Shown().Num));
         Btn_Claim->SetActive(task.Status == ActivityTaskState::Collectable);
         Btn_Received->SetActive(task.Status == ActivityTaskState::Collected);

@@ -52,8 +52,8 @@ void Com_Item::Refresh(const ResourceItem& item, const ItemLook& look) {
     ShowPicture(item, look.wornSkin);
     ShowCount(std::to_string(item.Num));
     Util::SetActive(Txt_Num, look.count && !((equip || print) && item.Num < 2));
-    ShowEquipment(look.equipMarks ? equip : nullptr);
-    Tran_GrainPrint->SetActive(print != nullptr);
+    ShowEquipment(look.marks ? equip : nullptr);
+    Tran_GrainPrint->SetActive(print && look.marks);
     if (print) ShowGrainPrint(*print, print->InitStar);
 
     Util::SetActive(Txt_Name, look.name);

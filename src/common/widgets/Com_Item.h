@@ -21,8 +21,8 @@ struct ItemLook {
     bool plate = false;
     /// The stamp "received", and the tick of what is owned or done.
     bool received = false, ticked = false;
-    /// Equipment shows its level and its suit.
-    bool equipMarks = true;
+    /// Equipment shows its level and its suit, a grain print its slot, element and stars.
+    bool marks = true;
     /// A grain print of the bag says whether a card wears it.
     bool worn = false;
     /// A card is shown in the skin that it wears, and not in its first one.

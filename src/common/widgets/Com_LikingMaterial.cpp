@@ -10,7 +10,7 @@ ENGINE_COMPONENT(Com_LikingMaterial);
 namespace {
 
 ItemLook IconLookOf(const MaterialLook& look) {
-    return {.count = look.count, .name = look.name, .received = look.received, .equipMarks = !look.suitText};
+    return {.count = look.count, .name = look.name, .received = look.received, .marks = !look.suitText};
 }
 
 } // namespace

@@ -16,7 +16,7 @@ void Page_BossTips::OnCreate() {
 void Com_Reward::Refresh(const ResourceItem& reward, float size) {
     const bool isItem = reward.Type == pb::RESOURCE_ITEM;
     icon_->Active(isItem);
-    if (isItem) icon_->Refresh(reward, {.count = false, .equipMarks = false});
+    if (isItem) icon_->Refresh(reward, {.count = false, .marks = false});
     icon_->Owner().SetLocalScale(size);
     Txt_Num->SetText(std::to_string(reward.Num));
 }

@@ -38,7 +38,7 @@ void Com_ActivityGoods::Refresh(const ActivityShopGoodsCSVDataInfo& row) {
         limit = LocalizationManager::GetFormatLocalString("UI_ACTIVITI_EXCHANGE_BUY_COUNT", shops.BuyCount(row.ID),
                                                           row.LimitBuy);
     Show(row.Resources(), row.Consumes(), PlayerDataManager::Instance().CheckEnough(row.Consumes()), std::move(limit),
-         shops.SoldOut(row), {.equipMarks = false, .wornSkin = true});
+         shops.SoldOut(row), {.marks = false, .wornSkin = true});
     icon_->ShowCount(fmt::format("x{}", icon_->Shown().Num));
 }
 

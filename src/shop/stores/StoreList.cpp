@@ -51,7 +51,7 @@ void Com_Goods::Refresh(const ShopGoodsCSVDataInfo& row, bool selected, bool aff
         limit = LocalizationManager::GetFormatLocalString("UI_TOTAL_BUY_COUNT",
                                                           std::max(row.LimitBuy - goods->BuyCount, 0), row.LimitBuy);
     Show(row.Resources(), row.Consumes(), affordable, std::move(limit), !IsOnSale(row),
-         {.count = false, .equipMarks = false});
+         {.count = false, .marks = false});
     Img_Select->SetActive(selected);
 }
 

@@ -23,7 +23,7 @@ void Com_MailItem::Refresh(const std::optional<Resource>& attachment) {
     Img_Item->Active(!items.empty());
     Tran_Mail->SetActive(items.empty());
     if (items.empty()) return;
-    Img_Item->Refresh(*std::ranges::max_element(items, {}, QualityOfAttached), {.count = false, .equipMarks = false});
+    Img_Item->Refresh(*std::ranges::max_element(items, {}, QualityOfAttached), {.count = false, .marks = false});
 }
 
 void Com_Mail::Refresh(const Mail& mail) {
