@@ -66,7 +66,7 @@ TEST_F(ArenaWalk, CardsArePlacedByTapAndDragAndSlotsAreSwapped) {
     EXPECT_GT(Arena().CalculateTotalPower(), power);
 
     const auto shown = Arena().GroupLines;
-    Drag(Saying("Burdock"), {-45, 300}); // between two lanes
+    DragOnto(Saying("Burdock"), "Page_SinglePvpGroup/Txt_TeamPower");
     CutConnection();
     EXPECT_EQ(Arena().GroupLines, shown);
 }
