@@ -102,6 +102,7 @@ TEST_F(ArenaWalk, AWatchedWinRaisesTheScoreAndLeadsBackToTheArena) {
     EXPECT_EQ(Count("Com_PvpRecordItem"), 2);
     Gm("arena_settle");
     EXPECT_EQ(TextOf("Txt_Season"), "Season 2");
+    EXPECT_EQ(Count("Com_PvpRecordItem"), 2);
     Tap("Page_SinglePvpMain/Tran_back");
     ExpectPage("Page_MainCity");
 }

@@ -45,6 +45,10 @@ void Page_SinglePvpMain::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_chanllenge", .showHelp = false});
     FillAfter({SharedEventMsg::SINGLE_PVP_INFO_UPDATE});
+    // The records may go when a season ends.
+    WhileOpen(SharedEventMsg::SINGLE_PVP_INFO_UPDATE, [this] {
+        if (tabs_.Selected() == kRecords) AskServer();
+    });
     for (const auto event : {SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES, SharedEventMsg::SINGLE_PVP_RECORD_RES,
                              SharedEventMsg::SINGLE_PVP_RANK_RES})
         WhileOpen(event, [this] { ShowList(Scroll::ToStart); });
