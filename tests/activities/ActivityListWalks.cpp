@@ -58,7 +58,10 @@ TEST_F(ActivityListWalk, ATaskIsClaimedInEachKindOfPanel) {
     TakeReward();
     EXPECT_EQ(StateOf(10601), ActivityTaskState::Collected);
 
+    Choose("Storm Hunt");
+    EXPECT_TRUE(Sees("Com_ActivityPermanent/Txt_Time"));
     Choose("Sky Towers");
+    EXPECT_FALSE(Sees("Com_ActivityPermanent/Txt_Time")) << "they have no end";
     Tap("Com_ActivityPermanent/Tran_Go");
     EXPECT_FALSE(Sees("Com_ActivityPermanent"));
 }
