@@ -10,6 +10,7 @@
 #include "proto/activity_tasks.pb.h"
 #include "proto/activity_trial.pb.h"
 #include "proto/guild.pb.h"
+#include "proto/marquee.pb.h"
 #include "proto/maze.pb.h"
 #include "proto/shop_mall.pb.h"
 #include "proto/system.pb.h"
@@ -136,6 +137,19 @@ TEST_F(PromisesTest, AnEventThatBeginsAnewIsAsNewAsTheFirstTime) {
     const int gems = Amount(ann_, pb::SPECIAL_DIAMOND);
     Do("event 1001");
     EXPECT_GE(Amount(ann_, pb::SPECIAL_DIAMOND), gems + 20) << "the first win is rewarded again";
+}
+
+TEST_F(PromisesTest, AnEventThatIsOverSellsNothingAndIsNoNews) {
+    FinishTutorial(ann_);
+    LogIn();
+    Grant(ann_, MiscUtil::ParseResource("8,1,500"));
+    Do("end 3");
+    realm_->Flush();
+    Send<pb::ReqBuyActivityShopGoods>("goods { goods_id: 1 num: 1 }");
+    EXPECT_EQ(Last<pb::ResBuyActivityShopGoods>().result(), pb::ResBuyActivityShopGoods::ACTIVITY_NOT_OPEN);
+    EXPECT_EQ(All<pb::S2CNotifyRemoveMarquee>().size(), 1u);
+    LogIn();
+    EXPECT_EQ(Last<pb::S2CNotifyMarquee>().marquees_size(), 0);
 }
 
 TEST_F(PromisesTest, WhoJoinsAGuildEarnsHisActivityByTasks) {

@@ -1,10 +1,12 @@
 #include "proto/marquee.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/activities/Calendar.h"
 
 namespace server {
 namespace {
 
-constexpr int kStaminaGift = 30;
+constexpr int kStaminaGift = 30, kLanternFair = 3;
+constexpr std::int64_t kNewsOfTheFair = 1;
 
 void OfferStamina(Player& player) { Profile(player).set_physical_reward(true); }
 
@@ -26,12 +28,20 @@ pb::MsgMarqueeInfo Announcement(pb::MarqueeType type, std::int64_t uid, const st
 /// The news scrolls by a while after the log-in, and then every ten minutes. It doesn't run across the tutorial.
 void ScheduleNews(Player& player) {
     constexpr std::int64_t kFirstWait = 2 * kMinute, kTurn = 10 * kMinute, kLeastGap = 0, kShowingsPerTurn = 1;
-    auto news = Announcement(pb::MARZE_FOREVER, 1, "The Lantern Fair is open! Visit the tent on the quay.");
+    auto news =
+        Announcement(pb::MARZE_FOREVER, kNewsOfTheFair, "The Lantern Fair is open! Visit the tent on the quay.");
     for (const auto param : {kTurn, Now() + kFirstWait, Now() + kDay, kLeastGap, kShowingsPerTurn})
         news.add_params(std::to_string(param));
     auto& all = *player.Get<pb::S2CNotifyMarquee>().mutable_marquees();
     all.Clear();
-    if (HasFinishedTutorial(player)) *all.Add() = news;
+    if (HasFinishedTutorial(player) && IsRunning(player, kLanternFair)) *all.Add() = news;
+}
+
+void EndNews(Player& player) {
+    auto& all = *player.Get<pb::S2CNotifyMarquee>().mutable_marquees();
+    if (all.empty() || IsRunning(player, kLanternFair)) return;
+    all.Clear();
+    player.Push<pb::S2CNotifyRemoveMarquee>().set_uid(kNewsOfTheFair);
 }
 
 const Feature kCity([](Rules& rules) {
@@ -39,6 +49,7 @@ const Feature kCity([](Rules& rules) {
     rules.Newcomer(OfferStamina);
     rules.NewDay(OfferStamina);
     rules.LogIn(ScheduleNews);
+    rules.Watch(EndNews);
     rules.Answer(ClaimStamina);
     rules.Command("lunch", [](Player& player, Numbers) {
         OfferStamina(player);

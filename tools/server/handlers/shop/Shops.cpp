@@ -3,6 +3,7 @@
 #include "proto/activity_shop.pb.h"
 #include "proto/shops.pb.h"
 #include "server/Handler.h"
+#include "server/handlers/activities/Calendar.h"
 #include "tables/activities/ActivityGoods.h"
 
 namespace server {
@@ -93,6 +94,7 @@ void BuyActivityShopGoods(Player& player, const pb::ReqBuyActivityShopGoods& req
     auto* shops = player.Get<pb::S2CNotifyActivityShopInfo>().mutable_shops();
     for (const auto& line : request.goods()) {
         const auto& row = Row<ActivityShopGoodsCSVData>(line.goods_id(), response.GOODS_CONF_NOT_EXSIT);
+        Require(IsRunning(player, row.ActivityId), response.ACTIVITY_NOT_OPEN);
         auto& shop =
             Need(Find(shops, &pb::MsgActivityShopInfo::activity_id, row.ActivityId), response.ACTIVITY_NOT_OPEN);
         auto& goods =
