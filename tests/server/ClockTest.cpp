@@ -12,6 +12,10 @@ protected:
     void SetUp() override { SetZone("CET-1CEST,M3.5.0,M10.5.0/3"); }
     void TearDown() override { SetZone(before_.empty() ? nullptr : before_.c_str()); }
 
+    static void SetZone(const char* zone) {
+        zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
+        tzset();
+    }
     static std::int64_t At(int month, int day, int hour) {
         std::tm local{};
         local.tm_year = 126;
@@ -23,10 +27,6 @@ protected:
     }
 
 private:
-    static void SetZone(const char* zone) {
-        zone ? setenv("TZ", zone, 1) : unsetenv("TZ");
-        tzset();
-    }
     const std::string before_ = std::getenv("TZ") ? std::getenv("TZ") : "";
 };
 
@@ -37,6 +37,14 @@ TEST_F(ClockTest, DaysEndAtMidnightAlsoWhenTheClocksChange) {
     EXPECT_EQ(MidnightAfter(14, spring), At(4, 11, 0));
     EXPECT_EQ(MidnightAfter(2, autumn), At(10, 26, 0));
     EXPECT_EQ(StartOfDay(At(10, 25, 23)), At(10, 25, 0));
+}
+
+TEST_F(ClockTest, WeeksBeginOnMondayAllOverTheWorld) {
+    for (const auto* zone : {"CET-1CEST,M3.5.0,M10.5.0/3", "NZDT-13", "AoE12"}) {
+        SetZone(zone);
+        EXPECT_EQ(WeekOf(At(3, 23, 0)), WeekOf(At(3, 29, 23))) << zone;
+        EXPECT_EQ(WeekOf(At(3, 30, 0)), WeekOf(At(3, 29, 23)) + 1) << zone;
+    }
 }
 
 } // namespace

@@ -5,15 +5,24 @@
 
 namespace server {
 
+namespace {
+
+std::tm LocalTime(std::int64_t moment) {
+    const std::time_t seconds = moment / kSecond;
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    return local;
+}
+
+} // namespace
+
 std::int64_t Now() {
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + timeAhead;
 }
 
 std::int64_t MidnightAfter(int days, std::int64_t moment) {
-    const std::time_t seconds = moment / kSecond;
-    std::tm local{};
-    localtime_r(&seconds, &local);
+    std::tm local = LocalTime(moment);
     local.tm_mday += days;
     local.tm_hour = local.tm_min = local.tm_sec = 0;
     local.tm_isdst = -1;
@@ -21,8 +30,9 @@ std::int64_t MidnightAfter(int days, std::int64_t moment) {
 }
 
 std::int64_t WeekOf(std::int64_t moment) {
-    // 1970 began on a Thursday. Noon is on the same date in each time zone.
-    return ((StartOfDay(moment) + 12 * kHour) / kDay + 3) / 7;
+    std::tm local = LocalTime(moment);
+    const auto day = timegm(&local) * kSecond / kDay; // of the local date, whatever the time zone
+    return (day + 3) / 7;                             // 1970 began on a Thursday
 }
 
 } // namespace server
