@@ -30,7 +30,9 @@ protected:
                                      [what](const auto& mail) { return mail.Title.find(what) != std::string::npos; });
     }
     void FlyTo(const std::string& island) {
-        Tap("Tran_Islands/" + island + "/Img_Island");
+        const auto picture = "Tran_Islands/" + island + "/Img_Island";
+        if (!Sees(picture)) Drag("Page_FloatIslandMain/Tran_Map", {-300, 0}); // on a narrow screen
+        Tap(picture);
         ExpectPage("Page_FightFloatIslandInfo");
     }
 };
