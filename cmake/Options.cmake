@@ -1,5 +1,5 @@
 # How everything is compiled. The presets choose between the two ways: "release" and "dev" (with sanitizers).
-set(SANITIZE OFF CACHE STRING "ON builds with the address and undefined-behaviour sanitizers, thread with that one")
+set(SANITIZE OFF CACHE STRING "ON finds faults of memory and undefined behaviour, \"thread\" finds races between threads")
 
 # Where the client turns while its file "net" names nothing else. Whoever publishes it sets both.
 set(LOGIN_SERVICE "https://login.invalid" CACHE STRING "Scheme and host of the log-in web service; the port is 7070")
