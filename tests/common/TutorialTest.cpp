@@ -166,11 +166,24 @@ TEST_F(TutorialWalk, AStepWaitsForTheConnectionUnlessItIsOneOfAFight) {
         otherTransport.Set({});
         player_.WaitUntil({"The new connection"}, [] { return NetworkManager::Instance().Connected(); });
         ExpectError("Socket connect timeout");
-        if (step == 103) ExpectError("SendMsg Invalid State"); // that the guide is complete
     }
     Settle();
     ASSERT_TRUE(Guides().GuideInfo);
     EXPECT_EQ(Guides().GuideInfo->ID, 705);
+}
+
+TEST_F(TutorialWalk, WhatWasLearnedInAFightWithoutAConnectionIsNotTaughtAgain) {
+    LogInAsNewcomer();
+    FollowTutorialTo(103);
+    otherTransport.Set([] { return std::make_unique<DeadLine>(); });
+    NetworkManager::Instance().Disconnect(true);
+    player_.Wait(11);
+    tour_.FollowTutorial([] { return Guides().GuideInfo && Guides().GuideInfo->ID == 121; });
+    otherTransport.Set({});
+    player_.WaitUntil({"The new connection"}, [] { return NetworkManager::Instance().Connected(); });
+    FollowTutorialTo(201);
+    EXPECT_EQ(CompletedOnServer(), 4); // the opening, 101, 111 and 121
+    ExpectError("Socket connect timeout");
 }
 
 TEST_F(TutorialWalk, ALostConnectionDoesNotBreakAGuideOff) {

@@ -35,6 +35,7 @@ std::vector<int> PlayerGuideManager::Complete(int head) {
         for (const int appended : row->Appends())
             if (Steps.erase(appended) > 0) completed.push_back(appended);
     CompleteSteps.insert(completed.begin(), completed.end());
+    NewlyComplete.insert(completed.begin(), completed.end());
     return completed;
 }
 
@@ -49,6 +50,9 @@ void PlayerGuideManager::Reset() {
 }
 
 void PlayerGuideManager::InitGuides(const pb::S2CNotifyPlayerGuideInit& data) {
+    // Left are those of which the server hasn't heard, without those that are to be repeated.
+    std::erase_if(NewlyComplete,
+                  [&](int head) { return Steps.contains(head) || std::ranges::count(data.guides(), head); });
     Steps.clear();
     if (AppController::Instance().SkipPlayerGuide) return;
     for (const auto& step : PlayerGuideCSVData::Instance().mDataInfoList())
@@ -57,6 +61,7 @@ void PlayerGuideManager::InitGuides(const pb::S2CNotifyPlayerGuideInit& data) {
         Steps.erase(head);
         CompleteSteps.insert(head);
     }
+    for (const int head : NewlyComplete) Steps.erase(head);
 }
 
 } // namespace game

@@ -25,6 +25,9 @@ public:
     /// The heads that are not complete yet. The tutorial counts as running while there are any.
     std::set<int> Steps;
     std::set<int> CompleteSteps;
+    /// The heads that were completed since the server's last list. They stay complete when a new connection brings one
+    /// without them, since the report may have been lost with the old one.
+    std::set<int> NewlyComplete;
 
     // --- The running guide. Set by the tutorial page -----------------------------------------------------------------
     int StepHead = 0;

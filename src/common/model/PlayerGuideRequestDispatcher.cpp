@@ -2,6 +2,7 @@
 
 #include "common/model/PlayerGuideManager.h"
 #include "framework/base/AtStart.h"
+#include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
 #include "proto/guide.pb.h"
 
@@ -23,7 +24,17 @@ void PlayerGuideRequestDispatcher::FinishStep(int step) {
     if (completed.empty()) return;
     if (std::ranges::count(completed, PlayerGuideManager::kLastGuide) > 0)
         QXBridge::Instance().TrackingEvent("TutorialCompletion");
-    Send<pb::ReqCompleteGuide>([&](auto& m) { m.mutable_guide()->Add(completed.begin(), completed.end()); });
+    Report(completed);
+}
+
+void PlayerGuideRequestDispatcher::ReportAgain() {
+    const auto& guides = PlayerGuideManager::Instance().NewlyComplete;
+    Report({guides.begin(), guides.end()});
+}
+
+void PlayerGuideRequestDispatcher::Report(const std::vector<int>& guides) {
+    if (guides.empty() || !LoginDataManager::Instance().MayAsk()) return;
+    Send<pb::ReqCompleteGuide>([&](auto& m) { m.mutable_guide()->Add(guides.begin(), guides.end()); });
 }
 
 } // namespace game

@@ -8,6 +8,7 @@
 #include "engine/draw/Screen.h"
 #include "framework/util/StringUtil.h"
 #include "net/RequestFailed.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "ui/kit/LoadInto.h"
 #include "ui/pages/UIManagerEx.h"
 
@@ -100,6 +101,7 @@ void Page_PlayerGuide::OnOpenUI() {
             OnWindowOpen();
         });
     WhileOpen().Listen(EventManagerEx::Instance(), kRequestFailed, [this] { RepeatTappedStep(); });
+    WhileOpen(kReconnected, [] { PlayerGuideRequestDispatcher::Instance().ReportAgain(); });
     WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideCardLevel, [this] { Refresh(); });
     WhileOpen().Listen(Guide().Pause.OnChange, [](bool paused, bool /*before*/) {
         auto& clock = BattleClock::Instance();

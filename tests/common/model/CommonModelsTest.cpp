@@ -122,6 +122,12 @@ TEST_F(CommonModelsTest, AGuideIsCompletedOnceWithThoseAppendedToIt) {
     EXPECT_EQ(server_.Take<pb::ReqCompleteGuide>().ShortDebugString(), "guide: 1 guide: 2");
     EXPECT_TRUE(server_.Ids().empty());
     EXPECT_TRUE(PlayerGuideManager::Instance().Steps.empty());
+
+    // The report was lost with the connection.
+    server_.Send<pb::S2CNotifyPlayerGuideInit>("guides: 3");
+    EXPECT_TRUE(PlayerGuideManager::Instance().Steps.empty());
+    PlayerGuideRequestDispatcher::Instance().ReportAgain();
+    EXPECT_EQ(server_.Take<pb::ReqCompleteGuide>().ShortDebugString(), "guide: 1 guide: 2");
 }
 
 TEST_F(CommonModelsTest, ASweepIsAwaitedAndOnlyItsSuccessIsPosted) {
