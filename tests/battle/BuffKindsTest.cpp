@@ -359,6 +359,18 @@ TEST_F(BuffKindsTest, TheStrongerShieldHolds) {
     EXPECT_EQ(lowered, 1);
 }
 
+TEST_F(BuffKindsTest, TheCardsShareAShieldThatLastsAsLongAsOneOfThemHoldsIt) {
+    Timed(1, "Shield", "0", "500");
+    Timed(2, "Shield", "0", "300");
+    BeginWithAll();
+    const BuffPtr first = Lay(1, CardAt(1), CardAt(1)), second = Lay(2, CardAt(2), CardAt(2));
+    EXPECT_EQ(Board().CurShield, 500);
+    Buffs().RecoverBuff(first);
+    EXPECT_EQ(Board().CurShield, 500);
+    Buffs().RecoverBuff(second);
+    EXPECT_EQ(Board().CurShield, 0);
+}
+
 TEST_F(BuffKindsTest, WhatAShieldAddsFollowsTheShield) {
     Timed(1, "Shield", "0", "500");
     Timed(2, "ShieldEffect", "ShieldIncreaseInjury", "2500");

@@ -119,6 +119,13 @@ void StrikeBack(Handler h) { h.Bearer.EnemyDiePer = Share(h.Total()); }
 
 // --- Shields ---------------------------------------------------------------------------------------------------------
 
+/// The cards share one shield, so another card may still hold it up.
+bool CardsHoldShield() {
+    return std::ranges::any_of(BuffManager::Instance().bufflist, [](const BuffPtr& buff) {
+        return buff->mCurBuff == BuffType::Shield && buff->ChangedEntity && buff->ChangedEntity->IsCard();
+    });
+}
+
 /// Of the shields of different buffs on one unit the stronger holds.
 void RaiseShield(Handler h) {
     auto& board = Board();
@@ -131,7 +138,7 @@ void RaiseShield(Handler h) {
     if (h.TakeNewStacks() != 0) h.AddBuffEff();
     h.Buff->ChangedEntity = &unit;
     if (unit.IsCard()) {
-        board.CurShield = board.CurShowShield = board.MaxShield = strength;
+        board.CurShield = board.CurShowShield = board.MaxShield = std::max(strength, board.CurShield);
         board.isShield = true;
     } else {
         unit.CurShield = unit.UIShieldShow = unit.hudun = strength;
@@ -142,7 +149,7 @@ void RaiseShield(Handler h) {
 
 /// One that gave way to a stronger shield must not take that with it.
 void LowerShield(Handler h) {
-    if (h.Buff->ChangedEntity) EndShield(h.Bearer);
+    if (h.Buff->ChangedEntity && !(h.Bearer.IsCard() && CardsHoldShield())) EndShield(h.Bearer);
 }
 
 void MoreWhileShielded(Handler h) { h.ReplaceProperty(ShieldIncreaseInjury, h.Bearer.isShield ? h.Total() : 0); }
