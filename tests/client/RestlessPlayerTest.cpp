@@ -164,6 +164,8 @@ private:
         std::map<std::string, Lines> shown;
         for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
         shown.erase("Page_MainCity"); // its offers take turns
+        // The bubble of a chest closes with each change.
+        std::erase_if(shown, [](const auto& page) { return page.second.contains("Tran_Reward: panel"); });
         // The crew behind a fort's result is the one from before the fight.
         if (IsOpen("Page_SinglePvpOver")) shown.erase("Page_FightFortInfo");
         // The answer to its request empties the map, so the islands are lost when their push comes before it.
