@@ -127,6 +127,7 @@ void Page_MarzeDialogueReward::InitData(const pb::ResMarzeCampDialogueFinish& ta
 }
 
 void Page_MarzeDialogueReward::OnCreate() {
+    SetCloseInfo(Shade);
     Tap(Tran_CloseBtn, [this] { Close(); });
 }
 

@@ -79,7 +79,7 @@ private:
 
     Strip<Com_MarzeLikingUpReward> cards_{this, "Tran_CardList"};
     View<Text> Txt_Morale{this, "Txt_Morale"};
-    View<Node> Tran_CloseBtn{this, "Tran_CloseBtn"};
+    View<Node> Shade{this, "Shade"}, Tran_CloseBtn{this, "Tran_CloseBtn"};
 };
 
 } // namespace game
