@@ -46,14 +46,14 @@ void Com_Item::Refresh(const ResourceItem& item, const ItemLook& look) {
     // Cards and currencies have numbers of their own, which may equal that of a piece of equipment.
     const bool isItem = item.Type == pb::RESOURCE_ITEM;
     const auto* equip = isItem ? EquipCSVData::Instance().Lookup(item.Id) : nullptr;
-    const auto* print = isItem ? GrainPrintCSVData::Instance().Lookup(item.Id) : nullptr;
+    const auto* print = isItem && look.marks ? GrainPrintCSVData::Instance().Lookup(item.Id) : nullptr;
     isEquipment_ = equip != nullptr;
 
     ShowPicture(item, look.wornSkin);
     ShowCount(std::to_string(item.Num));
     Util::SetActive(Txt_Num, look.count && !((equip || print) && item.Num < 2));
     ShowEquipment(look.marks ? equip : nullptr);
-    Tran_GrainPrint->SetActive(print && look.marks);
+    Tran_GrainPrint->SetActive(print != nullptr);
     if (print) ShowGrainPrint(*print, print->InitStar);
 
     Util::SetActive(Txt_Name, look.name);

@@ -7,18 +7,11 @@ namespace game {
 
 ENGINE_COMPONENT(Com_LikingMaterial);
 
-namespace {
-
-ItemLook IconLookOf(const MaterialLook& look) {
-    return {.count = look.count, .name = look.name, .received = look.received, .marks = !look.suitText};
-}
-
-} // namespace
-
 void Com_LikingMaterial::Refresh(const ResourceItem& item, const MaterialLook& look) {
-    icon_->Active(true);
-    icon_->Refresh(item, IconLookOf(look));
     const auto* equip = item.Type == pb::RESOURCE_ITEM ? EquipCSVData::Instance().Lookup(item.Id) : nullptr;
+    icon_->Active(true);
+    icon_->Refresh(
+        item, {.count = look.count, .name = look.name, .received = look.received, .marks = equip && !look.suitText});
     if (look.count && look.numMark && !(equip && item.Num < 2)) icon_->ShowCount(fmt::format("x{}", item.Num));
     Tran_suit->SetActive(look.suitText && equip && equip->SuitId != 0);
     Owner().SetLocalScale(look.scale);

@@ -14,7 +14,8 @@ struct MaterialLook {
     bool received = false;
 };
 
-/// An item icon with room for its name, 160 by 176: for materials, drops and goods. It binds no tap itself.
+/// An item icon with room for its name, 160 by 176: for materials, drops and goods. A grain print shows its picture
+/// alone. It binds no tap itself.
 class Com_LikingMaterial final : public LoopListItem {
 public:
     void Refresh(const ResourceItem& item, const MaterialLook& look = {});
@@ -23,7 +24,7 @@ public:
     /// Shows goods of the mall, which have a picture of their own. A count of 0 is not shown.
     void RefreshGoods(std::string bundle, std::string asset, int count = 0);
 
-    /// Returns the icon, which has the tip, the marks and "owned/needed".
+    /// Returns the icon, which has the tip and the marks of a list.
     Com_Item& Icon() const { return *icon_; }
 
 private:
