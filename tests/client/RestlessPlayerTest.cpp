@@ -105,6 +105,8 @@ protected:
         if (Damages()) AllowErrors("error: ");
         // So does an applicant who is taken off the list a second time.
         if (GetParam().weather == Weather::Repeats) AllowErrors("NotifyRemoveGuildApplyPlayer Error");
+        // So does a new card that is locked before it has come.
+        if (GetParam().weather == Weather::Disorder) AllowErrors("The server names the card");
         if (Misinforms()) watch_.onFlaw = [](const std::string&) {};
         ChangeWeather();
         inspect_ = [this] { return ++moves_ % kMovesBetweenLooks == 0 ? Look() : ""; };
