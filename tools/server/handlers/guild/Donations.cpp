@@ -14,7 +14,7 @@ pb::MsgDonationInfo& AddDonation(Player& player, std::int64_t askerId, int itemI
     donation.set_player_id(askerId);
     donation.set_item_id(itemId);
     donation.set_time(time);
-    donation.set_end_time(time + kDay - kSecond); // a client whose clock is a moment behind would count 25 hours
+    donation.set_end_time(time + kDay - kMinute); // a client whose clock is some seconds behind would count 25 hours
     return donation;
 }
 
