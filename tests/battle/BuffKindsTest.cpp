@@ -363,10 +363,12 @@ TEST_F(BuffKindsTest, TheCardsShareAShieldThatLastsAsLongAsOneOfThemHoldsIt) {
     Timed(1, "Shield", "0", "500");
     Timed(2, "Shield", "0", "300");
     BeginWithAll();
-    const BuffPtr first = Lay(1, CardAt(1), CardAt(1)), second = Lay(2, CardAt(2), CardAt(2));
-    EXPECT_EQ(Board().CurShield, 500);
+    const BuffPtr first = Lay(1, CardAt(1), CardAt(1));
+    SettleHealth(CardAt(1), -100);
+    const BuffPtr second = Lay(2, CardAt(2), CardAt(2));
+    EXPECT_EQ(Board().MaxShield, 500);
     Buffs().RecoverBuff(first);
-    EXPECT_EQ(Board().CurShield, 500);
+    EXPECT_EQ(Board().CurShield, 400);
     Buffs().RecoverBuff(second);
     EXPECT_EQ(Board().CurShield, 0);
 }

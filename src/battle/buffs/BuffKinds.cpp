@@ -138,7 +138,7 @@ void RaiseShield(Handler h) {
     if (h.TakeNewStacks() != 0) h.AddBuffEff();
     h.Buff->ChangedEntity = &unit;
     if (unit.IsCard()) {
-        board.CurShield = board.CurShowShield = board.MaxShield = std::max(strength, board.CurShield);
+        if (strength > board.CurShield) board.CurShield = board.CurShowShield = board.MaxShield = strength;
         board.isShield = true;
     } else {
         unit.CurShield = unit.UIShieldShow = unit.hudun = strength;
