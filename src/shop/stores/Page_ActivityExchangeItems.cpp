@@ -28,7 +28,7 @@ void Page_ActivityExchangeItems::OnCreate() {
     steps(Tran_sub, -1);
     steps(Tran_add, 1);
     Tap(Tran_max, [this] { SetCount(max_); });
-    Tap(icon_, kPlain, [this] { icon_->ShowTip(); });
+    Tap(icon_, kPlain, [this] { icon_->Icon().ShowTip(); });
     SetCloseInfo(Tran_Close);
     Tap(Tran_Cancle, [this] { Close(); });
     Tap(Tran_Sure, [this] {
@@ -46,7 +46,7 @@ void Page_ActivityExchangeItems::OnOpenUI() {
 void Page_ActivityExchangeItems::Fill() {
     max_ = most_();
     if (max_ < 1) return Close();
-    icon_->Refresh(item_, {.count = false});
+    icon_->Refresh(item_, {.scale = 1.25f, .count = false});
     Txt_ItemName->SetText(GoodsName(item_));
     ShowSmallIcon(Img_icon, unitPrice_.Type, unitPrice_.Id);
     SetCount(count_);

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/widgets/Com_Item.h"
+#include "common/widgets/Com_LikingMaterial.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
@@ -19,7 +19,7 @@ private:
     void Fill() override;
     void SetCount(int count);
 
-    View<Com_Item> icon_{this, "Tran_Item"};
+    View<Com_LikingMaterial> icon_{this, "Tran_Item"};
     View<Image> Img_icon{this, "Img_icon"};
     View<Text> Txt_Count{this, "Txt_Count"}, Txt_Num{this, "Txt_Num"}, Txt_ItemName{this, "Txt_ItemName"};
     View<Node> Tran_sub{this, "Tran_sub"}, Tran_add{this, "Tran_add"}, Tran_max{this, "Tran_max"};
