@@ -17,6 +17,8 @@
 #include "server/services/Profile.h"
 #include "tables/system/Resources.h"
 
+#pragma weak __sanitizer_get_current_allocated_bytes // only builds with sanitizers have it
+
 namespace game {
 namespace {
 
@@ -243,6 +245,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST_F(RestlessPlayerTest, HisPlayLeavesNoMemoryBehind) {
     if (!PictureFolder().empty()) GTEST_SKIP() << "the art of each new page would count";
+    if (!__sanitizer_get_current_allocated_bytes) GTEST_SKIP() << "nobody counts the memory";
     EnterAsAsked();
     LoadMusic();
     Roam(20); // MOVES=850 makes this ten minutes of the client's time, and all that follows an hour
