@@ -54,7 +54,10 @@ public:
     std::string ShownText() const override { return text_; }
     std::shared_ptr<const Texture> GetTexture() const override { return texture_; }
     void Paint(Painter& painter) override;
-    void OnGlyphsMoved() override { MarkDirty(); }
+    void OnGlyphsMoved() override {
+        texture_.reset(); // a hidden text may not be built again for long
+        MarkDirty();
+    }
     static void Describe(Fields& fields);
 
 protected:

@@ -170,5 +170,15 @@ TEST_F(TextWidgetTest, AFullAtlasStartsAnewWithoutSpoilingWhatIsShown) {
     EXPECT_EQ(Visible(*large), 5000);
 }
 
+TEST_F(TextWidgetTest, AHiddenTextKeepsNoOldAtlas) {
+    const auto text = Make("国");
+    text->GetMesh();
+    const std::weak_ptr old = GlyphAtlas::Get().GetTexture();
+    text->Owner().SetActive(false);
+    Screen::Get().Resize(1280, 720);
+    engine_.Step(0.1);
+    EXPECT_TRUE(old.expired());
+}
+
 } // namespace
 } // namespace engine
