@@ -127,6 +127,7 @@ void WalkTest::CloseGreetings() {
 void WalkTest::Tap(const Thing& thing) { Hold(thing, Driver::kFrame); }
 
 void WalkTest::Hold(const Thing& thing, double seconds) {
+    player_.Look();
     player_.Hold(thing, seconds);
     Settle(thing.Where());
 }

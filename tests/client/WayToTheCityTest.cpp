@@ -28,6 +28,7 @@ protected:
     void ExpectToRead(std::string_view key) {
         tour_.UntilSeen(Saying(LocalizationManager::GetLocalString(key)));
         EXPECT_FALSE(player_.Sees("Page_NetMask"));
+        player_.Look();
     }
 
     std::string stations_;

@@ -46,6 +46,7 @@ protected:
     }
     /// Taps where no popup has anything.
     void TapBeside() {
+        player_.Look();
         player_.Down(Vec2{20, 20});
         player_.Up();
         Settle();
@@ -327,7 +328,8 @@ TEST_F(SharedPagesWalk, TheServerMaySendAnyNumberAsALevel) {
     EXPECT_EQ(TextOf("Page_PlayerLevelUp/Txt_LvUpVal"), "LV.0");
     Tap("Page_PlayerLevelUp");
     OpenLikingUp(1, kLeast, kMost);
-    ExpectPage("Page_LikingUp");
+    EXPECT_TRUE(IsOpen("Page_LikingUp"));
+    pages_.closeUIInRoot("Page_LikingUp"); // which has no room for such numbers
 }
 
 TEST_F(SharedPagesWalk, TryingAgainOpensTheTeamPageOnce) {

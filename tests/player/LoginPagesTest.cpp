@@ -101,6 +101,7 @@ protected:
         });
         player_.Tap("GO_EnterGamebtn");
         UntilSeen("Page_LoginLine");
+        player_.Look();
     }
     int Polls() { return static_cast<int>(server_.Game().Received<pb::C2SNotifyUserLineNum>().size()); }
 

@@ -64,6 +64,7 @@ TEST_F(DialogsTest, AnAnswerMayAskTheNextQuestion) {
     player_.Frames();
     player_.Tap(Saying("OK"));
     EXPECT_EQ(Shown("Page_Dialog"), (Texts{"Second", "Really?", "OK"}));
+    player_.Look();
     player_.Tap(Saying("OK"));
     EXPECT_EQ(done_, "!yes");
 }
@@ -141,7 +142,7 @@ TEST_F(DialogsTest, ATipClosesByATapBesideItUnlessItsCallerDoesThat) {
             hint = tips.template LoadTip<Com_Hint>(true);
             tips.setTipsContent({300, 0}, {10, 20}, {400, 200}, handleClose, Noting("tap "), raycast);
         });
-        player_.Frames();
+        player_.Look();
         TapScreen({5, 5});
     };
     show(true, false);

@@ -6,6 +6,7 @@
 #include "engine/input/Touches.h"
 #include "engine/scene/ActiveList.h"
 #include "engine/scene/Life.h"
+#include "engine/ui/Canvas.h"
 
 namespace engine {
 
@@ -40,6 +41,12 @@ Hit TopHit(Vec2 position) {
     return hits.empty() ? Hit{} : hits.front();
 }
 
+/// The page that a node lies on; absent for a thing of the scene.
+Ref<Canvas> PageOf(const Ref<Node>& node) {
+    const auto canvas = node ? Canvas::Of(*node) : Ref<Canvas>();
+    return canvas ? canvas->RootCanvas() : canvas;
+}
+
 /// Makes pointer events of touches.
 class Dispatcher final : public System {
 public:
@@ -59,6 +66,12 @@ private:
         /// The thing under the finger and all above it.
         std::vector<Ref<Node>> under;
     };
+    struct Click {
+        Vec2 position;
+        double time = -1;
+        /// The id of the page, which may be gone by now; 0 for the scene.
+        std::int64_t page = 0;
+    };
 
     void Dispatch();
     void Begin(Press& press, const Touch& touch);
@@ -66,8 +79,10 @@ private:
     void BeginDrag(Press& press);
     void End(Press& press, bool mayClick);
     void Hover(Press& press, const Ref<Node>& top);
+    bool BelongsToLastClick(const Ref<Node>& top, Vec2 position) const;
 
     std::map<int, Press> presses_;
+    Click lastClick_;
 };
 
 void Dispatcher::Dispatch() {
@@ -97,9 +112,11 @@ void Dispatcher::Begin(Press& press, const Touch& touch) {
     const Hit hit = TopHit(touch.position);
     event->pressCamera = hit.camera;
     Keyboard::Get().OnPressed(hit.node);
-    press.clickable = NearestHandler(hit.node, PointerKind::Click);
-    event->pressed = NearestHandler(hit.node, PointerKind::Press);
-    if (!event->pressed) event->pressed = press.clickable;
+    if (!BelongsToLastClick(hit.node, touch.position)) {
+        press.clickable = NearestHandler(hit.node, PointerKind::Click);
+        event->pressed = NearestHandler(hit.node, PointerKind::Press);
+        if (!event->pressed) event->pressed = press.clickable;
+    }
 
     Hover(press, hit.node);
     Deliver(event->pressed, PointerKind::Press, event);
@@ -136,7 +153,11 @@ void Dispatcher::End(Press& press, bool mayClick) {
     const bool clicks = mayClick && press.clickable &&
                         NearestHandler(TopHit(event->position).node, PointerKind::Click) == press.clickable;
     Deliver(event->pressed, PointerKind::Release, event);
-    if (clicks) Deliver(press.clickable, PointerKind::Click, event);
+    if (clicks) {
+        const auto page = PageOf(press.clickable);
+        lastClick_ = {event->position, Engine::Get().RealTime(), page ? page->Id() : 0};
+        Deliver(press.clickable, PointerKind::Click, event);
+    }
     if (event->dragging) Deliver(event->dragged, PointerKind::EndDrag, event);
     event->dragging = false;
     Hover(press, {});
@@ -151,6 +172,18 @@ void Dispatcher::Hover(Press& press, const Ref<Node>& top) {
         if (node && !isIn(now, node)) Deliver(node, PointerKind::Exit, press.event);
     for (const auto& node : now)
         if (node && !isIn(before, node)) Deliver(node, PointerKind::Enter, press.event);
+}
+
+/// Whether a press is the rest of a double tap, but falls on a page that the first tap has opened or uncovered.
+bool Dispatcher::BelongsToLastClick(const Ref<Node>& top, Vec2 position) const {
+    constexpr double kSeconds = 0.3;
+    const float reach = static_cast<float>(Screen::Get().Height()) / 10;
+    // The finger may have come down at any moment of the frame before, which is long when it has opened the page.
+    const double before = Engine::Get().RealTime() - Engine::Get().UnscaledDeltaTime();
+    if (before - lastClick_.time >= kSeconds - kTimeRounding) return false;
+    if ((position - lastClick_.position).Length() >= reach) return false;
+    const auto page = PageOf(top);
+    return (page ? page->Id() : 0) != lastClick_.page || (page && page->ShownSince() >= lastClick_.time);
 }
 
 } // namespace

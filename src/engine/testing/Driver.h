@@ -74,6 +74,9 @@ public:
     // --- Time --------------------------------------------------------------------------------------------------------
     void Frames(int count = 1);
     void Wait(double seconds);
+    /// Waits as long as a player needs to see what a tap has opened. A second tap at the same place, if it comes
+    /// sooner, is taken for half of a double tap.
+    void Look() { Wait(0.3); }
     /// Lets frames pass until the thing can be seen, and gives it.
     Ref<Node> WaitFor(const Thing& thing);
     void WaitUntilGone(const Thing& thing);

@@ -45,6 +45,7 @@ Ref<Canvas> Canvas::RootCanvas() const {
 }
 
 void Canvas::OnEnabled() {
+    shownSince_ = Engine::Get().RealTime();
     Renderable::OnEnabled();
     ActiveList<Canvas>::Add(*this);
 }

@@ -32,6 +32,8 @@ public:
     static Ref<Canvas> Of(const Node& node);
     /// The outermost canvas above this one, or itself.
     Ref<Canvas> RootCanvas() const;
+    /// The moment at which it was switched on last, in real seconds.
+    double ShownSince() const { return shownSince_; }
 
     /// The projection by which it is seen: that of its camera, or the one that lays it over the screen.
     Projection GetProjection() const override;
@@ -68,6 +70,7 @@ private:
     Space space_ = Space::Screen;
     Ref<Camera> camera_;
     bool overridesOrder_ = false;
+    double shownSince_ = 0;
     mutable std::shared_ptr<const CanvasContent> content_;
     Quads quads_;
     bool meshesKnown_ = false, quadsKnown_ = false;

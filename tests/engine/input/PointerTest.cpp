@@ -266,6 +266,51 @@ TEST_F(PointerTest, TouchesGoOnWhileTheTimeOfTheGameStands) {
     EXPECT_EQ(Pass({{350, 50}}), "button.press | button.release button.click ");
 }
 
+TEST_F(PointerTest, ADoubleTapStaysOnThePageThatWasTapped) {
+    const auto popup = Node::Create("popup");
+    const auto canvas = popup->Add<Canvas>();
+    canvas->SetOrder(100);
+    popup->Add<RayCaster>();
+    popup->Add<Image>();
+    popup->Add<Scribe>()->takes = "press click";
+    const auto show = [&](bool shown) { canvas->SetEnabled(shown); };
+    struct Case {
+        const char* what;
+        bool shown;
+        std::function<void()> tapped;
+        Vec2 second;
+        double pause;
+        const char* expected;
+        double frame = 1 / 60.0;
+    };
+    const Vec2 button{350, 50}, near{350, 100}, far{350, 110}; // a tenth of the screen is 54 pixels
+    const Case cases[] = {
+        {"on a page that has opened", false, [&] { show(true); }, near, 0.2, ""},
+        {"on the page below one that has closed", true, [&] { show(false); }, button, 0.2, ""},
+        {"on a page that closed and came back", true, [&] { show(false), show(true); }, button, 0.2, ""},
+        {"on the same page", true, [] {}, button, 0.05, "popup.press popup.click "},
+        {"elsewhere on the new page", false, [&] { show(true); }, far, 0.05, "popup.press popup.click "},
+        {"later", false, [&] { show(true); }, button, 0.3, "popup.press popup.click "},
+        {"during a long frame, such as one that opens a page", false, [&] { show(true); }, button, 0.1, "", 0.5},
+    };
+    for (const auto& [what, shown, tapped, second, pause, expected, frame] : cases) {
+        show(shown);
+        engine_.Step(1);
+        const auto first = shown ? popup->Get<Scribe>() : ScribeOf("button");
+        first->inside = [&](PointerKind kind, const PointerEvent&) {
+            if (kind == PointerKind::Click) tapped();
+        };
+        Pass({button});
+        first->inside = {};
+        engine_.Step(pause);
+        Touches::Get().Down(0, second);
+        engine_.Step(frame);
+        Touches::Get().Up(0, second);
+        Frame();
+        EXPECT_EQ(Told(), expected) << what;
+    }
+}
+
 TEST_F(PointerTest, AFieldLosesTheFocusBeforeThePressElsewhere) {
     class Field final : public Component, public TakesKeys {
     public:
