@@ -15,6 +15,7 @@
 #include "proto/shop_mall.pb.h"
 #include "proto/system.pb.h"
 #include "proto/tasks.pb.h"
+#include "proto/world_boss.pb.h"
 #include "server/RealmTest.h"
 #include "server/services/Fights.h"
 #include "tables/maze/Maze.h"
@@ -137,6 +138,19 @@ TEST_F(PromisesTest, AnEventThatBeginsAnewIsAsNewAsTheFirstTime) {
     const int gems = Amount(ann_, pb::SPECIAL_DIAMOND);
     Do("event 1001");
     EXPECT_GE(Amount(ann_, pb::SPECIAL_DIAMOND), gems + 20) << "the first win is rewarded again";
+}
+
+TEST_F(PromisesTest, EachWorldBossPaysItsFirstVictoryInEachOfItsWeeks) {
+    FinishTutorial(ann_);
+    for (int week = 1; week <= 4; ++week) {
+        timeAhead += MidnightAfter(7) + kHour - Now();
+        LogIn();
+        const int gems = Amount(ann_, pb::SPECIAL_DIAMOND);
+        Send<pb::ReqEnterWorldBoss>("group_id: 1");
+        Send<pb::C2SNotifyBattleResult>(
+            fmt::format("fight_id: {} win: true", Last<pb::S2CNotifyPveBattleInit>().fight_id()));
+        EXPECT_EQ(Amount(ann_, pb::SPECIAL_DIAMOND), gems + 30) << "week " << week;
+    }
 }
 
 TEST_F(PromisesTest, AnEventThatIsOverSellsNothingAndIsNoNews) {

@@ -125,9 +125,13 @@ void FightWorldBoss(Player& player, const pb::ReqEnterWorldBoss& request, pb::Re
 /// the next one comes.
 std::int64_t WeekOfBoss() { return WeekOf(Now() + kHour); }
 
+/// The first wins of the boss that comes are rewarded once more.
 void SummonWorldBoss(Player& player, int missionId) {
+    const auto& mission = Row<WorldBossMissionCSVData>(missionId);
+    for (const auto& row : Rows<WorldBossMissionCSVData>())
+        if (row.GroupId == mission.GroupId) ForgetWins(player, FightOf(pb::DUNGEON_WORLD_BOSS, row));
     auto& boss = WorldBossOf(player);
-    boss.set_mission_id(Row<WorldBossMissionCSVData>(missionId).ID);
+    boss.set_mission_id(mission.ID);
     boss.set_status(pb::MISSION_STATUS_OPEN);
     boss.set_open(true);
     boss.set_system_open(true);
