@@ -85,6 +85,17 @@ TEST_F(PlayersTest, AnEventKeepsItsEndUntilThatHasCome) {
     EXPECT_GT(end(), planned);
 }
 
+TEST_F(PlayersTest, TheBookOfANewPlayerClosesForGood) {
+    LogIn();
+    const auto end = Last<pb::S2CNotifyNewPlayerBookInit>().close_time();
+    EXPECT_GT(end, Now() + 7 * kDay);
+    for (const auto moment : {end, end + 7 * kDay}) {
+        timeAhead += moment - Now();
+        LogIn();
+        EXPECT_EQ(Last<pb::S2CNotifyNewPlayerBookInit>().close_time(), -1);
+    }
+}
+
 TEST_F(PlayersTest, ASavedExplorationEndsWhenItsMazeHasAnotherMap) {
     auto& mazes = LogIn().Get<pb::S2CNotifyMarzeInit>();
     mazes.mutable_map()->set_cur_box_id(10106);

@@ -6,7 +6,7 @@
 namespace server {
 namespace {
 
-constexpr std::int64_t kTabIsOpen = -1;
+constexpr std::int64_t kTabIsOpen = -1, kBookIsClosed = -1;
 
 pb::S2CNotifyNewPlayerBookInit& Book(Player& player) { return player.Get<pb::S2CNotifyNewPlayerBookInit>(); }
 
@@ -34,6 +34,7 @@ void FillBook(Player& player) {
     }
     for (const auto& row : Rows<NewPlayerPuzzleCSVData>())
         if (row.PreId == 0) book.add_puzzle()->set_puzzle_id(row.PuzzleId);
+    book.set_close_time(MidnightAfter(8));
 }
 
 /// Tasks of locked days count too, but are complete only when their day has opened.
@@ -44,14 +45,14 @@ void CompleteIfDone(const pb::MsgNewPlayerBookTap& tab, pb::MsgNewPlayerBookTask
         task.set_status(pb::NEW_PLAYER_BOOK_COMPLETE);
 }
 
-/// Opens the tabs whose day has come, and the whole book for another week when its time is over.
+/// Opens the tabs whose day has come, and closes the whole book when its time is over.
 void RenewBook(Player& player) {
     auto& book = Book(player);
     for (auto& tab : *book.mutable_taps()) {
         if (tab.open_time() <= Now()) tab.set_open_time(kTabIsOpen);
         for (auto& task : *tab.mutable_tasks()) CompleteIfDone(tab, task);
     }
-    book.set_close_time(KeepDeadline(book.close_time(), MidnightAfter(8)));
+    if (book.close_time() <= Now()) book.set_close_time(kBookIsClosed);
 }
 
 void CheckBook(Player& player, const pb::ReqNewPlayerBookCheck&, pb::ResNewPlayerBookCheck& response) {
