@@ -225,7 +225,7 @@ TEST_F(GuildFightWalk, AMemberAtNoFortCannotFight) {
     SignUp();
     NextPhase(3);
     Tap("Img_Rank_Fight");
-    ExpectToast("PLAYER_NOT_IN_FORT");
+    ExpectToast("GUILD_FIGHT_NO_FORT");
     Roam(60);
 }
 

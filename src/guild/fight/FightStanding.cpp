@@ -91,7 +91,7 @@ void CheckGuildFight() {
     if (!IsSignedUp()) return Toast("GUILD_FIGHT_NOT_SIGNUP");
     if (StatusInfo().left_fight_count() <= 0) return Toast("GUILD_FIGHT_FIGHT_COUNT_NOT_ENOUGH");
     const int fort = OwnFort();
-    if (fort == kNoFort) return Toast("PLAYER_NOT_IN_FORT");
+    if (fort == kNoFort) return Toast("GUILD_FIGHT_NO_FORT");
     const auto* row = GuildFightMissionCSVData::Instance().getInfoByID(fort);
     if (!row) return;
 
