@@ -400,16 +400,9 @@ void DormitoryManager::SetAsksLeft(const pb::S2CNotifyAskNumberChange& push) {
 // --- Private ---------------------------------------------------------------------------------------------------------
 
 DormitoryManager::Place DormitoryManager::PlaceOf(int unitId) {
-    // A card that has had something to do strolls to another room afterwards.
-    if (const auto* station = GetDormitoryRoomByUnitId(unitId)) {
-        drawnRoomOfUnit_.erase(unitId);
-        return {station->RoomId, Stay::Stationed};
-    }
-    for (const auto& [id, task] : tasks_) {
-        if (task.UnitId != unitId) continue;
-        drawnRoomOfUnit_.erase(unitId);
-        return {task.RoomId, Stay::Task};
-    }
+    if (const auto* station = GetDormitoryRoomByUnitId(unitId)) return {station->RoomId, Stay::Stationed};
+    for (const auto& [id, task] : tasks_)
+        if (task.UnitId == unitId) return {task.RoomId, Stay::Task};
     if (const auto* role = RoleCSVData::Instance().Lookup(unitId)) return {role->RoomID, Stay::OwnRoom};
 
     int& drawn = drawnRoomOfUnit_[unitId];

@@ -123,15 +123,17 @@ TEST_F(DormitoryManagerTest, EveryUnitIsInOneRoomAndACardStaysInTheOneDrawnForIt
     EXPECT_EQ(TakeLog(), "");
 }
 
-TEST_F(DormitoryManagerTest, ACardThatWasStationedStrollsToAnotherRoom) {
+TEST_F(DormitoryManagerTest, ACardReturnsToItsRoomFromAStationOrATask) {
     std::set<int> strolls;
-    for (int i = 0; i < 40; ++i) {
+    for (int i = 0; i < 20; ++i) {
         Init("rooms { id: 1 } rooms { id: 2 } rooms { id: 4 unit_id: 1001 }");
         EXPECT_EQ(dormitory_.GetCurItemState(1001).roomId, 4);
         server_.Send<pb::S2CNotifyDefend>("room { id: 4 }");
         strolls.insert(dormitory_.GetCurItemState(1001).roomId);
+        Init("rooms { id: 1 } rooms { id: 2 } rooms { id: 4 } tasks { task_id: 1 unit_id: 1001 room_id: 4 }");
+        EXPECT_EQ(dormitory_.GetCurItemState(1001).roomId, 4);
     }
-    EXPECT_GT(strolls.size(), 1u);
+    EXPECT_EQ(strolls.size(), 1u);
 }
 
 TEST_F(DormitoryManagerTest, RewardsOfLevelsAreAddedUpForAnyRange) {
