@@ -37,9 +37,11 @@ TEST_F(DormitoryTablesTest, TheConditionOfAnExperienceGoesByNameOrNumber) {
         {{{"ID", "1"}, {"ActiveConditionTypes", "UNIT_LIKING_TO_LEVEL"}, {"ActiveParams", "2,1,6"}},
          {{"ID", "2"}, {"ActiveConditionTypes", "15"}, {"ActiveParams", "30"}},
          {{"ID", "3"}},
-         {{"ID", "4"}, {"ActiveConditionTypes", "FULL_MOON"}}});
+         {{"ID", "4"}, {"ActiveConditionTypes", "FULL_MOON"}},
+         {{"ID", "5"}, {"ActiveConditionTypes", "PLAYER_TO_LEVEL"}, {"ActiveParams", "0"}}});
     EXPECT_EQ(experiences.Lookup(1)->Condition(), (ICondition{pb::UNIT_LIKING_TO_LEVEL, {2, 1, 6}}));
     EXPECT_EQ(experiences.Lookup(2)->Condition(), (ICondition{pb::PLAYER_TO_LEVEL, {30}}));
+    EXPECT_EQ(experiences.Lookup(5)->Condition(), (ICondition{pb::PLAYER_TO_LEVEL, {0}}));
     EXPECT_FALSE(experiences.Lookup(3)->Condition());
     EXPECT_EQ(TakeLog(), "");
     EXPECT_FALSE(experiences.Lookup(4)->Condition());

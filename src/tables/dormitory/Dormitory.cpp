@@ -15,7 +15,8 @@ std::string DormitoryRoomCSVDataInfo::RandStatus() const { return MiscUtil::Rand
 
 std::optional<ICondition> ExperienceCSVDataInfo::Condition() const {
     if (ActiveConditionTypes.IsEmpty() || *ActiveConditionTypes == pb::CONDITION_ALL) return {};
-    return ICondition{*ActiveConditionTypes, *ActiveParams};
+    // As a list of a table, "0" would be empty.
+    return ICondition{*ActiveConditionTypes, ActiveParams.Text() == "0" ? Ints{0} : *ActiveParams};
 }
 
 } // namespace game

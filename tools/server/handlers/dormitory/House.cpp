@@ -68,8 +68,7 @@ void FindExperience(Player& player) {
         const auto needed = row.Condition();
         if (!KnowsUnit(player, row.NPCID) || Find(House(player).mutable_exps(), &pb::MsgExperience::exp_id, row.ID))
             continue;
-        if (needed && !Condition(pb::ConditionType_Name(*row.ActiveConditionTypes), *row.ActiveParams).Met(player))
-            continue;
+        if (needed && !Condition(pb::ConditionType_Name(needed->Type), needed->Params).Met(player)) continue;
         Grant(player, Resource().AddExperience(row.ID));
         return;
     }
