@@ -37,6 +37,7 @@ void Page_SetAssistFight::OnCreate() {
 void Page_SetAssistFight::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "ui_setAssistFight_title"});
+    shelf_->ResetSortCaption();
     FillAfter({SharedEventMsg::CARD_ADD_CHANGE_UI});
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistData, [this] {
         edited_ = false;

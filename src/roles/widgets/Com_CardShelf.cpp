@@ -14,7 +14,7 @@ ENGINE_COMPONENT(Com_CardShelf);
 
 void Com_CardShelf::Init(UIBase& page, Setup setup) {
     setup_ = std::move(setup);
-    GO_Sort->SetCaption("UI_USER_ASSIST_RANK_LEVEL");
+    ResetSortCaption();
     Tap(GO_CheckBg, [this] { SwitchDetails(); });
 
     cards_.Bind([this](Com_CardEntityGroup& tile, const CardPtr& card) {
@@ -41,6 +41,8 @@ void Com_CardShelf::Show(CardList cards, WeakElements weak) {
     });
     ShowSorted(std::move(cards), Scroll::Stay);
 }
+
+void Com_CardShelf::ResetSortCaption() { GO_Sort->SetCaption("UI_USER_ASSIST_RANK_LEVEL"); }
 
 CompareStruct Com_CardShelf::Order() const {
     return CardManager::Instance().GetCompare(setup_.sortKey, CompareType::CARD_LEVEL_COMPARE, false);

@@ -28,6 +28,8 @@ public:
     void Init(UIBase& page, Setup setup);
     /// Offers the cards in the order that the player has chosen. The list keeps its place.
     void Show(CardList cards, WeakElements weak = {});
+    /// Lets the sort button say "Sort" until the player chooses an order, as after Init.
+    void ResetSortCaption();
     bool ShowsDetails() const { return checkFlag_; }
 
 private:

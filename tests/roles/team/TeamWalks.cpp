@@ -309,6 +309,20 @@ TEST_F(TeamWalk, LentCardsAreSentOnlyWhenTheyAreSaved) {
     EXPECT_EQ(AssistFightManager::Instance().cardIdList, (std::vector<std::int64_t>{0, marin, 0, 0, 0, 0}));
 }
 
+TEST_F(TeamWalk, TheSortButtonOfTheLentCardsNamesTheChosenOrderUntilThePageIsClosed) {
+    EnterCity();
+    for (int openings = 0; openings < 2; ++openings) {
+        OpenAssistCards();
+        Settle();
+        EXPECT_EQ(TextOf("Page_SetAssistFight/Txt_Sort"), "Sort");
+        Tap("Page_SetAssistFight/GO_Sort");
+        Tap(Saying("Power"));
+        Tap("Page_Sort/Shade");
+        EXPECT_EQ(TextOf("Page_SetAssistFight/Txt_Sort"), "Power");
+        ReturnToCity();
+    }
+}
+
 TEST_F(TeamWalk, ACardThatComesLateCanBePlacedAtOnce) {
     const auto receive = [this](const std::string& card) {
         Gm("card " + card);
