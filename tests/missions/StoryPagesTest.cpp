@@ -141,6 +141,21 @@ TEST_F(StoryWalk, AMissingBackgroundTakesTheOldOneAway) {
     ExpectError("nowhere");
 }
 
+TEST_F(StoryWalk, SpeakersWhoHaveFadedOutAreSeenAgainWithANewExpressionOrPicture) {
+    EnterCity();
+    Play(
+        "1#0#4*0*FadeOut*0-cinder_SkeletonData-1-0;0-pip-1-0*Left,Left2;Right,Right2*0.1|1*0;0*Gone|"
+        "4*1*0-cinder_SkeletonData-1-0;0-cinder-1-0*happy-0;happy-0*0-0;0-0|1*0;0*Back");
+    const auto alphaOf = [](std::string_view actor) {
+        return FindActive(actor)->FindBelow("Tran_Body")->Get<FadeGroup>()->Alpha();
+    };
+    EXPECT_EQ(alphaOf("Left_Actor") + alphaOf("Right_Actor"), 0);
+    Touch();
+    Touch();
+    EXPECT_EQ(alphaOf("Left_Actor"), 1);
+    EXPECT_EQ(alphaOf("Right_Actor"), 1);
+}
+
 TEST_F(StoryWalk, BrokenStoriesEnd) {
     EnterCity();
     for (const auto& [script, error] : {std::pair{"1#0#2*2\n2#0#0*0*black|2*1", "circle"}, {"1#0#2*9", "id : 9"}}) {

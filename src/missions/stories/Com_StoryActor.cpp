@@ -108,6 +108,7 @@ void Com_StoryActor::ShowFigure(const ActorArt& art, const StorySide& side) {
     SkeG_Role->SetSkin("");
     SkeG_Role->SetData(AssetLoadManager::LoadAsset<SkeletonData>(art.bundle, art.asset));
     if (!SkeG_Role->Data()) return;
+    Tran_Body->SetAlpha(1); // it may have faded out
     SkeG_Role->SetSkin(art.skin);
     Highlight(side.IsHightlight);
     if (side.ExpressionName != AnimationUtil::kStanding && SkeG_Role->HasAnimation(side.ExpressionName)) {
@@ -123,6 +124,7 @@ void Com_StoryActor::ShowStill(const ActorArt& art, const StorySide& side) {
         ReleaseStill();
         const auto picture = AssetPoolManager::Instance().Load(art.bundle, "Static_" + art.asset, Tran_Card);
         if (!picture) return;
+        Tran_Body->SetAlpha(1);
         picture->ResetPlace();
         still_ = picture->GetOrAdd<StaticCardController>();
         stillAsset_ = art.asset;
