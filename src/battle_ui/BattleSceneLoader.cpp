@@ -110,9 +110,7 @@ void BattleSceneLoader::PreLoadGuideOperation(const std::vector<Ints>& operation
                 PreLoadCard(lent->Card);
 }
 
-void BattleSceneLoader::PreLoadModel(int cardId) {
-    const auto* card = CardCSVData::Instance().getInfoByID(cardId);
-    const auto* skin = card ? card->Info() : nullptr;
+void BattleSceneLoader::PreLoadModel(const CardSkinCSVDataInfo* skin) {
     if (!skin) return;
     AddAsset(skin->BundleModelID, skin->ModelID);
     AddVoices(skin->ModelID);
@@ -120,9 +118,9 @@ void BattleSceneLoader::PreLoadModel(int cardId) {
 }
 
 void BattleSceneLoader::PreLoadCard(int cardId) {
-    PreLoadModel(cardId);
-    const auto* card = CardCSVData::Instance().Lookup(cardId);
+    const auto* card = CardCSVData::Instance().getInfoByID(cardId);
     if (!card) return;
+    PreLoadModel(card->Info());
     for (const int skill : card->SkillIds()) {
         PreLoadSkill(skill, 1);
         PreLoadSkill(PartnerSkillId(skill), 1);

@@ -5,6 +5,8 @@
 
 namespace game {
 
+struct CardSkinCSVDataInfo;
+
 /// Brings up the fight that the blackboard holds, and tears it down when the next switch begins.
 class BattleSceneLoader final : public SceneLoader {
 public:
@@ -18,8 +20,9 @@ public:
     /// The cards that this step and those after it lend.
     static void PreLoadGuide(int guideId);
     static void PreLoadGuideOperation(const std::vector<std::vector<int>>& operations);
-    /// The model of a card with its voices and its still picture; and the same with the effects of its skills.
-    static void PreLoadModel(int cardId);
+    /// The model of a skin with its voices and its still picture.
+    static void PreLoadModel(const CardSkinCSVDataInfo* skin);
+    /// A card in the skin that the player has chosen, with the effects of its skills.
     static void PreLoadCard(int cardId);
     static void PreLoadSkill(int skill, int lv);
     static void PreLoadBattleEffect(int effect);

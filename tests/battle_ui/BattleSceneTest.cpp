@@ -3,7 +3,9 @@
 #include "battle/server/BattleNetManager.h"
 #include "battle_ui/BattleSceneLoader.h"
 #include "battle_ui/StageTest.h"
+#include "battle_ui/arena/SinglePvpSceneLoader.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "battle_ui/model/SinglePvpDataBord.h"
 #include "battle_ui/units/Models.h"
 #include "common/model/Screens.h"
 #include "engine/skeleton/Skeleton.h"
@@ -35,6 +37,12 @@ protected:
 
     void UntilInTheCity() {
         Until([] { return FindActive("City") != nullptr; });
+    }
+
+    void Preload() {
+        bool loaded = false;
+        AssetPreLoadUtil::Load([&](float progress) { loaded = progress == 1; });
+        Until([&] { return loaded; });
     }
 };
 
@@ -181,13 +189,21 @@ TEST_F(BattleSceneTest, ThePreloadTakesLentCardsAndEndsOnChainsThatLoop) {
                               {{"ID", "2"}, {"Next", "1"}, {"PostOperation", "3,1;11,1"}}});
     BattleSceneLoader::PreLoadGuide(1);
     BattleSceneLoader::PreLoadSkill(1001, 1);
-    bool loaded = false;
-    AssetPreLoadUtil::Load([&](float progress) { loaded = progress == 1; });
-    Until([&] { return loaded; });
+    Preload();
 
     EXPECT_TRUE(AssetLoadManager::GetAsset("models.bundle", "AurelioDawn_Prefab"));
     EXPECT_FALSE(AssetLoadManager::GetAsset("models.bundle", "Pip_Prefab"));
     EXPECT_NE(TakeLog().find("PreLoadSkill Error : skill 1001, lv 1"), std::string::npos);
+}
+
+TEST_F(BattleSceneTest, TheReplayPreloadsTheDefaultSkinAndNotTheOneThatThePlayerHasChosen) {
+    chosenCardSkin.Set([](int) { return 21017; });
+    SinglePvpDataBord::Instance().SelfData[0].emplace_back().set_card_id(1017);
+    SinglePvpSceneLoader().Init();
+    Preload();
+
+    EXPECT_TRUE(AssetLoadManager::GetAsset("models.bundle", "Maris_Prefab"));
+    EXPECT_FALSE(AssetLoadManager::GetAsset("models.bundle", "MarisRegatta_Prefab"));
 }
 
 TEST_F(BattleSceneTest, PositionsLeadToTheirNodes) {

@@ -5,6 +5,7 @@
 #include "battle_ui/arena/SinglePvpBattleManager.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "startup/scenes/GameSceneManager.h"
+#include "tables/cards/Card.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -14,7 +15,8 @@ void SinglePvpSceneLoader::Init() {
     for (const eCamp camp : {eCamp::Enemy, eCamp::Player})
         for (const auto& lane : Fight::Instance().FormationOf(camp))
             for (const auto& unit : lane)
-                if (unit.card_id() != 0) BattleSceneLoader::PreLoadModel(unit.card_id());
+                if (const auto* card = CardCSVData::Instance().Lookup(unit.card_id()))
+                    BattleSceneLoader::PreLoadModel(card->asset());
     AddBundle(std::string(Fight::AttackBundle), std::string(Fight::AttackAsset), PreloadKind::NONE);
     AddBundle(std::string(Fight::HitBundle), std::string(Fight::HitAsset), PreloadKind::NONE);
 }
