@@ -4,7 +4,6 @@
 #include "framework/util/TimeTexts.h"
 #include "guild/fight/AllocationPages.h"
 #include "guild/fight/FightStanding.h"
-#include "guild/fight/PhaseViews.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "player/model/PlayerDataManager.h"
@@ -62,8 +61,9 @@ void GuildFight_FortInfo::OnCreate() {
     crew_.OnTap([this](std::int64_t, int index) { crew_.RowAt(index)->OnClickDetai(); });
     ranks_.Bind([this](Com_PeopleFortRank& row, const pb::MsgGuildFightPlayerRank& player, int index) {
         row.Refresh(player, index);
+        constexpr int kInSight = 5;
         const int own = OwnIndex();
-        GO_Location->SetActive(own >= 0 && (index <= own || index > own + kGuildRanksInSight));
+        GO_Location->SetActive(own >= 0 && (index <= own || index >= own + kInSight));
         if (index + 1 < std::ssize(ranks_.Records()) || IsWaiting()) return;
         auto& paging = paging_[MissionId];
         paging.wanted = std::max(paging.wanted, static_cast<int>(paging.loaded.size()) + 1);

@@ -118,7 +118,9 @@ void GuildFight_Status_Fighting::RefresList() {
 }
 
 void GuildFight_Status_Fighting::OfferLocation(int index) {
-    GO_Rank_Location->SetActive(selfIndex_ >= 0 && (index < selfIndex_ || index >= selfIndex_ + kGuildRanksInSight));
+    const auto list = tabs_.Selected() == kGuilds ? guilds_.Widget() : members_.Widget();
+    const auto inSight = static_cast<int>(std::ceil(list->Owner().Height() / kRows.cell.y));
+    GO_Rank_Location->SetActive(selfIndex_ >= 0 && (index < selfIndex_ || index >= selfIndex_ + inSight));
 }
 
 void NameFortTabs(ToggleGroup& tabs) {

@@ -53,6 +53,7 @@ public:
 
 private:
     enum Tab { kGuilds, kMembers };
+    static constexpr RowShape kRows{.cell = {740, 148}};
 
     void OnCreate() override;
     void RefresList();
@@ -60,8 +61,8 @@ private:
     void OfferLocation(int index);
 
     Tabs tabs_{this, "TogGr_Rank", {"Tran_Guilds", "Tran_Members"}}, forts_{this, "GO_FortBtns"};
-    RowList<Com_GuildRankUnitItem, pb::MsgGuildFightRank> guilds_{this, "List_Rank_Guild", {.cell = {740, 148}}};
-    RowList<Com_PeopleGuildRank, std::int64_t> members_{this, "List_Rank_Member", {.cell = {740, 148}}};
+    RowList<Com_GuildRankUnitItem, pb::MsgGuildFightRank> guilds_{this, "List_Rank_Guild", kRows};
+    RowList<Com_PeopleGuildRank, std::int64_t> members_{this, "List_Rank_Member", kRows};
     View<Image> Img_Rank_Fight{this, "Img_Rank_Fight"};
     View<Text> Txt_Rank_Fight{this, "Txt_Rank_Fight"}, Txt_Rank_CountDown{this, "Txt_Rank_CountDown"};
     View<Node> GO_Rank_Location{this, "GO_Rank_Location"};
@@ -82,7 +83,5 @@ private:
 
 /// Names the tabs of a bar after the forts, and hides those without one.
 void NameFortTabs(ToggleGroup& tabs);
-/// How many rows of a ranking fit on the screen.
-inline constexpr int kGuildRanksInSight = 4;
 
 } // namespace game
