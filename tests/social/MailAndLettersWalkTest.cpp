@@ -119,6 +119,19 @@ TEST_F(LetterWalk, ALetterIsAnsweredAndItsAnswerBringsAGift) {
     EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_DIAMOND), gems + 20);
 }
 
+TEST_F(LetterWalk, TheLastUnreadLetterStaysInSightWhileItIsRead) {
+    EnterCity();
+    auto& letters = OnServer().Get<pb::S2CNotifyPrivateLetterInit>();
+    for (const int series : {3, 4})
+        server::Erase(letters.mutable_series(), &pb::MsgPrivateLetterSeries::series_id, series);
+    Push(letters);
+    OpenLetters();
+    Tap("Tran_SelectBg");
+    TapSeries("A Note in a Lantern");
+    EXPECT_EQ(TextOf("Txt_LetterNum"), "Letters: 0");
+    EXPECT_TRUE(Sees(Saying("Every night.")));
+}
+
 TEST_F(LetterWalk, SeriesAreFiledUnderTags) {
     EnterCity();
     OpenLetters();

@@ -159,6 +159,7 @@ void Page_PrivateLetter::OpenLetter(bool fresh) {
     ShowSeries(PrivateLetterManager::Instance().GetLetterList(Type(), ChosenTag()),
                fresh ? Scroll::ToStart : Scroll::Stay);
     const auto& shown = series_.Records();
+    reader_->Active(!shown.empty());
     if (shown.empty()) return;
     auto selected = std::ranges::find(shown, selectedSeries_, &PrivateLetterData::SeriesId);
     if (fresh || selected == shown.end()) selected = shown.begin();
@@ -187,7 +188,6 @@ void Page_PrivateLetter::ShowSeries(PrivateLetterManager::SeriesList series, Scr
     Tran_title->SetActive(hasAny || unreadOnly_);
     Img_Selected->SetActive(unreadOnly_);
     Tran_Bottombtn->SetActive(hasAny);
-    reader_->Active(hasAny);
     series_.Show(std::move(series), &PrivateLetterData::SeriesId, scroll);
 }
 
