@@ -83,6 +83,28 @@ TEST_F(FriendWalk, ANewFriendIsFoundAndAnswersInTheChat) {
     EXPECT_EQ(ChatDataManager::Instance().curPersonalChatPlayerId, 0);
 }
 
+TEST_F(FriendWalk, ADoubleTapAnswersOnlyOneRequest) {
+    EnterCity();
+    OpenFriendPage();
+    const auto& requests = FriendDataManager::Instance().Requests();
+    pb::S2CNotifyFriendChecks another;
+    *another.mutable_info() = requests.front();
+    another.mutable_info()->set_uid(77);
+    Push(another);
+    for (const auto* answer : {"Tran_checkaccept", "Tran_checkReject"}) {
+        const auto waiting = requests.size();
+        ASSERT_GT(waiting, 1u);
+        const Vec2 finger = player_.PointOf(answer);
+        player_.Tap(answer);
+        player_.WaitUntil("the answer", [&] { return requests.size() < waiting; });
+        player_.Down(finger);
+        player_.Frames(3);
+        player_.Up();
+        Settle();
+        EXPECT_EQ(requests.size(), waiting - 1) << answer;
+    }
+}
+
 TEST_F(FriendWalk, GiftsAreSentAndCollected) {
     EnterFriendList();
     const int points = server::Amount(OnServer(), pb::SPECIAL_FRIEND_POINTS);

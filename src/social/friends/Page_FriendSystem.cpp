@@ -91,10 +91,15 @@ void Page_FriendSystem::ListenToModels() {
     auto& app = EventManagerEx::Instance();
     const auto redraw = [this] { Refresh(Scroll::Stay); };
     for (const auto event :
-         {MgrToUI_FreshApplyList, MgrToUI_DeleteApplyIdFromPushList, MgrToUI_AgreeApplyAddFriend,
-          MgrToUI_RefuseApplyAddFriend, MgrToUI_SendGiftToFriend, MgrToUI_GotGiftToFriend, MgrToUI_PushAddFriend,
-          MgrToUI_PushDeleteFriend, MgrToUI_PushFriendSendGift, MgrToUI_PushFreshFriendList})
+         {MgrToUI_FreshApplyList, MgrToUI_DeleteApplyIdFromPushList, MgrToUI_SendGiftToFriend, MgrToUI_GotGiftToFriend,
+          MgrToUI_PushAddFriend, MgrToUI_PushDeleteFriend, MgrToUI_PushFriendSendGift, MgrToUI_PushFreshFriendList})
         WhileOpen().Listen(app, event, redraw);
+    for (const auto event : {MgrToUI_AgreeApplyAddFriend, MgrToUI_RefuseApplyAddFriend})
+        WhileOpen().Listen(app, event, [redraw] {
+            redraw();
+            // The next person slides under the finger, and a tap too many would answer him as well.
+            UIManagerEx::Instance().OpenUI("Page_RewardShade");
+        });
     for (const auto event : {MgrToUI_FreshFriendUI, UI_FriendRedPointRefresh}) WhileOpen(event, redraw);
     WhileOpen(MgrToUI_AddChatContent, [this] { tabs_.Select(Friend); });
     WhileOpen(MgrToUI_CheckListChange, [this] { OnNewRequest(); });
