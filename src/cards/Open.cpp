@@ -10,7 +10,9 @@
 
 namespace game {
 
-void OpenCardList() {
+void OpenCardList() { UIManagerEx::Instance().OpenUI<Page_CardList>(); }
+
+void OpenCardListAtStart() {
     UIManagerEx::Instance().OpenUI<Page_CardList>([](auto& page) { page.ResetLocate(0); });
 }
 

@@ -7,7 +7,9 @@ namespace game {
 
 struct CardDrawResult;
 
+/// Open the list of cards where it was left, or at its start.
 void OpenCardList();
+void OpenCardListAtStart();
 /// Asks whether a raised card is to go back to level 1 for diamonds.
 void OpenCardReset(std::int64_t cardUid);
 

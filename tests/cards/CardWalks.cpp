@@ -6,6 +6,7 @@
 #include "cards/model/CardEvents.h"
 #include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
+#include "common/Open.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/cards.pb.h"
 #include "server/Handler.h"
@@ -40,6 +41,23 @@ protected:
         return presented;
     }
 };
+
+TEST_F(CardWalk, AJumpFindsTheListWhereItWasLeftAndTheCityLeadsToItsStart) {
+    EnterCity();
+    const auto scrolled = [this] { return player_.WaitFor("Page_CardList/List_Card")->AnchoredPosition().y; };
+    Tap("Page_MainCity/Tran_Store");
+    Drag("Page_CardList/List_Card", {0, 300});
+    Wait(2);
+    const float left = scrolled();
+    ASSERT_GT(left, 0);
+    Tap("Page_CardList/Tran_back");
+    JumpTo(pb::CARD_MODEL);
+    Settle();
+    EXPECT_EQ(scrolled(), left);
+    Tap("Page_CardList/Tran_back");
+    Tap("Page_MainCity/Tran_Store");
+    EXPECT_EQ(scrolled(), 0);
+}
 
 TEST_F(CardWalk, TheFreeDrawCostsNothingAndTheNextOneDoes) {
     EnterCity();

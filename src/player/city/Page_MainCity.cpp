@@ -86,7 +86,7 @@ void Page_MainCity::OnCloseUI() {
 
 void Page_MainCity::BindFeatures() {
     const auto leadsTo = [this](const Button& button, Action open) { Tap(button, kEnterTap, std::move(open)); };
-    leadsTo(Tran_Store, [] { OpenCardList(); });
+    leadsTo(Tran_Store, [] { OpenCardListAtStart(); });
     leadsTo(Tran_Role, [] { OpenRoleInfo(); });
     leadsTo(Tran_Adventure, [] { CityManager::Instance().OpenSandTable(); });
     leadsTo(Tran_Gift, [] { FightEntry().Open(); });
