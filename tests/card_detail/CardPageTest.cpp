@@ -119,6 +119,17 @@ TEST_F(CardPageWalk, ACardThatIsGoneLeavesItsSlotAlsoAfterTheAnswer) {
     EXPECT_FALSE(Sees("Txt_ExpAdd"));
 }
 
+TEST_F(CardPageWalk, TheCardOfThePageStaysInSightWhenItIsGone) {
+    EnterCity();
+    Open(kPip);
+    pb::S2CNotifyDeleteCard gone;
+    gone.add_uids(CardOf(kPip)->Uid);
+    const auto name = TextOf("Header/Txt_Name");
+    Push(gone);
+    Gm("give 3 161 1");
+    EXPECT_EQ(TextOf("Page_CardInfo/Header/Txt_Name"), name);
+}
+
 TEST_F(CardPageWalk, TheRulesOfFeeding) {
     EnterCity();
     const Card& pip = *CardOf(kPip); // at level 4, with 120; its cap is level 10, and level 11 takes 1100
@@ -155,6 +166,8 @@ TEST_F(CardPageWalk, TheArrowsAndASwipeLeadRoundTheCardsOnTheSameTab) {
     const CardList cards = CardManager::Instance().GetNormalCards();
     Open(cards.front()->DefId, CardInfoTapType::Skill);
     Tap("Img_Left");
+    EXPECT_EQ(TextOf("Header/Txt_Name"), cards.back()->Config()->Name.Text());
+    Drag("Tran_LithographyGroupUIAni", {-220, 0}); // the way until it is a drag doesn't count
     EXPECT_EQ(TextOf("Header/Txt_Name"), cards.back()->Config()->Name.Text());
     Drag("Tran_LithographyGroupUIAni", {-300, 0});
     EXPECT_EQ(TextOf("Header/Txt_Name"), cards.front()->Config()->Name.Text());

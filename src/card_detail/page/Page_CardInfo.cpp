@@ -62,10 +62,9 @@ void Page_CardInfo::OnCreate() {
 
 void Page_CardInfo::BindSwipe() {
     const auto finger = EventTriggerListener::Get(Tran_LithographyGroupUIAni);
-    // The end of a drag is only told where somebody follows it.
-    finger->onBeginDrag.Set([](const PointerEventPtr&) {});
+    finger->onBeginDrag.Set([this](const PointerEventPtr& event) { swipeStart_ = event->position.x; });
     finger->onEndDrag.Set([this](const PointerEventPtr& event) {
-        const float way = event->position.x - event->pressPosition.x;
+        const float way = event->position.x - swipeStart_;
         if (!likingSeqPlaying_ && std::abs(way) > kShortestSwipe) Turn(way > 0 ? -1 : 1);
     });
 }
@@ -104,8 +103,8 @@ void Page_CardInfo::OnOpenUI() {
 }
 
 void Page_CardInfo::Fill() {
-    card_ = CardManager::Instance().GetCard(cardUid_);
-    if (!card_) return Close();
+    if (const auto card = CardManager::Instance().GetCard(cardUid_)) card_ = card;
+    if (!card_ || card_->Uid != cardUid_) return Close();
     cards_ = Neighbours();
     header_->Refresh(card_);
     ShowFigure();

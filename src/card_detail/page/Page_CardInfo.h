@@ -77,13 +77,15 @@ private:
     std::int64_t cardUid_ = 0;
     /// The widget that the tip explains.
     Ref<Node> explained_;
-    /// Fill looks it up.
+    /// Fill looks it up. One that is gone stays in sight.
     CardPtr card_;
     std::optional<IGroup> group_;
     bool inGroup_ = false;
     /// The cards that the arrows lead through.
     CardList cards_;
     DrawingStatus drawingStatus_ = DrawingStatus::Lithography;
+    /// In pixels.
+    float swipeStart_ = 0;
 
     /// The index of the tab to which the page returns when it is uncovered or its card was reset. A tap on the tab bar
     /// doesn't change it.
