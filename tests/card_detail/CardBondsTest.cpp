@@ -223,8 +223,11 @@ TEST_F(BondsWalk, HoldingStopsAtTheHighestLevel) {
     EnterCity();
     OpenTab(CardInfoTapType::Liking);
     const int gifts = Owned(kFineTea);
-    Hold("Img_LikingGift", 8);
+    player_.Down("Img_LikingGift");
+    player_.WaitForText("Heart/Txt_LikingLv", "5");
     ExpectToast("UI_Card_Liking_Max_Level");
+    player_.Up();
+    Settle();
     EXPECT_EQ(Liking().LikingLv, 5);
     EXPECT_EQ(Owned(kFineTea), gifts - 8);
 }

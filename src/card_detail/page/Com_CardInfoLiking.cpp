@@ -139,14 +139,17 @@ ItemPtr Com_CardInfoLiking::SelectedGift() const {
 
 // --- Giving ----------------------------------------------------------------------------------------------------------
 
+bool Com_CardInfoLiking::BelowHighestLevel() const {
+    const int level = CardManager::Instance().CanLikingLevelUp(ShownCard()->DefId, gathered_.liking);
+    return Guards::Need(level < TopLikingLevel(), "UI_Card_Liking_Max_Level");
+}
+
 bool Com_CardInfoLiking::CanGiveOneMore(int gold) const {
     using namespace Guards;
     const ItemPtr gift = SelectedGift();
-    const int level = CardManager::Instance().CanLikingLevelUp(ShownCard()->DefId, gathered_.liking);
     const bool ranOut = !gift && !gathered_.pieces.Empty();
     return !Page().IsLikingUpPlaying() && !ranOut && Need(gift != nullptr, "UI_Please_Select_Material") &&
-           Need(level < TopLikingLevel(), "UI_Card_Liking_Max_Level") &&
-           Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, gold}, "UI_Gold_Not_Enough");
+           BelowHighestLevel() && Afford({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, gold}, "UI_Gold_Not_Enough");
 }
 
 void Com_CardInfoLiking::GiveOne() {
@@ -161,6 +164,7 @@ void Com_CardInfoLiking::GatherOne() {
     gathered_.stopped = gathered_.stopped || !CanGiveOneMore(gathered_.gold);
     if (gathered_.stopped) return;
     AddOne(gathered_, *SelectedGift());
+    gathered_.stopped = !BelowHighestLevel();
     Refresh();
 }
 

@@ -42,6 +42,8 @@ private:
     void OnGiftTapped(int index);
     ItemPtr SelectedGift() const;
 
+    /// Whether the gathered pieces leave the highest level out of reach. The player is told when they don't.
+    bool BelowHighestLevel() const;
     /// Whether one more piece of the selected gift can be given, by a player who has that much gold. He is told why
     /// not.
     bool CanGiveOneMore(int gold) const;
