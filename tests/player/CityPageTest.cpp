@@ -65,18 +65,20 @@ TEST_F(CityWalk, TheAssistantHandsOverTheStaminaAndThenChats) {
     EXPECT_FALSE(Sees("Tran_Phrase"));
 }
 
-TEST_F(CityWalk, TheAssistantThanksInTheMiddleOfAnotherLine) {
+TEST_F(CityWalk, TheAssistantThanksInTheMiddleOfAnyLineButThanks) {
     Arrive();
     Tap("GO_Reward");
     ClosePopups();
-    Wait(6);
     const auto figure = player_.WaitFor("Page_MainCity/SkeG_Role")->Get<TouchableFigure>();
-    figure->Say(*DialogueCSVData::Instance().randPhrase(DialogType::HEAD, pb::UNIT_TYPE_CARD, figure->mAsset->ID));
-    ASSERT_TRUE(figure->Playing());
-    PlayerDataManager::Instance().PhysicalReward = true;
-    EventManager::Instance().PostNotification(SharedEventMsg::HasPhyscialReward);
-    Wait(2);
-    EXPECT_TRUE(Sees(SayingKey("PHRASE_1017_GIFT_LIKE")));
+    for (const auto occasion : {DialogType::HEAD, DialogType::GIFT_LIKE}) {
+        Wait(6);
+        const auto& line = *DialogueCSVData::Instance().randPhrase(occasion, pb::UNIT_TYPE_CARD, 1001);
+        figure->Say(line);
+        ASSERT_TRUE(figure->Playing());
+        PlayerDataManager::Instance().PhysicalReward = true;
+        EventManager::Instance().PostNotification(SharedEventMsg::HasPhyscialReward);
+        EXPECT_EQ(figure->Playing() == &line, occasion == DialogType::GIFT_LIKE);
+    }
 }
 
 TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {

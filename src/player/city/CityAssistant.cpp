@@ -46,7 +46,8 @@ void CityAssistant::SayRewardLine() {
     const auto unit = GetAsset(PlayerDataManager::Instance().AssistorId);
     if (!unit) return;
     const auto* phrase = DialogueCSVData::Instance().randPhrase(DialogType::GIFT_LIKE, unit->UnitType, unit->ID);
-    if (!phrase || (figure && figure->Playing() == phrase)) return;
+    const auto* playing = figure ? figure->Playing() : nullptr;
+    if (!phrase || (playing && playing->BodyParts == phrase->BodyParts)) return;
     if (figure) return figure->Say(*phrase);
     // Another page covers the city, so only the voice is heard.
     if (!StringUtil::IsEmpty(phrase->Voice)) GameAudioMgr::Instance().Play(phrase->Voice, 1, false, soundType::Cv);
