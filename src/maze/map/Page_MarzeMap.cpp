@@ -149,7 +149,7 @@ void Page_MarzeMap::initMap(const MarzeCSVDataInfo& maze) {
         Tap(widget, [this, boxId] { onMove(boxId); });
         funcs_[boxId] = widget;
     };
-    if (!bigMap_.LoadMap(*row, Raw_Map->Owner(), addBox)) return;
+    if (!bigMap_.LoadMap(*row, scroll_->Owner(), addBox)) return;
     scroll_->SetContent(bigMap_.Root());
     role_ = UIManagerEx::Instance().OnCreatUI<Com_MarzeRole>(bigMap_.Root());
     if (!role_) return;

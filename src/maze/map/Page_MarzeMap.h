@@ -52,7 +52,7 @@ private:
     void SendHeldMove();
 
     View<RawImage> Raw_Map{this, "Raw_Map"};
-    View<ScrollView> scroll_{this, "Raw_Map"};
+    View<ScrollView> scroll_{this, "Scro_Map"};
     View<Text> Txt_Morale{this, "Txt_Morale"}, Txt_AttrDown{this, "Txt_AttrDown"};
     View<Text> Txt_Team1{this, "Txt_Team1"}, Txt_Progress1{this, "Txt_Progress1"};
     View<Text> Txt_Team2{this, "Txt_Team2"}, Txt_Progress2{this, "Txt_Progress2"};
