@@ -18,6 +18,9 @@ void Com_WorldBossRank::ShowEntry(const auto& rank, std::string value, std::stri
           .value = std::move(value)});
     if (rank.rank() < 0) Txt_Place->SetText(LocalizationManager::GetLocalString("WORLD_BOSS_NOT_RANK"));
     ShrinkToFit(*Txt_Place, kPlaceFont);
+    // Without a second value there is more room for the name.
+    auto& name = Txt_Name->Owner();
+    name.SetAnchors(name.AnchorMin(), {feat.empty() ? 0.65f : 0.5f, name.AnchorMax().y});
     Txt_Feat->SetText(std::move(feat));
 }
 

@@ -21,7 +21,7 @@ public:
 private:
     void ShowEntry(const auto& rank, std::string value, std::string feat);
 
-    View<Text> Txt_Place{this, "Txt_Place"}, Txt_Feat{this, "Txt_Feat"};
+    View<Text> Txt_Place{this, "Txt_Place"}, Txt_Name{this, "Txt_Name"}, Txt_Feat{this, "Txt_Feat"};
 };
 
 } // namespace game
