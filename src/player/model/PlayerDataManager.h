@@ -76,7 +76,7 @@ public:
     int GetActivityCurrency(int currencyId) const;
     /// How much he owns of anything that a reward can name. Skins and badges always give 0.
     int GetResourceNum(pb::ResourceType type, int id) const;
-    /// The name and icon of anything that a reward can name, except for frames, experiences and badges.
+    /// The name and icon of anything that a reward can name, except for experiences and badges.
     std::optional<ResourceInfo> GetResourceInfo(pb::ResourceType type, int id) const;
     /// Returns 0 for an offer that the server has not named.
     pb::FirstRechargeStatus GetFirstRechargeStatuByCfgId(int cfgId) const;
