@@ -91,15 +91,17 @@ TEST_F(ConnectionTest, AnAnswerThatOvertakesTheReportOfItsRequestLeavesNoMask) {
     EXPECT_FALSE(shown_.masked);
 }
 
-TEST_F(ConnectionTest, TheBatchOfFettersIsAnsweredUnderBothIdsButAwaitedUnderOne) {
+TEST_F(ConnectionTest, TheBatchOfFettersMayBeAnsweredUnderEitherId) {
     server_.Connect();
     int answers = 0;
     Expect<pb::ResBatchFetterUp>([&](const auto&) { ++answers; });
-    net_.Send(pb::ReqBatchFetterUp());
-    server_.SendBytes(MakeFrame(11234, ""));
-    EXPECT_TRUE(shown_.masked);
-    server_.SendBytes(MakeFrame(11233, ""));
-    EXPECT_FALSE(shown_.masked);
+    for (const std::uint32_t id : {11233, 11234}) {
+        net_.Send(pb::ReqBatchFetterUp());
+        Frames(1);
+        EXPECT_TRUE(shown_.masked);
+        server_.SendBytes(MakeFrame(id, ""));
+        EXPECT_FALSE(shown_.masked) << id;
+    }
     EXPECT_EQ(answers, 2);
 }
 

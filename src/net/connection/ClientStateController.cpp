@@ -3,6 +3,7 @@
 #include "framework/base/EventManager.h"
 #include "framework/base/Prompts.h"
 #include "framework/base/SharedEventMsg.h"
+#include "net/Messages.h"
 #include "net/RequestFailed.h"
 #include "proto/cards.pb.h"
 #include "proto/login.pb.h"
@@ -26,7 +27,7 @@ void ClientStateController::Send(std::uint32_t code) {
 }
 
 void ClientStateController::Recieve(std::uint32_t code, const Action& handler) {
-    const bool awaited = waitCode_.erase(code) > 0;
+    const bool awaited = waitCode_.erase(messages::RequestIdOf(code)) > 0;
     Fenced("message", handler);
     if (awaited && waitCode_.empty()) prompts::waitMask(false);
 }
