@@ -16,6 +16,7 @@
 #include "proto/friends.pb.h"
 #include "roles/model/GroupManager.h"
 #include "server/services/Fights.h"
+#include "server/services/Profile.h"
 
 namespace game {
 namespace {
@@ -97,7 +98,7 @@ TEST_F(ResultWalk, AVictoryShowsStarsExperienceAndRewardsAndLeadsToTheCity) {
     ExpectPage("Page_MainCity");
 }
 
-TEST_F(ResultWalk, AMissionOfTheMapIsSweptFromItsResult) {
+TEST_F(ResultWalk, AMissionOfTheMapIsSweptFromItsResultWhichFollowsLevelAndStamina) {
     EnterCity();
     Fight(pb::SAND_TABLE_MODEL);
     BattleGlobalCacheManager::Instance().DungeonType = pb::DUNGEON_SANDTABLE;
@@ -108,6 +109,19 @@ TEST_F(ResultWalk, AMissionOfTheMapIsSweptFromItsResult) {
     Tap("GO_Sweep");
     Tap("Page_SweepMission/Img_StartSweep");
     ExpectPage("Page_SweepReward");
+
+    const int level = PlayerDataManager::Instance().Level;
+    for (const int next : {level + 1, level + 2}) {
+        server::RaiseToLevel(OnServer(), next);
+        ExpectPage("Page_PlayerLevelUp");
+        EXPECT_EQ(TextOf("Txt_LvUpVal"), fmt::format("LV.{}", next));
+        EXPECT_EQ(TextOf("Txt_LvUpMax"), "+1");
+        Tap("Page_PlayerLevelUp");
+    }
+    EXPECT_TRUE(Sees("GO_TryAgain"));
+    server::SetAmount(OnServer(), pb::SPECIAL_PHYSICAL, 0);
+    Settle();
+    EXPECT_FALSE(Sees("GO_TryAgain"));
 }
 
 TEST_F(ResultWalk, ANewLevelIsCountedUpAndThenAnnounced) {

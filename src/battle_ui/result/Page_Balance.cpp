@@ -9,6 +9,7 @@
 #include "battle_ui/stage/StageManager.h"
 #include "cards/model/AssistCard.h"
 #include "common/model/ModelManager.h"
+#include "common/model/Screens.h"
 #include "missions/Open.h"
 #include "missions/model/DungeonManager.h"
 #include "net/NetworkManager.h"
@@ -171,9 +172,19 @@ void Page_Balance::ShowRewardPanel(Action onComplete) {
         GO_TryAgain->SetActive(resultRules::CheckTryAgainBySource());
         GO_ContinuousFighting->SetActive(resultRules::CheckContinueFight());
         GO_Sweep->SetActive(resultRules::SweepableMission().has_value());
+        FollowSweeps();
         if (onComplete) onComplete();
     };
     rewardPanel_->Reveal(WhileOpen(), [=, this] { WhileOpen().After(0.5f, showButtons); });
+}
+
+void Page_Balance::FollowSweeps() {
+    WhileOpen(SharedEventMsg::RefreshPlayerLevelChange, [] {
+        const auto& player = PlayerDataManager::Instance();
+        screens::openLevelUp(player.LastLevel, player.Level);
+    });
+    WhileOpen(SharedEventMsg::RefreshPlayerProperty,
+              [this] { GO_TryAgain->SetActive(resultRules::CheckTryAgainBySource()); });
 }
 
 void Page_Balance::ThrowConfetti() {

@@ -27,6 +27,8 @@ private:
     void GoContinue(Action onComplete = {});
     void ShowBossDescPanel(const EnemyDataEx& boss);
     void ShowRewardPanel(Action onComplete);
+    /// A sweep may bring a new level, and take the stamina for another fight.
+    void FollowSweeps();
 
     void ThrowConfetti();
     void RefreshDamageTips();
