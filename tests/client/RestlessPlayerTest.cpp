@@ -167,7 +167,8 @@ private:
     std::map<std::string, Lines> ShownNow() const {
         std::map<std::string, Lines> shown;
         for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
-        shown.erase("Page_MainCity"); // its offers take turns
+        shown.erase("Page_MainCity");    // its offers take turns
+        shown.erase("Page_SweepReward"); // the last sweep is forgotten, and can't be repeated any more
         // The bubble of a chest closes with each change.
         std::erase_if(shown, [](const auto& page) { return page.second.contains("Tran_Reward: panel"); });
         // The crew behind a fort's result is the one from before the fight.

@@ -46,6 +46,8 @@ void Page_SweepReward::OnOpenUI() {
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [this](const Event& answer) {
         InitData(answer.Data<pb::ResSweepMission>());
         Fill();
+        // The answer comes so fast that the rest of a double tap would sweep again.
+        UIManagerEx::Instance().OpenUI("Page_RewardShade");
     });
     // The new levels may come after the answer.
     FillAfter({SharedEventMsg::RefreshPlayerProperty, SharedEventMsg::RefreshPlayerLevelChange});
@@ -66,6 +68,7 @@ void Page_SweepReward::Fill() {
 
     const auto& sweep = PlayerDataManager::Instance().Sweep;
     GO_MaterialFull->SetActive(sweep && sweep->SweepTarget && StillNeeded(*sweep->SweepTarget) <= 0);
+    GO_Sweep->SetActive(sweep != nullptr); // a new connection forgets it
 }
 
 void Page_SweepReward::ShowPlayerLevel() {

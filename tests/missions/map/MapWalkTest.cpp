@@ -334,9 +334,18 @@ TEST_F(MapWalk, ABatchSweepProposesWhatIsMissingAndEndsWithIt) {
     EXPECT_TRUE(Sees("GO_MaterialFull"));
 
     const int owned = OwnedItems(101);
-    Tap("GO_Sweep");
+    const Vec2 again = player_.PointOf("GO_Sweep");
+    player_.Tap("GO_Sweep");
+    player_.WaitUntil({"The answer"}, [&] { return OwnedItems(101) > owned && !IsOpen("Page_NetMask"); });
+    player_.Down(again);
+    player_.Frames();
+    player_.Up();
+    Settle();
+    EXPECT_EQ(OwnedItems(101), owned + 1) << "a double tap sweeps once";
+
+    CutConnection();
     ExpectPage("Page_SweepReward");
-    EXPECT_EQ(OwnedItems(101), owned + 1);
+    EXPECT_FALSE(Sees("GO_Sweep")) << "what was swept is forgotten";
 }
 
 TEST_F(MapWalk, AFindIsCollectedAndGone) {
