@@ -201,6 +201,19 @@ TEST_F(FightWalk, TheBossPanelShowsItsLinesBuffsAndSkills) {
     ExpectClosed("Page_BossSkillTips");
 }
 
+TEST_F(FightWalk, TheHealthOfAnEnemyCanBeReadBelowItsBuffs) {
+    EnterFight(kEasyStage);
+    auto& enemy = *Battle().CurEnemy();
+    for (const int buff : {201, 202, 204}) Lay(buff, enemy);
+    Wait(2);
+    const auto icons = player_.All("BuffIconAnim");
+    EXPECT_EQ(icons.size(), 3u);
+    for (const auto& icon : icons) {
+        const auto health = icon->GetInParents<ModleHeadData>()->Owner().FindBelow("hp");
+        EXPECT_GE(sight::ScreenRect(*icon)->min.y, sight::ScreenRect(*health)->max.y);
+    }
+}
+
 TEST_F(FightWalk, OnlyTheFirstOfSeveralBossesGetsThePanel) {
     EnterFight(kTwoWaveStage);
     const auto enemies = Battle().GetCurWellenEnemy();
