@@ -4,6 +4,7 @@
 #include "cards/model/CardManager.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/tutorial/PlayerGuideUtil.h"
+#include "engine/draw/Screen.h"
 #include "net/connection/Transport.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
@@ -251,6 +252,20 @@ TEST_F(GuideWalk, ThirtyOneTapsBesideTheTargetSkipTheGuide) {
     for (int taps = 0; taps < 31; ++taps) player_.Tap("Page_PlayerGuide/mask");
     EXPECT_FALSE(Covered());
     EXPECT_TRUE(Guides().OpenToolFlag);
+}
+
+TEST_F(GuideWalk, TheWordsStayOnTheScreenWhenTheWindowGetsLower) {
+    Screen::Get().Resize(1024, 768);
+    Begin({{{"ID", "5"},
+            {"Head", "true"},
+            {"FinishCondition", "1"},
+            {"Left", "true"},
+            {"Info", "UI_OK"},
+            {"Position", "73;-400"}}});
+    Screen::Get().Resize(1171, 540);
+    Settle();
+    const auto words = Thing("Page_PlayerGuide/leftInfo").Find().at(0);
+    EXPECT_EQ(sight::VisiblePart(*words), sight::ScreenRect(*words));
 }
 
 TEST_F(GuideWalk, OperationsSetTheirSwitchesAndAStepHidesItsNodes) {

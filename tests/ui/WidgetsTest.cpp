@@ -213,6 +213,13 @@ TEST_F(MapTest, ItStillCoversABorderThatHasGrown) {
     EXPECT_FLOAT_EQ(Scale(), 0.9f);
 }
 
+TEST_F(MapTest, ItKeepsThePlayersFigureInViewWhenTheBorderChanges) {
+    chapterMapFocus.Set([] { return Vec2{500, -100}; });
+    node_->Parent()->SetSize({800, 600});
+    player_.Frames(2);
+    EXPECT_EQ(Place(), std::pair(-500L, 100L));
+}
+
 TEST_F(MapTest, OneThatIsLowerThanTheScreenIsEnlargedUntilItCoversIt) {
     node_->SetSize({2000, 480});
     map_->Init(canvas_->Find("Enlarge"), canvas_->Find("Narrow"), slider_);

@@ -110,6 +110,10 @@ void Page_PlayerGuide::OnOpenUI() {
     OnWindowOpen();
 }
 
+void Page_PlayerGuide::Fill() {
+    if (shown_.valid) ShowInfo(true); // the place of the words depends on the size of the window
+}
+
 void Page_PlayerGuide::OnCloseUI() {
     UIBase::OnCloseUI();
     ResetState();

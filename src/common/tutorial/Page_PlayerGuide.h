@@ -24,6 +24,7 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::GuideUI); }
     void OnCreate() override;
     void OnOpenUI() override;
+    void Fill() override;
     void OnCloseUI() override;
 
     // --- Choosing and showing a step ---------------------------------------------------------------------------------

@@ -81,7 +81,8 @@ void ChapterDrag::OnBorderResized() {
     const float zoomed = HasScale() ? (Owner().LocalScale().x - minScale) / offset_ : 1;
     LimitScales();
     JumpToScale(minScale + std::clamp(zoomed, 0.f, 1.f) * offset_);
-    Fresh(Owner().AnchoredPosition());
+    const auto focus = chapterMapFocus();
+    focus ? FreshPosition(*focus) : Fresh(Owner().AnchoredPosition());
 }
 
 void ChapterDrag::LimitScales() {

@@ -61,7 +61,10 @@ void Com_DragScaleLimit::HandleMobile() {
 }
 
 void Com_DragScaleLimit::OnFrame() {
-    if (border && content && std::exchange(borderSize_, border->Size()) != border->Size()) OnBorderResized();
+    if (border && content) {
+        const auto before = std::exchange(borderSize_, border->Size());
+        if (before && before != borderSize_) OnBorderResized();
+    }
     if (tutorialStopsSceneTouch())
         spread_.reset();
     else

@@ -48,7 +48,9 @@ private:
     void Pinch(Touch first, Touch second);
 
     bool press_ = false, drag_ = false;
-    Vec2 previous_, borderSize_;
+    Vec2 previous_;
+    /// As it was in the last frame, if there was one.
+    std::optional<Vec2> borderSize_;
     /// The square of the distance of the two fingers, when there were two in the frame before.
     std::optional<float> spread_;
 };
