@@ -6,6 +6,7 @@
 #include "common/widgets/RedPointManger.h"
 #include "common/widgets/RewardStrip.h"
 #include "common/widgets/SortButton.h"
+#include "missions/widgets/Com_MissionPanel.h"
 #include "roles/Open.h"
 #include "roles/bag/KuangGou.h"
 #include "roles/model/BackpackManager.h"
@@ -112,6 +113,15 @@ TEST_F(SharedWidgets, AMaterialMarksItsCountAndMayBeEmpty) {
     EXPECT_TRUE(Widget("Tran_suit")->Active());
     material->InitItemData(nullptr);
     EXPECT_FALSE(Widget("Img_Q")->Active() || Widget("Tran_suit")->Active());
+}
+
+TEST_F(SharedWidgets, AGrainPrintAmongDropsShowsItsSlotAndStarsExceptInATrial) {
+    const auto panel = Add<Com_MissionPanel>();
+    for (const bool trial : {false, true}) {
+        panel->Show({.stageId = 3001, .drops = {{pb::RESOURCE_ITEM, 6001, 1}}, .dropLook = {.suitText = trial}});
+        EXPECT_EQ(Widget("Tran_GrainPrint")->Active(), !trial);
+        EXPECT_EQ(Shown("Txt_Num"), trial ? "1" : "");
+    }
 }
 
 TEST_F(SharedWidgets, ARedPointFollowsItsLatestEventsUntilItsPageCloses) {

@@ -10,8 +10,10 @@ ENGINE_COMPONENT(Com_LikingMaterial);
 void Com_LikingMaterial::Refresh(const ResourceItem& item, const MaterialLook& look) {
     const auto* equip = item.Type == pb::RESOURCE_ITEM ? EquipCSVData::Instance().Lookup(item.Id) : nullptr;
     icon_->Active(true);
-    icon_->Refresh(
-        item, {.count = look.count, .name = look.name, .received = look.received, .marks = equip && !look.suitText});
+    icon_->Refresh(item, {.count = look.count,
+                          .name = look.name,
+                          .received = look.received,
+                          .marks = equip ? !look.suitText : look.printMarks});
     if (look.count && look.numMark && !(equip && item.Num < 2)) icon_->ShowCount(fmt::format("x{}", item.Num));
     Tran_suit->SetActive(look.suitText && equip && equip->SuitId != 0);
     Owner().SetLocalScale(look.scale);

@@ -11,11 +11,12 @@ struct MaterialLook {
     bool numMark = false;
     /// Equipment of a suit says so in words, in place of its level and its suit mark.
     bool suitText = false;
+    /// A grain print shows its slot, element and stars. Otherwise its picture stands alone.
+    bool printMarks = false;
     bool received = false;
 };
 
-/// An item icon with room for its name, 160 by 176: for materials, drops and goods. A grain print shows its picture
-/// alone. It binds no tap itself.
+/// An item icon with room for its name, 160 by 176: for materials, drops and goods. It binds no tap itself.
 class Com_LikingMaterial final : public LoopListItem {
 public:
     void Refresh(const ResourceItem& item, const MaterialLook& look = {});

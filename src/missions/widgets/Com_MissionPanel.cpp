@@ -75,7 +75,10 @@ void DropStrip::Show(const ResourceItems& drops, bool won, const DropLook& look)
     Strip::Show(
         drops,
         [&](Com_LikingMaterial& icon, const ResourceItem& drop) {
-            icon.Refresh(drop, {.name = look.name, .suitText = look.suitText, .received = won && drop.FirstPass});
+            icon.Refresh(drop, {.name = look.name,
+                                .suitText = look.suitText,
+                                .printMarks = !look.suitText,
+                                .received = won && drop.FirstPass});
         },
         [this, bubble = look.cardBubble](const ResourceItem& drop, int index) {
             if (bubble && drop.Type == pb::RESOURCE_CARD) return OpenCardTip(drop.Id, At(index)->Icon().Owner());

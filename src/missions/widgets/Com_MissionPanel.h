@@ -20,7 +20,7 @@ struct MissionStar {
 /// What the icons of a mission's drops tell.
 struct DropLook {
     bool name = false;
-    /// Equipment of a suit says so in words.
+    /// Equipment of a suit says so in words, and a grain print shows its picture alone.
     bool suitText = false;
     /// A tap on a card describes it in a bubble, and not in the tip that all else has.
     bool cardBubble = true;
