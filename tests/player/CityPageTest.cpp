@@ -70,15 +70,19 @@ TEST_F(CityWalk, TheAssistantThanksInTheMiddleOfAnyLineButThanks) {
     Tap("GO_Reward");
     ClosePopups();
     const auto figure = player_.WaitFor("Page_MainCity/SkeG_Role")->Get<TouchableFigure>();
-    for (const auto occasion : {DialogType::HEAD, DialogType::GIFT_LIKE}) {
+    const auto& phrases = DialogueCSVData::Instance();
+    const auto* thanks = phrases.randPhrase(DialogType::GIFT_LIKE, pb::UNIT_TYPE_CARD, figure->mAsset->ID);
+    for (const auto occasion : {DialogType::GIFT_LIKE, DialogType::HEAD}) {
         Wait(6);
-        const auto& line = *DialogueCSVData::Instance().randPhrase(occasion, pb::UNIT_TYPE_CARD, 1001);
-        figure->Say(line);
+        const auto* line = phrases.randPhrase(occasion, pb::UNIT_TYPE_CARD, 1001);
+        figure->Say(*line);
         ASSERT_TRUE(figure->Playing());
         PlayerDataManager::Instance().PhysicalReward = true;
         EventManager::Instance().PostNotification(SharedEventMsg::HasPhyscialReward);
-        EXPECT_EQ(figure->Playing() == &line, occasion == DialogType::GIFT_LIKE);
+        EXPECT_EQ(figure->Playing(), occasion == DialogType::GIFT_LIKE ? line : thanks);
     }
+    Wait(2);
+    EXPECT_TRUE(Sees(SayingKey("PHRASE_1017_GIFT_LIKE")));
 }
 
 TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {

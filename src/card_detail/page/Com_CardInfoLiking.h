@@ -42,7 +42,7 @@ private:
     void OnGiftTapped(int index);
     ItemPtr SelectedGift() const;
 
-    /// Whether the gathered pieces leave the highest level out of reach. The player is told when they don't.
+    /// Whether the gathered pieces leave a level to be reached. If not, the player is told.
     bool BelowHighestLevel() const;
     /// Whether one more piece of the selected gift can be given, by a player who has that much gold. He is told why
     /// not.
