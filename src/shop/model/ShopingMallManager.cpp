@@ -50,7 +50,7 @@ ShopingMallManager::GoodsList ShopingMallManager::GetGoodsByType(ShopingMallTabT
         return goods->Config->AfterSoldOutHidden && goods->BuyCount >= goods->Config->LimitBuyCount;
     });
     if (tab == ShopingMallTabType::KAC && playerLv && std::ranges::none_of(listed, IsLevelPack)) {
-        if (const auto* next = ShopingMallCSVData::Instance().nextLv())
+        if (const auto* next = ShopingMallCSVData::Instance().nextLv([this](int id) { return Find(id) != nullptr; }))
             listed.emplace_back(MallGoodsOf(*next))->Have = false;
     }
     std::ranges::stable_sort(listed, std::greater(),

@@ -18,11 +18,11 @@ const ShopingMallCSVData::Rows& ShopingMallCSVData::GetDatasByType(ShopingMallTa
     return goods;
 }
 
-const ShopingMallCSVDataInfo* ShopingMallCSVData::nextLv() const {
+const ShopingMallCSVDataInfo* ShopingMallCSVData::nextLv(const std::function<bool(int)>& has) const {
     const int level = playerLevel();
     const ShopingMallCSVDataInfo* next = nullptr;
     for (const auto* pack : unlockedBy_("PLAYER_TO_LEVEL"))
-        if (pack->Level() >= level && (!next || pack->Level() <= next->Level())) next = pack;
+        if (pack->Level() >= level && !has(pack->ID) && (!next || pack->Level() <= next->Level())) next = pack;
     return next;
 }
 

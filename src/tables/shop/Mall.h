@@ -53,8 +53,9 @@ class ShopingMallCSVData final : public CsvTable<ShopingMallCSVData, ShopingMall
 public:
     /// A tab without goods is logged.
     const Rows& GetDatasByType(ShopingMallTabType type) const;
-    /// The gift pack of the lowest level that the player has not left behind; null when there is none.
-    const ShopingMallCSVDataInfo* nextLv() const;
+    /// The gift pack of the lowest level that the player has not left behind; null when there is none. It passes over
+    /// the ids for which `has` is true.
+    const ShopingMallCSVDataInfo* nextLv(const std::function<bool(int)>& has = [](int) { return false; }) const;
 
 private:
     GroupBy<&ShopingMallCSVDataInfo::TabType> ofTab_{*this};

@@ -72,6 +72,12 @@ TEST_F(ShopModelsTest, TheMallPricesOrdersAndRefusesItsGoods) {
     EXPECT_EQ(shown_.toasts.back(), "Your bag has grown by 8.");
 }
 
+TEST_F(ShopModelsTest, ALevelPackThatWasBoughtIsNotTheComingOne) {
+    server_.Send<pb::S2CNotifyShopMallInit>("goods { goods_id: 1304 buy_count: 1 }");
+    const auto listed = ShopingMallManager::Instance().GetGoodsByType(ShopingMallTabType::KAC, true);
+    EXPECT_EQ(Each(listed, &ShopingMallGoods::ID), Ints{1305});
+}
+
 TEST_F(ShopModelsTest, RechargeTiersThatCanBeClaimedComeFirst) {
     server_.Send<pb::S2CNotifyCumulativeRechargeInit>(R"(info { id: 1 status: CUMULATIVE_REWARDED }
         info { id: 3 status: CUMULATIVE_DOING progress: 2599 } info { id: 2 status: CUMULATIVE_DOING } info { id: 99 })");
