@@ -10,6 +10,7 @@
 #include "engine/draw/UnreadPictures.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/audio/GameAudioMgr.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
@@ -231,6 +232,12 @@ bool WalkTest::Loading() const {
 }
 
 // --- What the player sees --------------------------------------------------------------------------------------------
+
+std::string WalkTest::Music() {
+    for (const auto& source : GameAudioMgr::Instance().Owner().GetAll<AudioSource>())
+        if (source->Loops() && source->Playing()) return source->Clip()->Name();
+    return {};
+}
 
 void WalkTest::ExpectToast(std::string_view key, Line line) {
     const auto pattern = LocalizationManager::GetLocalString(key);

@@ -71,6 +71,8 @@ protected:
     std::vector<std::string> TextsOf(const Thing& thing) const { return player_.Texts(thing); }
     /// Returns the toasts since the last call.
     std::vector<std::string> TakeToasts() { return std::exchange(toasts_, {}); }
+    /// Returns the name of the music that plays.
+    static std::string Music();
     /// Takes the toasts, of which one must have the text of this key. Its placeholders match anything.
     void ExpectToast(std::string_view key, Line line = Line::current());
 

@@ -30,6 +30,11 @@ void LeaveDormitoryScene() {
     if (DormitorySceneMgr::Instance().Hide()) GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
 }
 
+void PlayMusicOfPlace() {
+    const bool courtyard = DormitorySceneMgr::Instance().InDormitory();
+    GameAudioMgr::Instance().PlaySceneMusic(courtyard ? eGameSceneType::Dormitory : eGameSceneType::MainCity);
+}
+
 void BeginExperienceTips() { ExperienceTipsManager::Instance().init(); }
 
 void ReleaseDormitoryScene() {

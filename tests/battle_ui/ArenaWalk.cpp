@@ -87,6 +87,7 @@ TEST_F(ArenaWalk, AWatchedWinRaisesTheScoreAndLeadsBackToTheArena) {
     ExpectPage("Page_SinglePvpBattle");
     ExpectPage("Page_SinglePvpOver", 120);
     Wait(1);
+    EXPECT_EQ(Music(), "ui_sound_music_battle_bg");
     const auto fight = *Arena().BattleInfo;
     ASSERT_TRUE(fight.win());
     EXPECT_EQ(TextOf("Page_SinglePvpBattle/Txt_SelfScore"), std::to_string(fight.atker_num()));

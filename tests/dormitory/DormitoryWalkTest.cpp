@@ -1,6 +1,8 @@
 #include "PlayFight.h"
 #include "TouchFigure.h"
 #include "WalkTest.h"
+#include "card_detail/Open.h"
+#include "cards/model/CardManager.h"
 #include "dormitory/courtyard/DormitorySceneMgr.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -158,6 +160,19 @@ TEST_F(DormitoryWalk, TheCourtyardTurnsAndIsLeftThroughTheClouds) {
     EXPECT_EQ(Area(), idle1);
     Tap(SayingKey("ROOM_5"));
     ExpectPage("Page_DormitoryRole");
+}
+
+TEST_F(DormitoryWalk, ItsMusicGoesOnAfterTheCardsOwn) {
+    EnterDormitory();
+    const auto courtyard = Music();
+    OpenCardInfo(CardManager::Instance().AllCards().front()->Uid);
+    Settle();
+    EXPECT_NE(Music(), courtyard);
+    Tap("Page_CardInfo/Tran_back");
+    EXPECT_EQ(Music(), courtyard);
+    Tap("Page_Dormitory/Tran_back");
+    ExpectClosed("Page_Dormitory");
+    EXPECT_EQ(Music(), "ui_sound_music_main_bg");
 }
 
 TEST_F(DormitoryWalk, AVisitorIsMetAndAnotherTaskIsGivenUp) {

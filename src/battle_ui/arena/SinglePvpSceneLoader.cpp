@@ -3,9 +3,11 @@
 #include "battle_ui/BattleSceneLoader.h"
 #include "battle_ui/arena/Page_SinglePvpBattle.h"
 #include "battle_ui/arena/SinglePvpBattleManager.h"
+#include "battle_ui/stage/StageManager.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "startup/scenes/GameSceneManager.h"
 #include "tables/cards/Card.h"
+#include "tables/fights/Stage.h"
 #include "ui/pages/UIManagerEx.h"
 
 namespace game {
@@ -23,6 +25,7 @@ void SinglePvpSceneLoader::Init() {
 
 void SinglePvpSceneLoader::OnAllSceneLoaded() {
     GameSceneManager::Instance().CurrentScene = SceneType::BATTLE;
+    if (const auto* stage = SinglePvpDataBord::Instance().CurSceneConfig) StageManager::PlayMusic(stage->StageBGM);
     // Without the page that starts the replay, only its result is left to show.
     SinglePvpBattleManager::Instance().Init([] {
         if (!UIManagerEx::Instance().OpenUI<Page_SinglePvpBattle>()) SinglePvpBattleManager::Instance().Skip();

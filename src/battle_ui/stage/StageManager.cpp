@@ -49,12 +49,16 @@ void LoadSceneTemplate(const StageCSVDataInfo& stage, Action done) {
             InitEff(state.stage.CurStage, *res);
             state.stage.CurStage->Add<GrowingScenery>();
         }
-        if (!StringUtil::IsEmpty(music))
-            GameAudioMgr::Instance().PlayWithFade(music, 0, kMusicVolume, kMusicFadeSeconds, true);
+        PlayMusic(music);
         if (done) done();
     };
     if (!res || StringUtil::IsEmpty(res->BundleStageRes)) return build(nullptr);
     AssetLoadManager::LoadAssetAsync<Template>(res->BundleStageRes, res->StageRes, build);
+}
+
+void PlayMusic(std::string_view clip) {
+    if (!StringUtil::IsEmpty(clip))
+        GameAudioMgr::Instance().PlayWithFade(clip, 0, kMusicVolume, kMusicFadeSeconds, true);
 }
 
 void Release() {

@@ -48,6 +48,8 @@ const Stage& Current();
 /// Puts up the scenery, finds the anchors and starts the music. Calls back also when there is no scenery, but not after
 /// Release.
 void LoadSceneTemplate(const StageCSVDataInfo& stage, Action done);
+/// Fades in the music of a stage, if it has some.
+void PlayMusic(std::string_view clip);
 /// Forgets the stage. Its objects go with the scene.
 void Release();
 

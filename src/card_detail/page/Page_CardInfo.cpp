@@ -5,6 +5,7 @@
 #include "common/Open.h"
 #include "common/widgets/Placement.h"
 #include "common/widgets/TopBar.h"
+#include "dormitory/Open.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"
@@ -127,7 +128,7 @@ void Page_CardInfo::OnCloseUI() {
     CloseTabs();
     ResetLikingAnimationChange();
     Tran_Tips->SetActive(false);
-    GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
+    PlayMusicOfPlace();
 }
 
 void Page_CardInfo::PlayEntrance() {

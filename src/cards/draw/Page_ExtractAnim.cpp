@@ -3,6 +3,7 @@
 #include "cards/draw/Page_CardRecruit.h"
 #include "cards/model/CardManager.h"
 #include "common/model/CommonRewardManager.h"
+#include "dormitory/Open.h"
 #include "engine/Engine.h"
 #include "framework/audio/GameAudioMgr.h"
 
@@ -53,7 +54,7 @@ void Page_ExtractAnim::OnCreate() {
     buttons_.Bind();
     Tap(GO_Skip, kPlain, [this] { Skip(); });
     Tap(GO_Sure, [this] {
-        GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
+        PlayMusicOfPlace();
         Close();
     });
     WhileAlive().Listen(GO_Player->MediaPlayer()->finished, [this] { OnMovieEnd(); });

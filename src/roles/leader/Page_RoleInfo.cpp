@@ -97,7 +97,7 @@ void Page_RoleInfo::Fill() {
 void Page_RoleInfo::OnCloseUI() {
     UIBase::OnCloseUI();
     UIManagerEx::Instance().closeUIInRoot<Page_Tips>();
-    GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::MainCity);
+    PlayMusicOfPlace();
 }
 
 void Page_RoleInfo::OnSelectRole(const RoleCSVDataInfo& row) {
