@@ -131,6 +131,10 @@ TEST_F(MazeWalk, AMazeIsCrossedThoughTheConnectionBreaksOnEachPage) {
     ExpectClosed("Page_MarzeDialogue");
 
     WalkTo(10204);
+    TapRow("Tran_Goods", SayingKey("MAZE_ITEM_5"));
+    CutConnection();
+    Refuse<pb::ReqBuyMyteryGoods>(pb::ResBuyMyteryGoods::GOODS_SELL_OUT);
+    Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
     CutConnection();
     TapRow("Tran_Goods", SayingKey("MAZE_ITEM_5"));
     Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
@@ -326,6 +330,16 @@ TEST_F(MazeWalk, TheMapGivesWayWhenTheExplorationEndedElsewhere) {
     server::Mazes(OnServer()).set_explore_marze_id(0);
     CutConnection();
     ExpectClosed("Page_MarzeMap");
+    ExpectPage("Page_MarzeInfo");
+}
+
+TEST_F(MazeWalk, TheTeamPageGivesWayWhenTheExplorationHasBegun) {
+    EnterCity();
+    OpenEntrance();
+    Tap("Tran_SelectTeam");
+    ExpectPage("Page_MarzeGroup");
+    server::Mazes(OnServer()).set_explore_marze_id(1);
+    CutConnection();
     ExpectPage("Page_MarzeInfo");
 }
 

@@ -92,6 +92,19 @@ TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 30);
 }
 
+TEST_F(ShopWalk, ApprovedPurchasesAreNotOfferedAgainByANewConnection) {
+    EnterCity();
+    EnterShop();
+    Tap(SayingKey("ITEM_101"));
+    Tap("Stores/Tran_Sure");
+    CutConnection();
+    Refuse<pb::ReqBuyShopGoods>(pb::ResBuyShopGoods::GOODS_BUY_BEFORE);
+    Tap("Page_GoodsSureBuy/Tran_Sure");
+    ExpectPage("Page_GoodsSureBuy");
+    CutConnection();
+    ExpectClosed("Page_GoodsSureBuy");
+}
+
 TEST_F(ShopWalk, TheShopBeginsAnewAfterAnotherFullPage) {
     EnterCity();
     OpenMall(ShopingMallTabType::PROP);

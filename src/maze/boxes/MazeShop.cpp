@@ -5,6 +5,7 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "maze/model/MarzeRequestDispatcher.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/system/Unit.h"
@@ -75,7 +76,10 @@ void Page_MarzeGoodsSureBuy::InitData(int goodsId) {
 }
 
 void Page_MarzeGoodsSureBuy::OnCreate() {
-    Tap(Tran_Sure, [this] { MarzeRequestDispatcher::SendBuyMysteryGoods({goodsId_}); });
+    Tap(Tran_Sure, [this] {
+        MarzeRequestDispatcher::SendBuyMysteryGoods({goodsId_});
+        WhileOpen(kReconnected, [this] { Close(); }); // the answer is lost then, and the goods may be paid
+    });
     Tap(Tran_Cancle, [this] { Close(); });
 }
 

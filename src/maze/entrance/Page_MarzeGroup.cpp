@@ -57,6 +57,7 @@ void Page_MarzeGroup::OnOpenUI() {
 }
 
 void Page_MarzeGroup::Fill() {
+    if (MarzeManager::Instance().ExploreMarzeId != 0) return Close();
     lineUp_.Refresh();
     ShowCards();
 }

@@ -1,5 +1,6 @@
 #include "shop/stores/Page_GoodsSureBuy.h"
 
+#include "net/login/LoginDataDispatcher.h"
 #include "shop/model/ShopRequestDispatcher.h"
 
 namespace game {
@@ -31,6 +32,7 @@ void Page_GoodsSureBuy::Buy() {
     std::vector<GoodsBuy> lines;
     for (const auto* row : goods_) lines.push_back({row->ID, 1});
     ShopRequestDispatcher::Instance().sendBuy(lines);
+    WhileOpen(kReconnected, [this] { Close(); }); // the answer is lost then, and the goods may be paid
 }
 
 } // namespace game
