@@ -1,8 +1,10 @@
 #include "proto/dormitory.pb.h"
 #include "proto/float_island.pb.h"
 #include "proto/fort.pb.h"
+#include "proto/guild.pb.h"
 #include "proto/handbook.pb.h"
 #include "proto/maze.pb.h"
+#include "proto/sand_table.pb.h"
 #include "proto/shop_mall.pb.h"
 #include "proto/shops.pb.h"
 #include "proto/skin_shop.pb.h"
@@ -88,6 +90,48 @@ TEST_F(EconomyTest, CardsWaitBesideAFullBox) {
     Grant(player, Gems(900));
     Send<pb::ReqExtractCard>("pool_id: 1 type: EXTRACT_TYPE_TEN");
     EXPECT_EQ(All<pb::S2CNotifyTempCardChange>().size(), 1u) << "the player is told of each";
+}
+
+TEST_F(EconomyTest, ACardThatIsUsedUpLeavesItsMazeTeam) {
+    auto& player = LogIn();
+    const auto used = FindCardOfKind(player, 1001)->uid(), kept = FindCardOfKind(player, 1002)->uid();
+    Send<pb::ReqSetMarzeGroup>(
+        fmt::format("group {{ index: 1 role_id: 0 card_uids: [{}, {}, 0, 0, 0, 0] }}", used, kept));
+    RemoveCard(player, used);
+    Send<pb::ReqExtractCardInfo>();
+    EXPECT_EQ(Last<pb::S2CNotifyMarzeGroupInfoChange>().ShortDebugString(),
+              fmt::format("info {{ index: 1 role_id: 0 card_uids: 0 card_uids: {} card_uids: 0 card_uids: 0 "
+                          "card_uids: 0 card_uids: 0 }}",
+                          kept));
+}
+
+TEST_F(EconomyTest, AStarRewardThatFitsIntoItsStackNeedsNoRoomInTheBag) {
+    auto& player = LogIn(kVeteran);
+    constexpr int kTicket = 141;
+    TakeItemsOfKind(player, kTicket, ItemCount(player, kTicket));
+    Bag(player).set_box_num(Bag(player).info_size());
+    const auto claim = [this] {
+        Send<pb::ReqReceiveSandTableStarReward>("area_id: 1001 star: 12");
+        return Last<pb::ResReceiveSandTableStarReward>().result();
+    };
+    EXPECT_EQ(claim(), pb::ResReceiveSandTableStarReward::SAND_TABLE_AREA_BOX_NUM_ENOUGH);
+    AddItems(player, kTicket, 1);
+    EXPECT_EQ(claim(), pb::ResReceiveSandTableStarReward::SUCCESS);
+    EXPECT_EQ(ItemCount(player, kTicket), 2);
+}
+
+TEST_F(EconomyTest, WhoLeavesHisGuildTakesWhatItsMembersGaveHim) {
+    const auto itemsAfter = [this]<class Leave>(Player& player, const Leave& /*request*/) {
+        const int before = ItemCount(player, 101);
+        Send<pb::ReqApplyDonateItem>("item_id: 101");
+        Send<Leave>();
+        EXPECT_FALSE(player.Get<pb::S2CNotifyGuildInfoInit>().has_mine());
+        return ItemCount(player, 101) - before;
+    };
+    EXPECT_GT(itemsAfter(LogIn(kVeteran), pb::ReqGuildDismiss()), 0);
+    auto& ann = LogIn();
+    Send<pb::ReqDirectEnterGuild>("uid: 502");
+    EXPECT_GT(itemsAfter(ann, pb::ReqWithdrawGuild()), 0);
 }
 
 TEST_F(EconomyTest, LevelsBringTheirRewardsAndOpenFeatures) {

@@ -1,5 +1,6 @@
 #include "server/services/Cards.h"
 
+#include "proto/maze.pb.h"
 #include "proto/skin_shop.pb.h"
 #include "proto/system.pb.h"
 #include "server/Handler.h"
@@ -85,6 +86,12 @@ void RemoveCard(Player& player, std::int64_t uid) {
         if (!Find(team.mutable_card_id(), &pb::MsgCardIndex::card_id, uid)) continue;
         Erase(team.mutable_card_id(), &pb::MsgCardIndex::card_id, uid);
         *player.Push<pb::S2CNotifyGroupChange>().add_group() = team;
+    }
+    for (auto& team : *player.Get<pb::S2CNotifyMarzeInit>().mutable_group()) {
+        const auto place = std::ranges::find(*team.mutable_card_uids(), uid);
+        if (place == team.mutable_card_uids()->end()) continue;
+        *place = 0;
+        *player.Push<pb::S2CNotifyMarzeGroupInfoChange>().add_info() = team;
     }
     for (auto& item : *Bag(player).mutable_info()) {
         if (!item.has_grainprint() || item.grainprint().card_id() != uid) continue;

@@ -86,14 +86,11 @@ void CollectDonated(Player& player, const pb::ReqReceiveDonationReward& request,
     response.set_received(own->received());
 }
 
-/// What was given to the player and not collected goes into the bag.
 void RenewDonations(Player& player) {
     Membership(player).clear_mine_donate();
     Membership(player).set_mine_donation_id(0);
     if (!Membership(player).has_mine()) return;
-    for (const auto& old : Membership(player).mine().donations())
-        if (old.player_id() == Profile(player).player_id() && old.received() < old.progress())
-            Grant(player, Items(old.item_id(), old.progress() - old.received()));
+    CollectLeftDonations(player);
     StartDonations(player);
 }
 
@@ -105,6 +102,12 @@ const Feature kDonations([](Rules& rules) {
 });
 
 } // namespace
+
+void CollectLeftDonations(Player& player) {
+    for (const auto& donation : Membership(player).mine().donations())
+        if (donation.player_id() == Profile(player).player_id() && donation.received() < donation.progress())
+            Grant(player, Items(donation.item_id(), donation.progress() - donation.received()));
+}
 
 void StartDonations(Player& player) {
     Membership(player).mutable_mine()->clear_donations();

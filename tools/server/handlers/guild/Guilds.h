@@ -43,6 +43,8 @@ void SayInGuild(Player& player, const std::string& content, int code);
 void AnnounceInGuild(Player& player, pb::GuildSystem news, const std::string& name);
 
 // --- Donations.cpp ---------------------------------------------------------------------------------------------------
+/// Puts what was given to the player and not collected into the bag. Called before his requests are dropped.
+void CollectLeftDonations(Player& player);
 /// Replaces the requests for items with new ones of made-up members. Pushes nothing.
 void StartDonations(Player& player);
 

@@ -171,6 +171,7 @@ void LeaveGuild(Player& player, const pb::ReqWithdrawGuild&, pb::ResWithdrawGuil
     const auto& guild = OwnGuild(player, response.YOU_NOT_IN_GUILD);
     Require(OwnAccess(player) != pb::GUILD_LEADER, response.LEADER_CANNOUT_WITHDRAW_GUILD);
     Require(!IsGuildFighting(guild), response.GUILD_FIGHTING_CANNOUT_WITHDRAW);
+    CollectLeftDonations(player);
     Membership(player).clear_mine();
     Membership(player).set_withdraw_time(Now() + Setting("WITHDRAW_GUILD_TIME") * kHour);
     response.set_withdraw_time(Membership(player).withdraw_time());
@@ -180,6 +181,7 @@ void DisbandGuild(Player& player, const pb::ReqGuildDismiss&, pb::ResGuildDismis
     const auto& guild = OwnGuild(player, response.YOU_NOT_IN_GUILD);
     Require(OwnAccess(player) == pb::GUILD_LEADER, response.ACCESS_NOT_ERROR);
     Require(!IsGuildFighting(guild), response.GUILD_FIGHTING_CANNOUT_DISMISS);
+    CollectLeftDonations(player);
     Membership(player).clear_mine();
     player.PushAfter<pb::S2CNotifyGuildDismiss>();
 }

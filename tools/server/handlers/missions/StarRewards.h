@@ -13,7 +13,8 @@ void PayAreaStars(Player& player, const auto& row, auto& area, int stars, auto& 
     Require(AddOnce(area.mutable_finish_star(), stars), response.SAND_TABLE_AREA_STAR_REWARED);
 
     const auto& reward = row.StarRewardList()[step];
-    Require(reward.Type != pb::RESOURCE_ITEM || BagHasRoom(player), response.SAND_TABLE_AREA_BOX_NUM_ENOUGH);
+    Require(reward.Type != pb::RESOURCE_ITEM || FindItemOfKind(player, reward.Id) || BagHasRoom(player),
+            response.SAND_TABLE_AREA_BOX_NUM_ENOUGH);
     Grant(player, Resource().Add(reward.Type, reward.Id, reward.Num));
     response.set_area_id(row.AreaId);
     response.set_star(stars);
