@@ -227,6 +227,36 @@ TEST_F(ContestWalk, TheFortsEndInTheEveningAndBeginAnewAtMidnight) {
     EXPECT_EQ(FortFightManager::Instance().FortInitInfo().fort_id(), 0);
 }
 
+TEST_F(ContestWalk, AContestThatEndsUnderAnotherPageIsOverWhenThatCloses) {
+    EnterCity();
+    const auto endUnderTheTeam = [this](const std::string& command) {
+        pages_.OpenUI("Page_SinglePvpGroup");
+        Settle();
+        Gm(command);
+        Tap("Page_SinglePvpGroup/Tran_back");
+    };
+    OpenContest("GO_Fort");
+    Tap("Tran_missons/2/Img_Icon");
+    ExpectPage("Page_FightFortInfo");
+    endUnderTheTeam("fort_close");
+    ExpectPage("Page_Challenge");
+    EXPECT_FALSE(IsOpen("Page_FightFortInfo"));
+
+    Tap("Page_Challenge/GO_FloatIsland");
+    FlyTo("3");
+    endUnderTheTeam("island_close");
+    ExpectPage("Page_FloatIslandMain");
+    EXPECT_FALSE(IsOpen("Page_FightFloatIslandInfo"));
+}
+
+TEST_F(ContestWalk, WhoHasNoRankOnTheIslandsSeesThePowerOfHisTeam) {
+    EnterCity();
+    OpenContest("GO_FloatIsland");
+    Tap("Page_FloatIslandMain/GO_Rank");
+    EXPECT_TRUE(Sees("Tran_MyRank/Txt_OutRank"));
+    EXPECT_NE(TextOf("Tran_MyRank/Txt_Power"), "0");
+}
+
 TEST_F(ContestWalk, TheRestlessPlayerFindsNothingAtTheForts) {
     EnterCity();
     Roam(40, [this] { OpenContest("GO_Fort"); });

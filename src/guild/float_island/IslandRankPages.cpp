@@ -89,7 +89,11 @@ void Page_FloatIslandRank::AskServer() {
         FloatIslandDispatcher::Instance().ReqFIRanks(ShownType());
 }
 
-void Page_FloatIslandRank::Fill() { ShowRanking(ShownType(), SinglePvpManager::Instance().CalculateTotalPower()); }
+void Page_FloatIslandRank::Fill() {
+    auto& arena = SinglePvpManager::Instance();
+    arena.RefreshPower();
+    ShowRanking(ShownType(), arena.CalculateTotalPower());
+}
 
 void Page_FloatIslandCount::OnCreate() {
     IslandRankingPage::OnCreate();

@@ -43,7 +43,7 @@ void Page_FloatIslandMain::OnOpenUI() {
     WatchRedPoint(
         WhileOpen(), Img_AchievementRp, [] { return FloatIslandManager::Instance().HasTaskComplete(); },
         IslandTaskEvents());
-    popups_.Return();
+    if (FloatIslandManager::Instance().IsFIOpen()) popups_.Return();
 }
 
 void Page_FloatIslandMain::OnCloseUI() {

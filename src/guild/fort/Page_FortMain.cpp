@@ -65,6 +65,8 @@ void Page_FortMain::OnCreate() {
 
 void Page_FortMain::OnOpenUI() {
     UIBase::OnOpenUI();
+    // The contest has ended while another page lay on the map.
+    if (CurrentUIState() == eUIState::Show && !FortFightManager::Instance().IsOpen()) return Close();
     WhileOpen(SharedEventMsg::FORT_FIGHT_STATION_OPEN,
               [this](const Event& event) { OnStationOpen(event.Data<FortFightManager::FortPage>()); });
     WhileOpen(SharedEventMsg::FORT_FIGHT_ENTER_FORT, [this] { RefreshRolePosition(); });
