@@ -60,6 +60,18 @@ TEST_F(StoryWalk, ANewStoryPaysOnceAndCanBeSeenAgain) {
     EXPECT_EQ(Received<pb::ReqReadStory>().size(), 1u);
 }
 
+TEST_F(StoryWalk, AStoryThatEndsWithoutAConnectionCountsWhenThePlayerIsBack) {
+    EnterCity("ann");
+    Gm("pass 10010001");
+    Tap("Page_PlayerLevelUp");
+    OpenStories();
+    TapRow("List_Stories", Saying("I. A Lamp Goes Out"));
+    const int drama = StoryCSVData::Instance().Lookup(1)->DramaId;
+    NetworkManager::Instance().Disconnect(true);
+    EventManager::Instance().PostNotification(SharedEventMsg::MgrToUI_StoryStart, StoryPlace{drama, 1000});
+    ExpectPage("Page_TaskReward");
+}
+
 TEST_F(StoryWalk, EverySampleStoryPlaysToItsEnd) {
     EnterCity();
     for (const auto& row : StoryCSVData::Instance().mDataInfoList()) {

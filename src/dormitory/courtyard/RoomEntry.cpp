@@ -6,6 +6,7 @@
 #include "dormitory/model/DormitoryRequstDispatcher.h"
 #include "dormitory/model/DormitoryRules.h"
 #include "missions/model/LoadStoryData.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "ui/kit/Toast.h"
 
@@ -16,10 +17,11 @@ bool TriggerNpc(int roomId) {
     const auto visitors = DormitoryManager::Instance().GetNpcs(roomId);
     if (visitors.empty()) return false;
     const Npc npc = visitors.front();
-    PlayRoomStory(npc.DramaId, npc.UnitId, roomId, {}, [npc] {
+    const auto report = [npc] {
         PlayerDataDispatcher::Instance().SendCompleteDrama(pb::BIG_TASK_DORMITORY, npc.TaskId,
                                                            [npc] { DormitoryManager::Instance().RemoveNpc(npc); });
-    });
+    };
+    PlayRoomStory(npc.DramaId, npc.UnitId, roomId, {}, [report] { LoginDataManager::Instance().WhenLetIn(report); });
     return true;
 }
 
@@ -27,7 +29,8 @@ void PlayOffer(const DormitoryTask& task) {
     const auto* scenario = DrawScenario(task.TaskId, task.UnitId);
     if (!scenario) return;
     PlayRoomStory(scenario->DramaStageID, task.UnitId, task.RoomId, {TaskDescription(task.TaskId)}, [task, scenario] {
-        DormitoryRequstDispatcher::Instance().C2SNotifyScenarioFinish(task.TaskId);
+        LoginDataManager::Instance().WhenLetIn(
+            [id = task.TaskId] { DormitoryRequstDispatcher::Instance().C2SNotifyScenarioFinish(id); });
         Page_DormitoryTask::Show(task.TaskId, DrawScenario(task.TaskId, task.UnitId));
         EventManager::Instance().PostNotification(SharedEventMsg::DormitoryTaskDramaAcceptAvaliableUI,
                                                   OfferedTask{task.TaskId, scenario});

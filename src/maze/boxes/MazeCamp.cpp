@@ -5,6 +5,7 @@
 #include "maze/model/MarzeRequestDispatcher.h"
 #include "maze/model/MazeRules.h"
 #include "missions/model/LoadStoryData.h"
+#include "net/login/LoginDataManager.h"
 #include "roles/widgets/CardArt.h"
 #include "ui/widgets/AnimationUtil.h"
 
@@ -111,7 +112,10 @@ void Page_MarzeDialogue::SelectQuestion(Question question) {
 
 void Page_MarzeDialogue::Talk() {
     if (!question_) return;
-    const auto send = [asked = question_](bool) { MarzeRequestDispatcher::SendCampDialogue(asked->CardId, asked->ID); };
+    const auto send = [asked = question_](bool) {
+        LoginDataManager::Instance().WhenLetIn(
+            [asked] { MarzeRequestDispatcher::SendCampDialogue(asked->CardId, asked->ID); });
+    };
     LoadStoryData::Instance().PlayStory(question_->DramaId, WhileOpen().Guard(send), {.IsCard = question_->CardId});
 }
 

@@ -3,6 +3,7 @@
 #include "framework/objects/Util.h"
 #include "missions/model/LoadStoryData.h"
 #include "missions/model/MissionDispatchers.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "roles/Open.h"
 #include "roles/model/GroupManager.h"
@@ -36,7 +37,8 @@ void Com_ExploreEvent::Explore() const {
                 .Open();
         case pb::EXPLORE_EVENT_DRAMA:
             return LoadStoryData::Instance().PlayStory(event_->Drama, [id](bool) {
-                PlayerDataDispatcher::Instance().SendCompleteDrama(pb::BIG_TASK_EXPLORE_EVENT, id);
+                LoginDataManager::Instance().WhenLetIn(
+                    [id] { PlayerDataDispatcher::Instance().SendCompleteDrama(pb::BIG_TASK_EXPLORE_EVENT, id); });
             });
         case pb::EXPLORE_EVENT_REWARD:
             return ExploreEventRequestDispatcher::ReqReceiveExploreEventReward(id);

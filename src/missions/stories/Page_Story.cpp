@@ -5,6 +5,7 @@
 #include "missions/model/LoadStoryData.h"
 #include "missions/model/MissionDispatchers.h"
 #include "missions/model/StoryManager.h"
+#include "net/login/LoginDataManager.h"
 #include "ui/kit/Toast.h"
 #include "ui/widgets/AnimationUtil.h"
 
@@ -17,10 +18,12 @@ bool BelongsToUnit(const StoryChapterCSVDataInfo& chapter) { return chapter.Type
 void PlayFromCollection(const StoryCSVDataInfo* row) {
     if (!StoryManager::Instance().GetStory(row->ID))
         return prompts::toast(StoryManager::Instance().GetStoryConditionStr(row->ID));
-    LoadStoryData::Instance().PlayStory(row->DramaId, [id = row->ID](bool /*skipped*/) {
+    const auto report = [id = row->ID] {
         const auto* story = StoryManager::Instance().GetStory(id);
         if (story && story->Status != pb::STORY_STATUS_COMPLETE) StoryRequestDispatcher::Instance().sendReadStory(id);
-    });
+    };
+    LoadStoryData::Instance().PlayStory(row->DramaId,
+                                        [report](bool /*skipped*/) { LoginDataManager::Instance().WhenLetIn(report); });
 }
 
 } // namespace

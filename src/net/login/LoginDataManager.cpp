@@ -71,6 +71,7 @@ void LoginDataManager::LeaveServer() {
     HttpRequestManager::Instance().Release(std::exchange(request_, nullptr));
     EndWatch();
     loggingIn_ = false;
+    reports_.clear();
     NetworkManager::Instance().HangUp();
     prompts::waitMask(false);
     EventManager::Instance().PostNotification(kServerLeft);
@@ -81,6 +82,8 @@ void LoginDataManager::GiveUp() {
     if (!enterGame_) return prompts::toast(GetLocalString("HTTP_CONNECT_FAIL"));
     prompts::messageBox(GetLocalString("GAME_NET_BAD"), [] { connectionGivenUp(); }, {});
 }
+
+void LoginDataManager::WhenLetIn(Action report) { MayAsk() ? report() : reports_.push_back(std::move(report)); }
 
 void LoginDataManager::StartHeatBeatThread() {
     EndWatch();
@@ -100,6 +103,7 @@ void LoginDataManager::EndLogin() {
     StartHeatBeatThread();
     loggingIn_ = false;
     prompts::waitMask(false);
+    for (const auto& report : std::exchange(reports_, {})) report();
 }
 
 void LoginDataManager::StopHeatBeatThread() {

@@ -54,6 +54,9 @@ public:
     /// Whether the server has let the player in, and answers. It hangs up on whoever asks before. So a timer that asks
     /// by itself asks here first. Taps need not: the wait mask keeps them away.
     bool MayAsk() const { return !loggingIn_ && NetworkManager::Instance().Connected(); }
+    /// Runs an action that reports something to the server: at once if it may be asked, else when it has let the player
+    /// in again. For what he would have to do again if the report were lost. Leaving the server drops it.
+    void WhenLetIn(Action report);
 
     /// Called when the server has taken the player in, or into its queue.
     void StartHeatBeatThread();
@@ -76,6 +79,7 @@ private:
     std::optional<GameToken> gameToken_;
     std::shared_ptr<HttpRequest> request_;
     bool enterGame_ = false, loggingIn_ = false;
+    std::vector<Action> reports_;
 
     std::optional<HeatBeatThread> thread_;
     bool beating_ = false;
