@@ -307,6 +307,13 @@ TEST_F(LoginTest, ARefusedLoginAfterALostConnectionIsToldAndLeadsBack) {
     EXPECT_FALSE(net_.Connected() || prompts_.masked);
 }
 
+TEST_F(LoginTest, InTheGameTheReasonOfALogOutWaitsInABox) {
+    LogIn();
+    game_.Push(pb::S2CNotifyClientDataException());
+    EXPECT_EQ(ToldSomething(), Texts{"box #UI_Player_Data_Error#"});
+    EXPECT_FALSE(net_.Connected());
+}
+
 TEST_F(LoginTest, FirstDataThatStopCostTheConnection) {
     LogIn();
     game_.On<pb::ReqUserLogin>([](Session& session, const auto&) { session.Send(pb::S2CNotifyInitStart()); });

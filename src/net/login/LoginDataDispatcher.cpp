@@ -54,8 +54,12 @@ void RecevInitOver() {
 }
 
 void NotifyClientDataException() {
-    LoginDataManager::Instance().LeaveServer();
-    prompts::toast(GetLocalString("UI_Player_Data_Error"));
+    constexpr std::string_view kReason = "UI_Player_Data_Error";
+    auto& login = LoginDataManager::Instance();
+    // The way from the game to the log-in scene would take a toast with it.
+    if (login.EnterGame()) return SayAndLogOut(kReason);
+    login.LeaveServer();
+    prompts::toast(GetLocalString(kReason));
     LogOut();
 }
 
