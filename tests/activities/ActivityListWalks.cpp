@@ -154,6 +154,19 @@ TEST_F(ActivityListWalk, TheSelectionFollowsItsEntryWhenActivitiesEnd) {
     ExpectClosed("Page_Activity");
 }
 
+TEST_F(ActivityListWalk, AnEventThatBeginsAnewShowsItsNewDates) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Activity");
+    for (const std::string panel : {"Com_ActivityTaskPage", "Com_ActivityPermanent"}) {
+        if (!Sees(panel)) Choose("Sky Towers");
+        const auto dates = TextOf(panel + "/Txt_Time");
+        for (auto& activity : *OnServer().Get<pb::S2CNotifyActivityInit>().mutable_activitys())
+            activity.set_end_time(activity.end_time() + 14 * server::kDay);
+        CutConnection();
+        EXPECT_NE(TextOf(panel + "/Txt_Time"), dates) << panel;
+    }
+}
+
 TEST_F(ActivityListWalk, ASinglePackExcludesItsBundleAndTheEndExcludesAll) {
     EnterRich();
     Tap("Page_MainCity/Tran_LimitGift");

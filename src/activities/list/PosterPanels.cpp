@@ -25,6 +25,8 @@ class Com_ActivityPermanent final : public AbsActivityListUIBase {
 public:
     pb::ActivityListType Type() const override { return pb::ACTIVITY_LIST_TYPE_PERMANENT; }
 
+    void Repaint() override { Txt_Time->SetText(Dates()); }
+
 private:
     void OnCreate() override {
         Tap(Tran_Go, [this] { GoToSource(NumberParam(1)); });
@@ -33,7 +35,6 @@ private:
     void OnSelected() override {
         ShowBackground(Param(2), Param(3));
         GO_imgTimeBg->SetActive(ListEntry().CountDown);
-        Txt_Time->SetText(Dates());
     }
 
     View<Node> Tran_Go{this, "Tran_Go"}, GO_imgTimeBg{this, "GO_imgTimeBg"};

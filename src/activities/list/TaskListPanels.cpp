@@ -55,10 +55,16 @@ private:
 
 /// With the dates of the activity, and a note when its tasks begin anew each day.
 class Com_ActivityTaskPage final : public TaskListPanel {
+public:
+    void Repaint() override {
+        TaskListPanel::Repaint();
+        Txt_Time->SetText(Dates());
+    }
+
+private:
     void OnSelected() override {
         const auto& rows = ActivityTaskCSVData::Instance().GetActivityConfs(Subject());
         Txt_ResetTime->SetActive(!rows.empty() && rows.front()->DailyReset);
-        Txt_Time->SetText(Dates());
     }
 
     View<Text> Txt_Time{this, "Txt_Time"};
