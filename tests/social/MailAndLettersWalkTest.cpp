@@ -166,6 +166,29 @@ TEST_F(LetterWalk, SeriesAreFiledUnderTags) {
     EXPECT_EQ(TextOf("Txt_LetterNum"), "Letters: 3");
 }
 
+TEST_F(LetterWalk, APickedTagThatIsGoneIsNotSent) {
+    EnterCity();
+    OpenLetters();
+    const auto deleteTag = [this] {
+        TapRow("Scro_Rect", Saying("Lamps"), "Img_Close");
+        Tap("Tran_ChangeBtn");
+    };
+    const auto loseTag = [this] {
+        OnServer().Get<pb::S2CNotifyPrivateLetterInit>().clear_tags();
+        CutConnection();
+    };
+    for (const Action& lose : {Action(deleteTag), Action(loseTag)}) {
+        Tap("Btn_AddTag");
+        NameTag("Lamps");
+        Tap("Tran_EditorBtn");
+        TapSeries("A Note in a Lantern", "Drop_Dropdown");
+        Tap(Saying("Lamps"));
+        lose();
+        Tap("Tran_SureBtn");
+        EXPECT_EQ(Received<pb::ReqUpdatePrivateLetterTag>().back().tag_size(), 0);
+    }
+}
+
 TEST_F(LetterWalk, AHeadIsChosenAndASeriesWithAGiftAsksTwice) {
     EnterCity();
     OpenLetters();

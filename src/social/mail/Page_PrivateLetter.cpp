@@ -78,8 +78,7 @@ void Page_PrivateLetter::OnOpenUI() {
 }
 
 void Page_PrivateLetter::Fill() {
-    std::erase_if(pickedTags_,
-                  [](const auto& picked) { return !PrivateLetterManager::Instance().GetSeries(picked.first); });
+    DropLostPicks();
     OpenLetter(false);
 }
 
@@ -97,6 +96,7 @@ void Page_PrivateLetter::ListenToModel() {
         });
     WhileOpen(PRIVATELETTER_DELETE_TAG, [this] {
         ChosenTag() = 0;
+        DropLostPicks();
         OpenLetter(true);
     });
     for (const auto event : {PRIVATELETTER_REPLY_SELECT, PRIVATELETTER_UPDATE_LETTER})
@@ -234,6 +234,15 @@ void Page_PrivateLetter::SetMode(CurItemShowType mode) {
     Tran_Default->SetActive(mode == CurItemShowType::Default);
     Tran_EditorSure->SetActive(mode == CurItemShowType::Editor);
     Tran_Clear->SetActive(mode == CurItemShowType::Clean);
+}
+
+void Page_PrivateLetter::DropLostPicks() {
+    const auto& model = PrivateLetterManager::Instance();
+    const auto tags = model.GetTagList(Type());
+    std::erase_if(pickedTags_, [&](const auto& picked) {
+        const auto& [seriesId, tagId] = picked;
+        return !model.GetSeries(seriesId) || (tagId != 0 && !std::ranges::count(tags, tagId, &TagData::TagId));
+    });
 }
 
 void Page_PrivateLetter::SendPickedTags() {

@@ -46,6 +46,8 @@ private:
     // --- The modes ---------------------------------------------------------------------------------------------------
     /// Forgets the marks and the picked tags of the mode before. The caller shows the series.
     void SetMode(CurItemShowType mode);
+    /// Forgets the picks whose series or tag is gone.
+    void DropLostPicks();
     void SendPickedTags();
     void DeleteMarked();
 
