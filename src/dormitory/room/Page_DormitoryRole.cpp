@@ -272,7 +272,7 @@ void Page_DormitoryRole::OnLikingChange(const LikingChangeData& change) {
 
 void Page_DormitoryRole::LinkingLvUp(const LikingChangeData& change, Action done) {
     if (!unitId_) return;
-    LikingMoveController::Move(Tran_LikingUpMove, unitId_, change.addLiking);
+    if (change.addLiking > 0) LikingMoveController::Move(Tran_LikingUpMove, unitId_, change.addLiking);
     RefreshLiking();
     const bool rose = change.nowLv != change.oldLv;
     if (rose && levelUp_) levelUp_->nowLv = change.nowLv; // one popup tells of both
