@@ -10,6 +10,7 @@
 #include "dormitory/model/DormitoryRequstDispatcher.h"
 #include "dormitory/room/Page_DormitoryRole.h"
 #include "framework/util/Chance.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "ui/kit/LoadInto.h"
 
@@ -159,9 +160,10 @@ void Page_DormitoryTask::GiveUp() {
 void Page_DormitoryTask::Submit() const {
     if (!Guards::RoomFor(Quest().Award())) return;
     const auto* drawn = DrawScenario(task_.TaskId, task_.UnitId);
+    const auto report = [taskId = task_.TaskId] { DormitoryManager::SendReceiveDormitoryTaskReward(taskId); };
     PlayRoomStory((drawn ? drawn : scenario_)->SubmitDrama, task_.UnitId, task_.RoomId,
                   {UnitName(task_.UnitId), TaskDescription(task_.TaskId)},
-                  [taskId = task_.TaskId] { DormitoryManager::SendReceiveDormitoryTaskReward(taskId); });
+                  [report] { LoginDataManager::Instance().WhenLetIn(report); });
 }
 
 void Page_DormitoryTask::ShowThanks(const pb::ResReceiveDormitoryTaskReward& reward) {

@@ -4,6 +4,7 @@
 #include "common/widgets/Pictures.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
+#include "net/login/LoginDataManager.h"
 #include "tables/dormitory/Dormitory.h"
 #include "ui/effects/ShowGray.h"
 
@@ -63,9 +64,10 @@ void Com_DormitoryRoleListExp::Give() const {
     if (!Guards::Need(selected.has_value(), "NO_CAN_USE_EXPERIENCE")) return;
     if (!IsMine(*selected)) return;
     const auto* row = &RowOfExperience(*selected);
-    PlayRoomStory(row->DramaStageID2, unitId_, 0, {}, [row] {
+    const auto report = [row] {
         if (Guards::RoomFor(row->Awards())) DormitoryManager::SendExperienceComplete(row->ID);
-    });
+    };
+    PlayRoomStory(row->DramaStageID2, unitId_, 0, {}, [report] { LoginDataManager::Instance().WhenLetIn(report); });
 }
 
 bool Com_DormitoryRoleListExp::IsMine(const Experience& experience) const {
