@@ -274,6 +274,28 @@ TEST_F(FightWalk, TheBarComesBackAfterAChainWhetherItHappensOrNot) {
     EXPECT_FALSE(Sees("Tran_ChainAttack/bg"));
 }
 
+TEST_F(FightWalk, AutomaticPlayThatIsOnlyOnDuringACutinLeavesThePlayerHisTurn) {
+    EnterFight(kBossStage);
+    CancelBoosts();
+    auto& cards = Battle().CardData;
+    cards[0]->TriggerBoost(false);
+    ASSERT_TRUE(cards[0]->GetSkill(false)->IsEndSkill);
+    Battle().RoleData->ActiveSkill->CD.SetValue(0);
+    for (const bool byLeader : {true, false}) {
+        SCOPED_TRACE(byLeader ? "the leader's" : "a card's");
+        byLeader ? player_.Tap("GO_Hero") : Fire(*cards[0], false);
+        player_.Wait(0.3);
+        ASSERT_TRUE(Board().ClickRole);
+        for (int tap = 0; tap < 2; ++tap) player_.Tap("Tran_AutoFight"), player_.Wait(0.3);
+        FightUntil(FightWaitsForPlayer);
+        Wait(1);
+        EXPECT_TRUE(Sees("upSkill") && ButtonOf(*cards[1], true)->Usable());
+        EXPECT_EQ(ButtonOf(*cards[0], true)->Usable(), byLeader) << "it has acted";
+    }
+    player_.Tap("Rect_turn");
+    FightUntil([] { return Board().Turn == 2; });
+}
+
 TEST_F(FightWalk, AGuildFightShowsItsDamageAndIsNeverLost) {
     EnterCity();
     ModelManager::Instance().FightSource = pb::GUILD_MODEL;

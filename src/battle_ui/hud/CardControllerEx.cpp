@@ -115,7 +115,9 @@ void CardControllerEx::OnHideEnd(bool fresh) {
 }
 
 void CardControllerEx::PrepareFight() {
-    IsUse = boostAnnounced_ = false;
+    // The turn also begins anew when the player takes over from the automatic fight.
+    IsUse = cardData_->RealSkillPlayState() != SkillPlayState::NONE;
+    boostAnnounced_ = false;
     useFlag_ = true;
     UpdateSkillState();
 }

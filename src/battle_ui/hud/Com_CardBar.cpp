@@ -39,6 +39,7 @@ Ref<CardControllerEx> Com_CardBar::ItemAt(int pos) const {
 
 void Com_CardBar::ShowCards(bool shown, float speed, bool fresh) {
     hiddenBySkill_ = !shown && !fresh;
+    if (fresh) turnEnded_ = !shown;
     if (!shown) HideTip();
     for (const auto& [pos, item] : items_) item->PlayState(shown, speed, fresh);
 }
@@ -51,12 +52,16 @@ void Com_CardBar::ShowTip(const SkillDataEx& skill, Vec2 screenPoint) {
     PlaceTipAt(tips->Owner(), screenPoint, {0, 80});
 }
 
-// The fight doesn't bring the bar back after every such skill, for example when its chain came to nothing. Without the
-// bar and the button that goes with it, the player could never end the turn.
+// The fight doesn't bring the bar back after every such skill, for example when its chain came to nothing, nor when the
+// automatic fight was switched off before it could choose a skill. Without the bar and the button that goes with it,
+// the player could never end the turn.
 void Com_CardBar::OnLateFrame() {
-    if (!hiddenBySkill_ || !Board().FightStart || !Battle().SkillPlayer().IsEnd()) return;
+    const auto& board = Board();
+    const bool waitsForPlayer = board.FightStart && board.CurCamp == eCamp::Player &&
+                                board.CurOperation == eBattleOperation::Manual && Battle().SkillPlayer().IsEnd();
+    if (!waitsForPlayer || !(hiddenBySkill_ || turnEnded_)) return;
     PostBattleEvent(msg::MgrToUI_CircleSwitch, true);
-    ShowCards(true, 1, false);
+    ShowCards(true, 1, turnEnded_);
 }
 
 void Com_CardBar::OnCreate() {

@@ -37,6 +37,8 @@ private:
     std::map<int, Ref<CardControllerEx>> items_;
     /// A skill that plays alone has sent the bar away in the middle of a turn.
     bool hiddenBySkill_ = false;
+    /// The cards were last told that their turn has ended, not that it has begun.
+    bool turnEnded_ = false;
 };
 
 } // namespace game
