@@ -1,10 +1,13 @@
 #include "WalkTest.h"
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/model/ModelManager.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "missions/model/EventMissionManager.h"
 #include "missions/model/HideMissionManager.h"
 #include "player/city/MainSceneLoader.h"
+#include "proto/system.pb.h"
 #include "startup/scenes/GameSceneManager.h"
+#include "tables/system/Features.h"
 
 namespace game {
 namespace {
@@ -70,6 +73,27 @@ TEST_F(MainSceneLoaderTest, AFinishedHiddenMissionLeadsBackToItsPlace) {
         EXPECT_FALSE(hidden.FinishMission);
         EXPECT_EQ(DormitoryManager::Instance().HadEnterDormitory, !onTheMap);
         EXPECT_FALSE(IsOpen("Page_Talent") || IsOpen("Page_backMask"));
+    }
+}
+
+TEST_F(MainSceneLoaderTest, ARunOfFightsGoesOnBeforeFinishedMissionsAndStoriesOfNewFeatures) {
+    const auto* talents = ModelConditionCSVData::Instance().getInfoByID(pb::TALENT_MODEL);
+    const_cast<ModelConditionCSVDataInfo*>(talents)->Story = 1;
+    GameSceneManager::Instance().CurrentScene = SceneType::BATTLE;
+    pb::S2CNotifyModelOpen opened;
+    opened.add_model_id(pb::TALENT_MODEL);
+    Push(opened);
+    Settle();
+    Events().FinishMission = EventIn(EventMissionType::SANDTABLE);
+    ModelManager::Instance().FightSource = pb::TALENT_MODEL;
+    for (const bool repeats : {true, false}) {
+        SCOPED_TRACE(repeats ? "during the run" : "after it");
+        BattleContinuousfighting::Instance().State =
+            repeats ? ContinuousFightType::Fighting : ContinuousFightType::None;
+        ComeBack();
+        EXPECT_EQ(IsOpen("Page_Talent"), repeats);
+        EXPECT_EQ(IsOpen("Page_SandTable"), !repeats);
+        EXPECT_EQ(IsOpen("Page_TalkRoot"), !repeats);
     }
 }
 

@@ -43,11 +43,13 @@ void ReturnToMission(const MissionPlaceColumns* place, Action finish) {
 }
 
 void ReturnFromFight() {
-    if (auto& events = EventMissionManager::Instance(); events.FinishMission) {
+    // A run of fights goes on with its own mission.
+    const bool repeats = BattleContinuousfighting::Instance().IsFighting();
+    if (auto& events = EventMissionManager::Instance(); events.FinishMission && !repeats) {
         events.SelectMission = events.FinishMission;
         return ReturnToMission(events.FinishMission->Place(), FinishEventMissionOnMap);
     }
-    if (auto& hidden = HideMissionManager::Instance(); hidden.FinishMission) {
+    if (auto& hidden = HideMissionManager::Instance(); hidden.FinishMission && !repeats) {
         hidden.SelectMission = hidden.FinishMission;
         return ReturnToMission(hidden.FinishMission->Place(), FinishHideMissionOnMap);
     }
@@ -107,7 +109,8 @@ void MainSceneLoader::OnAllSceneLoaded() {
     BeginExperienceTips();
     EventManagerEx::Instance().PostNotification(SharedEventMsg::ENTER_MAIN_SCENE);
     OfferTriggeredMission();
-    ModelManager::Instance().TriggerStoryCache();
+    // The next fight of a run would cut the story off.
+    if (!BattleContinuousfighting::Instance().IsFighting()) ModelManager::Instance().TriggerStoryCache();
 }
 
 void MainSceneLoader::Release() {
