@@ -113,6 +113,19 @@ TEST_F(DungeonWalk, ADailyMissionIsFreeUntilItIsWonAndOpensTheNext) {
     EXPECT_EQ(TextOf("Panel_Mission/Txt_huobi"), "10");
 }
 
+TEST_F(DungeonWalk, ADailyMissionIsStillFreeWhenItIsTriedAgain) {
+    EnterCity([](server::Player& player) { server::SetAmount(player, pb::SPECIAL_PHYSICAL, 0); });
+    OpenDungeon(kDaily);
+    TapRow("Tran_DungeonList", SayingKey("DAILY_2"));
+    Tap("Tran_Ensure");
+    player_.Tap("Page_Group/GO_Fight");
+    LoseFight();
+    ExpectPage("Page_Balance", 20);
+    Tap("GO_TryAgainAtLose");
+    ExpectPage("Page_Group", 20);
+    EXPECT_EQ(TextOf("Page_Group/Txt_FightCost"), "0");
+}
+
 TEST_F(DungeonWalk, ARunGoesOnThroughTheDailyPage) {
     EnterCity();
     OpenDungeon(kDaily);

@@ -86,7 +86,11 @@ std::optional<Imission> LastFought() {
                            ? ActivityBossMissionCSVData::Instance().Lookup(last.MissionId)
                            : nullptr;
     if (boss) return ActivityBossManger::Instance().StateOf(*boss);
-    return GetMission(last.DungeonType, last.MissionId);
+    auto mission = GetMission(last.DungeonType, last.MissionId);
+    // A daily mission is free until it has been won.
+    if (mission && last.DungeonType == pb::DUNGEON_DAILY && mission->Status == pb::MISSION_STATUS_OPEN)
+        mission->consumes.reset();
+    return mission;
 }
 
 } // namespace game::DungeonManager
