@@ -31,9 +31,7 @@ std::shared_ptr<AssistCard> AssistCard::From(const pb::MsgAssisFightBriefInfo& o
     return card;
 }
 
-CardProBox AssistCard::Pro() const {
-    return robotId == 0 ? ProBoxCalc(*this, Level, likinglv, Sources()) : CardProBox();
-}
+CardProBox AssistCard::Pro() const { return ProBoxCalc(*this, Level, likinglv, Sources()); }
 
 int AssistCard::Power() const {
     if (robotId == 0) return GetPower();

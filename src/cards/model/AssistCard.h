@@ -30,7 +30,7 @@ public:
     /// These are shown, but add nothing to Pro.
     std::vector<GPBrief> gps;
 
-    /// Returns the attributes with the lender's liking, partners and skins. The card of a robot has only zeros.
+    /// Returns the attributes with the lender's liking, partners and skins.
     CardProBox Pro() const override;
     /// The lender's partners and skins, for RefreshPro and ToView.
     CardProSources Sources() const { return {.fettercardInfo = cardfetterInfo, .CurCardSkinId = SkinList}; }

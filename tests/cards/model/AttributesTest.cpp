@@ -96,14 +96,17 @@ TEST_F(CardAttributes, AFetterSlotRisesInSteps) {
 
 TEST_F(CardAttributes, ABorrowedCardHasItsLendersPartnersAndSkins) {
     Own(CardText(2, 2, 4) + "liking { card_id: 1 liking_lv: 2 }");
-    const auto card = AssistCard::From(
-        FakeServer::Parse<pb::MsgAssisFightBriefInfo>("card_id: 1 level: 1 card_skin_id: 11 skill { skill_id: 11 "
-                                                      "skill_lv: 1 } fetter_cards { position: 1 level: 2 }"));
+    auto offer = FakeServer::Parse<pb::MsgAssisFightBriefInfo>(
+        "card_id: 1 level: 1 card_skin_id: 11 skill { skill_id: 11 skill_lv: 1 } "
+        "fetter_cards { position: 1 level: 2 }");
+    const auto card = AssistCard::From(offer);
     EXPECT_EQ(card->Pro().Get(pb::MaxHP), 1000);
     EXPECT_EQ(card->Pro().Get(pb::AP), 600 + 6 + 50);
     EXPECT_EQ(card->CardSkinId, 10);
     EXPECT_EQ(card->Power(), 155) << "half of 309.3";
     EXPECT_EQ(card->StrengthenPower(), 310) << "both skills of its row count, at level 1";
+    offer.set_robot(4);
+    EXPECT_EQ(AssistCard::From(offer)->StrengthenPower(), 310) << "a robot lends it";
 }
 
 TEST_F(CardAttributes, ValuesAreShownByTheirKind) {
