@@ -51,7 +51,7 @@ void Com_SweepCount::OnCreate() {
     Tap(Img_ToMax, [this] { SetCount(std::numeric_limits<int>::max()); });
     Tap(Tran_UseStone, kPlain, [this] {
         useStone_ = !useStone_;
-        Refresh();
+        SetCount(chosen_);
         if (onStonesToggled) onStonesToggled();
     });
 }

@@ -283,6 +283,11 @@ TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
     OpenMap();
     OpenMission(20010001);
     Tap("Tran_SweepBatch");
+    Tap("Tran_UseStone");
+    Tap("Img_ToMax");
+    for (int tap = 0; tap < 2; ++tap) Tap("Tran_UseStone");
+    EXPECT_EQ(TextOf("Page_SweepMission/Txt_Count"), "2") << "what the stones had paid for is forgotten without them";
+    Tap("Tran_UseStone");
     Tap("Img_ToMax");
     EXPECT_EQ(TextOf("Txt_Physical"), "Stamina: 16 of 18");
     const int drops = OwnedItems(112);
