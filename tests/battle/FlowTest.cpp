@@ -38,6 +38,7 @@ struct ManualView : FightDriver::View {
     std::vector<Action> held;
     Ints cures; // all that was shown as healing
     std::set<const EntityTemplateEx*> flinching;
+    bool focused = false;
 
     void Answer(bool holds, Action answer) { holds ? held.push_back(std::move(answer)) : answer(); }
     void AnswerAll() {
@@ -50,6 +51,8 @@ struct ManualView : FightDriver::View {
     void PlayCutin(SkillDataEx& skill) override {
         Answer(holdsCutins, [this, &skill] { View::PlayCutin(skill); });
     }
+    void Focus(std::span<EntityTemplateEx* const>, bool) override { focused = true; }
+    void ShowMask(bool shown) override { focused &= shown; }
     std::unique_ptr<UnitView> MakeFigure(EntityTemplateEx& unit) override {
         return std::make_unique<Figure>(*this, unit);
     }
@@ -419,6 +422,21 @@ TEST_F(FlowTest, ASupportSkillIsFreeAndLeavesItsCasterItsOwnTurn) {
     EXPECT_EQ(Board().CurAp, 9);
     EXPECT_EQ(CardAt(2).SkillPlayState(), SkillPlayState::NONE);
     EXPECT_FALSE(Battle().IsEnterSupporState);
+}
+
+TEST_F(FlowTest, NobodyStaysInFocusAfterTwoSupportSkills) {
+    for (const int id : {1, 2})
+        Buff(id, {{"Attribute", "Double"},
+                  {"buffdescType", "RandomDouble"},
+                  {"Target", "selfrandom"},
+                  {"EffectiveType", "1"}});
+    Card({}, {{"Buff", "1;2"}});
+    Card({{pb::AP, 30}});
+    Enemy();
+    Begin(std::move(madeView_));
+    Play(CardAt(1));
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 160);
+    EXPECT_FALSE(view_.focused);
 }
 
 TEST_F(FlowTest, AnEnemyWhoIsFreedOnlyAfterTheTreesHaveChosenStillGetsItsTurn) {

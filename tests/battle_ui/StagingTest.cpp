@@ -224,6 +224,7 @@ TEST_F(StagingTest, TheMaskTakesItsFocusAwayButNotTheNextOne) {
     EXPECT_EQ(Playing()->Renderer()->OwnMaterial().GetColor("_Color"), kWhite);
     View().ShowMask(false);
     player_.Wait(0.1);
+    View().ShowMask(false); // a turn that ends hides it once more
     EXPECT_TRUE(Playing() && IsRaised(card_));
     player_.Wait(0.2);
     EXPECT_FALSE(Playing() || IsRaised(card_));

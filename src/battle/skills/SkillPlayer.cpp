@@ -346,7 +346,8 @@ void SkillPlayer::ShowMask(const SkillResultDataEx& result) {
 }
 
 void SkillPlayer::HideMask() {
-    if (std::exchange(masked_, false)) Battle().View().ShowMask(false);
+    masked_ = false;
+    Battle().View().ShowMask(false); // also without a mask, since later skills of a chain have a focus of their own
     PostBattleEvent(msg::MgrToUI_ShowEnemyHp);
     if (open_) Battle().CardControllerShow(1, false);
 }

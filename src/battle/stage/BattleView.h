@@ -92,7 +92,7 @@ public:
     /// Each hit of a skill on somebody whom it hurts, for its sound.
     virtual void Strike(const EntityTemplateEx& /*caster*/) {}
 
-    /// Darkens all behind a chain of support skills. Taking it away ends the focus.
+    /// Darkens all behind a chain of support skills. Hiding it ends the focus, even when it isn't up.
     virtual void ShowMask(bool /*shown*/) {}
     /// Draws these before all others: in the place of those so far, or with them.
     virtual void Focus(std::span<EntityTemplateEx* const> /*units*/, bool /*replace*/) {}

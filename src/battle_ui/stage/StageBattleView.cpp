@@ -60,6 +60,7 @@ void StageBattleView::ShowCards(bool shown, float speed, bool fresh) {
 }
 
 void StageBattleView::ShowMask(bool shown) {
+    if (!shown && maskGoes_) return; // it fades already, and then ends the focus
     maskGoes_.Complete();
     if (shown) {
         if (mask_) return;
