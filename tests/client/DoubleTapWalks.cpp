@@ -12,9 +12,9 @@ namespace {
 /// Taps that come too quickly for the player to have seen what the first one has opened.
 class DoubleTapWalk : public WalkTest {
 protected:
-    void TapTwice(const Thing& thing, double pause) {
+    void TapThrice(const Thing& thing, double pause) {
         const Vec2 point = player_.PointOf(thing);
-        for (int tap = 0; tap < 2; ++tap) {
+        for (int tap = 0; tap < 3; ++tap) {
             player_.Down(point);
             player_.Frames();
             player_.Up();
@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(DoubleTapWalk, TheSecondTapUsesNothingOnThePageThatComes) {
+TEST_F(DoubleTapWalk, TheOtherTapsUseNothingOnThePageThatComes) {
     struct Case {
         const char* what;
         std::function<void()> wayIn;
@@ -54,7 +54,7 @@ TEST_F(DoubleTapWalk, TheSecondTapUsesNothingOnThePageThatComes) {
         for (const double pause : {0.067, 0.13, 0.25}) {
             SCOPED_TRACE(fmt::format("{} after {} s", what, pause));
             wayIn();
-            TapTwice(button, pause);
+            TapThrice(button, pause);
             EXPECT_EQ(UIManagerEx::Instance().GetTopUI()->Type().Name(), next);
             ReturnToCity();
             Settle();

@@ -14,6 +14,9 @@ ENGINE_COMPONENT(EventSystem);
 
 namespace {
 
+/// The seconds after a tap in which another one may be half of a double tap.
+constexpr double kDoubleTap = 0.3;
+
 /// The end of a press or drag is told even to what was hidden meanwhile, so that nothing stays pressed for ever.
 bool ReachesHidden(PointerKind kind) {
     return kind == PointerKind::Release || kind == PointerKind::EndDrag || kind == PointerKind::Exit;
@@ -69,6 +72,8 @@ private:
     struct Click {
         Vec2 position;
         double time = -1;
+        /// A press before this moment may be the rest of a double tap.
+        double end = -1;
         /// The id of the page, which may be gone by now; 0 for the scene.
         std::int64_t page = 0;
     };
@@ -112,7 +117,10 @@ void Dispatcher::Begin(Press& press, const Touch& touch) {
     const Hit hit = TopHit(touch.position);
     event->pressCamera = hit.camera;
     Keyboard::Get().OnPressed(hit.node);
-    if (!BelongsToLastClick(hit.node, touch.position)) {
+    if (BelongsToLastClick(hit.node, touch.position)) {
+        // A third tap may follow. The limit is for those who tap on and on, and would never get a press through.
+        lastClick_.end = std::min(event->pressTime + kDoubleTap, lastClick_.time + 2 * kDoubleTap);
+    } else {
         press.clickable = NearestHandler(hit.node, PointerKind::Click);
         event->pressed = NearestHandler(hit.node, PointerKind::Press);
         if (!event->pressed) event->pressed = press.clickable;
@@ -155,7 +163,8 @@ void Dispatcher::End(Press& press, bool mayClick) {
     Deliver(event->pressed, PointerKind::Release, event);
     if (clicks) {
         const auto page = PageOf(press.clickable);
-        lastClick_ = {event->position, Engine::Get().RealTime(), page ? page->Id() : 0};
+        const double now = Engine::Get().RealTime();
+        lastClick_ = {event->position, now, now + kDoubleTap, page ? page->Id() : 0};
         Deliver(press.clickable, PointerKind::Click, event);
     }
     if (event->dragging) Deliver(event->dragged, PointerKind::EndDrag, event);
@@ -176,11 +185,10 @@ void Dispatcher::Hover(Press& press, const Ref<Node>& top) {
 
 /// Whether a press is the rest of a double tap, but falls on a page that the first tap has opened or uncovered.
 bool Dispatcher::BelongsToLastClick(const Ref<Node>& top, Vec2 position) const {
-    constexpr double kSeconds = 0.3;
     const float reach = static_cast<float>(Screen::Get().Height()) / 10;
     // The finger may have come down at any moment of the frame before, which is long when it has opened the page.
     const double before = Engine::Get().RealTime() - Engine::Get().UnscaledDeltaTime();
-    if (before - lastClick_.time >= kSeconds - kTimeRounding) return false;
+    if (before >= lastClick_.end - kTimeRounding) return false;
     if ((position - lastClick_.position).Length() >= reach) return false;
     const auto page = PageOf(top);
     return (page ? page->Id() : 0) != lastClick_.page || (page && page->ShownSince() >= lastClick_.time);

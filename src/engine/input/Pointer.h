@@ -44,7 +44,7 @@ using PointerEventPtr = std::shared_ptr<PointerEvent>;
 /// took the press, that one gets its Release now and no Click. At the end come Release, Click (when the finger is still
 /// on what it pressed), EndDrag and Exit. Release, EndDrag and Exit reach their node even if it was hidden meanwhile.
 ///
-/// The second half of a double tap gives no Press and no Click on a page that the first half has opened or uncovered.
+/// The rest of a double or triple tap gives no Press and no Click on a page that the first tap has opened or uncovered.
 ///
 /// Enter and Exit go to every node between the topmost hit and the root that the finger was not, or is no longer, over.
 class PointerHandler {

@@ -311,6 +311,24 @@ TEST_F(PointerTest, ADoubleTapStaysOnThePageThatWasTapped) {
     }
 }
 
+TEST_F(PointerTest, OneWhoTapsOnAndOnStaysOnThePageForALittleLonger) {
+    const auto popup = Node::Create("popup");
+    popup->Add<Canvas>()->SetOrder(100);
+    popup->Add<RayCaster>();
+    popup->Add<Image>();
+    popup->Add<Scribe>()->takes = "click";
+    popup->SetActive(false);
+    ScribeOf("button")->inside = [&](PointerKind kind, const PointerEvent&) {
+        if (kind == PointerKind::Click) popup->SetActive(true);
+    };
+    std::string taps;
+    for (int tap = 0; tap < 4; ++tap) {
+        taps += Pass({{350, 50}}) + "; ";
+        engine_.Step(0.2);
+    }
+    EXPECT_EQ(taps, "button.press | button.release button.click ; | ; | ; | popup.click ; ");
+}
+
 TEST_F(PointerTest, AFieldLosesTheFocusBeforeThePressElsewhere) {
     class Field final : public Component, public TakesKeys {
     public:
