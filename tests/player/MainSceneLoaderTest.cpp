@@ -1,9 +1,12 @@
 #include "WalkTest.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "common/Open.h"
 #include "common/model/ModelManager.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "missions/model/EventMissionManager.h"
 #include "missions/model/HideMissionManager.h"
+#include "player/Open.h"
+#include "player/city/CityPopups.h"
 #include "player/city/MainSceneLoader.h"
 #include "proto/system.pb.h"
 #include "startup/scenes/GameSceneManager.h"
@@ -29,6 +32,7 @@ protected:
         Until([&] { return arrived; });
         Wait(5);
     }
+    std::string TopPage() { return pages_.GetTopUI()->Type().Name(); }
 };
 
 TEST_F(MainSceneLoaderTest, AFinishedMissionOfTheDormitoryLeadsBackThere) {
@@ -130,6 +134,25 @@ TEST_F(MainSceneLoaderTest, AnOfferedMissionIsVisitedOrDropped) {
         EXPECT_FALSE(Events().TriggerMission);
         EXPECT_EQ(DormitoryManager::Instance().HadEnterDormitory, visits);
     }
+}
+
+TEST_F(MainSceneLoaderTest, ThePopupsOfTheDayOpenOnlyOverTheCity) {
+    CityPopups::Instance().muted = false;
+    const std::pair<pb::ModelType, const char*> places[]{{pb::SAND_TABLE_MODEL, "Page_SandTable"},
+                                                         {pb::DORMITORY_MODEL, "Page_Dormitory"}};
+    for (const auto& [source, page] : places) {
+        ModelManager::Instance().FightSource = source;
+        ComeBack();
+        EXPECT_EQ(TopPage(), page);
+    }
+    ReturnToCity();
+    ExpectPage("Page_WeeklyCard");
+
+    JumpTo(pb::DAILY_TASK_MODEL);
+    Wait(1);
+    EXPECT_EQ(TopPage(), "Page_Task") << "the page to which a pop-up leads";
+    ReturnToCity();
+    ExpectPage("Page_ActivityLimitGift");
 }
 
 TEST_F(MainSceneLoaderTest, OnlyAMissionThatIsTriggeredElsewhereWaitsForThePlayer) {

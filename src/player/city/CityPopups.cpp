@@ -45,6 +45,13 @@ std::string_view PopUpCardPool() {
 
 } // namespace
 
+bool CityPopups::MayOpen() {
+    const auto& pages = UIManagerEx::Instance();
+    const auto top = pages.GetTopUI();
+    return top && top->Type().Name() == "Page_MainCity" && !pages.checkTargetUIActive("Page_backMask") &&
+           !pages.checkTargetUIActive("Page_Transition");
+}
+
 void CityPopups::QueueAll() {
     if (!PlayerGuideManager::Instance().CompleteSteps.contains(PlayerGuideManager::kLastGuide)) return;
     Queue(TopPageType::WEEKLY_CARD, PopUpWeeklyCard);
@@ -60,11 +67,13 @@ void CityPopups::Queue(TopPageType type, Show show) {
     auto ticket = std::make_shared<TopPageType>(type);
     tickets_[type] = ticket;
     TopPageManager::Instance().Add([ticket = std::move(ticket), show] {
+        if (!MayOpen()) return;
         const auto* opened = UIManagerEx::Instance().GetContextByName(show());
         if (!opened || !opened->page) return;
         opened->page->WhileOpen().AtEnd([held = ticket]() mutable {
             held.reset();
-            TopPageManager::Instance().Realse();
+            // A pop-up that leads to another page may close before that one opens.
+            SchedulerManager::PostTask([] { TopPageManager::Instance().Realse(); });
         });
     });
 }

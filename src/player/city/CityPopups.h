@@ -9,12 +9,15 @@
 namespace game {
 
 /// The pop-ups that greet the player in the city once the tutorial is over. They go through TopPageManager, which is
-/// released here whenever one of them closes, in whatever way: the pages need not know of the queue.
+/// released here whenever one of them closes, in whatever way: the pages need not know of the queue. One that has its
+/// turn while the player is elsewhere is left for the next visit.
 class CityPopups final : public Singleton<CityPopups> {
 public:
     /// Nothing is queued while this is set. For tours and tests that are about something else.
     bool muted = false;
 
+    /// Whether the city lies open before the player, with no other page or wipe on the screen.
+    static bool MayOpen();
     /// Queues the weekly card, the limited gift, the month sign-in and one card pool. Each opens if it is due by its
     /// turn.
     void QueueAll();

@@ -68,7 +68,7 @@ void Page_MainCity::OnOpenUI() {
     Tran_FuncTool->SetLocalRotation(tools_.Shown() ? Vec3() : kToolIconFolded);
     WhileOpen().Every(1, [this] { CheckNewPlayerBook(); });
     Util::SetActive(CityManager::Instance().MainScene(), true);
-    CityPopups::Instance().QueueAll();
+    GreetSoon();
 }
 
 void Page_MainCity::Fill() {
@@ -134,6 +134,10 @@ void Page_MainCity::Listen() {
     WhileOpen(MgrCardPool_CLOSE_IN_HANDLE, [] { CityPopups::Instance().QueueCardPool(); });
     WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideNotify,
                        [this](const Event& event) { OnGuideNotify(event.Data<std::vector<int>>()); });
+}
+
+void Page_MainCity::GreetSoon() {
+    WhileOpen().After(0.5f, [this] { CityPopups::MayOpen() ? CityPopups::Instance().QueueAll() : GreetSoon(); });
 }
 
 void Page_MainCity::ShowPlayer() {

@@ -24,6 +24,9 @@ private:
     void BindFeatures();
     void BindOffers();
     void Listen();
+    /// Brings the pop-ups of the day as soon as the player is here to stay. On the way back from a fight, the page is
+    /// only open for a moment.
+    void GreetSoon();
     void ShowPlayer();
     void ShowOffers();
     void ShowTalentLock();
