@@ -174,6 +174,12 @@ TEST_F(CardPageWalk, TheArrowsAndASwipeLeadRoundTheCardsOnTheSameTab) {
     Wait(1);
     EXPECT_TRUE(Sees("Tran_SkillLvUpEnsure"));
 
+    // What another finger holds still goes to this card.
+    player_.Down("Tran_SkillLvUpEnsure", 1);
+    Drag("Tran_LithographyGroupUIAni", {-300, 0});
+    EXPECT_EQ(TextOf("Header/Txt_Name"), cards.front()->Config()->Name.Text());
+    player_.Up(1);
+
     const bool locked = cards.front()->Lock;
     Tap("Header/Tran_Lock");
     EXPECT_NE(cards.front()->Lock, locked);

@@ -246,6 +246,18 @@ TEST_F(GuideWalk, OnlyTheTargetTakesTapsAndThePauseWorksAgainAfterTheOverlayWasC
     EXPECT_EQ(engine_.TimeScale(), 1);
 }
 
+TEST_F(GuideWalk, ATapOnTheTargetCountsOnlyWhenTheTargetTakesIt) {
+    Begin({{{"ID", "5"}, {"Head", "true"}, {"Path", "Tran_Store"}, {"FinishCondition", "2"}}});
+    constexpr int kThumb = 1;
+    player_.Down(Vec2{1, 270}, kThumb);
+    Tap("Page_PlayerGuide/clickTag");
+    EXPECT_TRUE(Covered());
+    player_.Up(kThumb);
+    Tap("Page_PlayerGuide/clickTag");
+    ExpectPage("Page_CardList");
+    EXPECT_FALSE(Covered());
+}
+
 TEST_F(GuideWalk, ThirtyOneTapsBesideTheTargetSkipTheGuide) {
     Begin({{{"ID", "5"}, {"Head", "true"}, {"Path", "Tran_Store"}, {"FinishCondition", "2"}, {"Next", "6"}},
            {{"ID", "6"}, {"FinishCondition", "1"}, {"PreOperation", "15,1"}}});

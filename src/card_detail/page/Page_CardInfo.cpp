@@ -6,6 +6,7 @@
 #include "common/widgets/Placement.h"
 #include "common/widgets/TopBar.h"
 #include "dormitory/Open.h"
+#include "engine/input/Touches.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"
@@ -65,6 +66,8 @@ void Page_CardInfo::BindSwipe() {
     const auto finger = EventTriggerListener::Get(Tran_LithographyGroupUIAni);
     finger->onBeginDrag.Set([this](const PointerEventPtr& event) { swipeStart_ = event->position.x; });
     finger->onEndDrag.Set([this](const PointerEventPtr& event) {
+        // Another finger may hold a button, which goes on for the card of the page.
+        if (Touches::Get().SeveralFingers()) return;
         const float way = event->position.x - swipeStart_;
         if (!likingSeqPlaying_ && std::abs(way) > kShortestSwipe) Turn(way > 0 ? -1 : 1);
     });

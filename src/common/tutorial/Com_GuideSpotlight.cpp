@@ -2,6 +2,7 @@
 
 #include "battle/BattleDataBorad.h"
 #include "common/tutorial/PlayerGuideUtil.h"
+#include "engine/input/Touches.h"
 #include "net/login/LoginDataManager.h"
 
 namespace game {
@@ -87,7 +88,8 @@ void Com_GuideSpotlight::OnSizeEnd() {
 }
 
 void Com_GuideSpotlight::OnClickTagClick(const PointerEventPtr& event) {
-    if (!step_ || !TapsCount()) return;
+    // The target takes no tap while another finger is down, and the step would be lost.
+    if (!step_ || !TapsCount() || Touches::Get().SeveralFingers()) return;
     // Both are taken first, since the next step may begin in the callback.
     const auto receiver = passTrigger_->Target;
     const auto& path = step_->PathParser();

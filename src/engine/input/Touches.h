@@ -32,6 +32,7 @@ public:
     /// frame.
     const std::vector<Touch>& All() const { return touches_; }
     int Count() const { return static_cast<int>(touches_.size()); }
+    bool SeveralFingers() const { return Count() >= 2; }
 
     // --- The primary pointer: the finger that came down while there was none ----------------------------------------
     /// True in the frame in which the finger came down, or went up.

@@ -11,8 +11,6 @@ ENGINE_COMPONENT(EventTriggerListener);
 
 namespace {
 
-bool SeveralFingers() { return Touches::Get().Count() >= 2; }
-
 bool IsRecent(double realTime) {
     return Engine::Get().RealTime() - realTime <= EventTriggerListener::LONG_PRESS_JUDGE_TIMESPAN;
 }
@@ -78,7 +76,7 @@ void EventTriggerListener::OnPointer(PointerKind kind, const PointerEventPtr& ev
         case PointerKind::Release:
             return Release(event);
         case PointerKind::Click:
-            if (tutorialStopsTouch() || SeveralFingers() || dragging_ || !IsShortPress(*event)) return;
+            if (tutorialStopsTouch() || Touches::Get().SeveralFingers() || dragging_ || !IsShortPress(*event)) return;
             return Raise(onClick, onObjClick, event);
         case PointerKind::PotentialDrag:
             return onInitializePotentialDrag(event);
@@ -103,7 +101,7 @@ void EventTriggerListener::Raise(const DeleGatePointerEvent& plain, const Delega
 
 void EventTriggerListener::Press(const PointerEventPtr& event) {
     EventManager::Instance().PostNotification(SharedEventMsg::MsgClickDown);
-    if (!Alive() || SeveralFingers()) return;
+    if (!Alive() || Touches::Get().SeveralFingers()) return;
     Raise(onDown, onObjDown, event);
     if (!InUse() || (onLongPress.Empty() && onLongPressFrequence.Empty())) return;
 

@@ -41,6 +41,9 @@ void CardDrag::OnEndDrag(DragScrollView& view, const PointerEventPtr& event) {
 void CardDrag::Lift() {
     lifted_.End();
     if (!page_ || !page_->IsOpen()) return;
+    // Of two cards that are dropped at once, the second would be saved in a team without the first.
+    const auto isLifted = [](const Ref<CardDrag>& other) { return static_cast<bool>(other->dragItem_); };
+    if (std::ranges::any_of(page_->FindChild<CardDrag>(), isLifted)) return;
     dragItem_ = UIManagerEx::Instance().OnCreatUI<Com_CardEntityGroup>(page_);
     if (!dragItem_) return;
     lifted_.AtEnd([this] {

@@ -5,7 +5,8 @@
 namespace game {
 
 /// Lets the player drag a card out of a list that scrolls sideways. A sideways drag scrolls the list. Any other lifts a
-/// copy of the tile, which follows the finger and is dropped on the first `Target` under it.
+/// copy of the tile, which follows the finger and is dropped on the first `Target` under it. There is one copy at a
+/// time on a page, however many fingers drag.
 ///
 ///     cards_.Prepare([this](Com_CardEntityGroup& tile) {
 ///         CardDrag::Attach<Com_GroupRole>(tile, *this, [this](const auto& dragged, Com_GroupRole& position) {

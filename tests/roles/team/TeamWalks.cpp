@@ -98,6 +98,29 @@ TEST_F(TeamWalk, CardsAreTappedDraggedAndTakenOut) {
     EXPECT_EQ(KindsIn(1)[1], 0);
 }
 
+TEST_F(TeamWalk, OneCardIsLiftedAtATime) {
+    EnterWithSpareCards();
+    OpenTeams();
+    const Ref<Node> tiles[]{Tile(kFerris), Tile(kTansy)};
+    const Vec2 goals[]{player_.PointOf(Position(5)), player_.PointOf(Position(6))};
+    const auto both = [this](const auto& move) {
+        for (const int finger : {0, 1}) move(finger);
+        player_.Frames();
+    };
+    both([&](int finger) { player_.Down(tiles[finger], finger); });
+    both([&](int finger) { player_.MoveBy({0, 60}, finger); });
+    both([&](int finger) { player_.Move(goals[finger], finger); });
+    both([&](int finger) { player_.Up(finger); });
+    Settle();
+    EXPECT_EQ(KindsIn(1), (Ints{kPip, kCinder, kBarrow, kWisp, kFerris, 0}));
+
+    constexpr int kThumb = 1;
+    player_.Down(Vec2{1, 270}, kThumb);
+    DragCardTo(Tile(kTansy), 6);
+    player_.Up(kThumb);
+    EXPECT_EQ(KindsIn(1), (Ints{kPip, kCinder, kBarrow, kWisp, kFerris, kTansy}));
+}
+
 TEST_F(TeamWalk, ASidewaysDragScrollsAndPlacesNothing) {
     EnterCity();
     OpenTeams();
