@@ -258,6 +258,20 @@ TEST_F(GuideWalk, ATapOnTheTargetCountsOnlyWhenTheTargetTakesIt) {
     EXPECT_FALSE(Covered());
 }
 
+TEST_F(GuideWalk, AGuideIsDoneWhenTheTargetOfALaterStepStaysHidden) {
+    Begin({{{"ID", "5"}, {"Head", "true"}, {"FinishCondition", "1"}, {"PreOperation", "15,1"}, {"Next", "6"}},
+           {{"ID", "6"},
+            {"HidePath", "Tran_Store"},
+            {"Path", "Tran_Store"},
+            {"FinishCondition", "2"},
+            {"PostOperation", "15,0"}}});
+    Tap("Page_PlayerGuide/mask");
+    Wait(1);
+    EXPECT_FALSE(Covered());
+    EXPECT_TRUE(Guides().Steps.empty());
+    EXPECT_FALSE(Guides().OpenToolFlag);
+}
+
 TEST_F(GuideWalk, ThirtyOneTapsBesideTheTargetSkipTheGuide) {
     Begin({{{"ID", "5"}, {"Head", "true"}, {"Path", "Tran_Store"}, {"FinishCondition", "2"}, {"Next", "6"}},
            {{"ID", "6"}, {"FinishCondition", "1"}, {"PreOperation", "15,1"}}});

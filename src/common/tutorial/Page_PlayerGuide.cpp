@@ -205,9 +205,10 @@ void Page_PlayerGuide::SearchTarget() {
     if (++shown_.searches < kMostTargetSearches) return spotlight_->Cover();
     // When the request has got through and only its answer was lost, there is nothing left to tap.
     if (found && repeated_.step == &step) return RunNext();
-    // The page may show a hidden target later, or only after a tap. The player is free until then.
-    if (found) return spotlight_->Lift();
-    log::Error("{} : Find <{}> Error!", shown_.window->Owner().Name(), fmt::join(step.PathParser(), ";"));
+    // The page may show a hidden target later, or only after a tap. The player is free until then. A later step than
+    // the first would keep all other guides waiting.
+    if (found && Guide().StepHead == step.ID) return spotlight_->Lift();
+    if (!found) log::Error("{} : Find <{}> Error!", shown_.window->Owner().Name(), fmt::join(step.PathParser(), ";"));
     SkipGuide();
 }
 
