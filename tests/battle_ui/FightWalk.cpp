@@ -286,7 +286,10 @@ TEST_F(FightWalk, AutomaticPlayThatIsOnlyOnDuringACutinLeavesThePlayerHisTurn) {
         byLeader ? player_.Tap("GO_Hero") : Fire(*cards[0], false);
         player_.Wait(0.3);
         ASSERT_TRUE(Board().ClickRole);
-        for (int tap = 0; tap < 2; ++tap) player_.Tap("Tran_AutoFight"), player_.Wait(0.3);
+        for (int tap = 0; tap < 2; ++tap) {
+            player_.Tap("Tran_AutoFight");
+            player_.Wait(0.3);
+        }
         FightUntil(FightWaitsForPlayer);
         Wait(1);
         EXPECT_TRUE(Sees("upSkill") && ButtonOf(*cards[1], true)->Usable());
