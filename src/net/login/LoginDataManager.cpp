@@ -103,7 +103,7 @@ void LoginDataManager::EndLogin() {
     StartHeatBeatThread();
     loggingIn_ = false;
     prompts::waitMask(false);
-    for (const auto& report : std::exchange(reports_, {})) report();
+    for (const auto& report : std::exchange(reports_, {})) Fenced("report", report);
 }
 
 void LoginDataManager::StopHeatBeatThread() {
