@@ -101,6 +101,7 @@ void Tour::ChooseServer() {
 
 void Tour::EnterCity() {
     game::CityPopups::Instance().muted = true;
+    player_.Look(); // the button lies where the one of the log-in was
     player_.Tap("Page_Login/GO_EnterGamebtn");
     Until("LoadingUI", [] {
         const auto bar = Of<Image>("LoadingUI/Slider");

@@ -1,7 +1,18 @@
 #include "WalkTest.h"
+#include "activities/Open.h"
+#include "activities/model/ListDispatchers.h"
+#include "battle_ui/Open.h"
+#include "card_detail/Open.h"
+#include "cards/Open.h"
+#include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "missions/Open.h"
 #include "player/Open.h"
+#include "proto/arena.pb.h"
+#include "proto/cards.pb.h"
+#include "proto/dormitory.pb.h"
+#include "proto/player.pb.h"
+#include "proto/shop_mall.pb.h"
 #include "roles/model/BackpackManager.h"
 #include "server/Handler.h"
 #include "tables/missions/SandTable.h"
@@ -13,10 +24,11 @@ namespace {
 class DoubleTapWalk : public WalkTest {
 protected:
     void TapThrice(const Thing& thing, double pause) {
+        player_.Look();
         const Vec2 point = player_.PointOf(thing);
         for (int tap = 0; tap < 3; ++tap) {
             player_.Down(point);
-            player_.Frames();
+            player_.Wait(0.05);
             player_.Up();
             player_.Wait(pause);
         }
@@ -56,6 +68,60 @@ TEST_F(DoubleTapWalk, TheOtherTapsUseNothingOnThePageThatComes) {
             wayIn();
             TapThrice(button, pause);
             EXPECT_EQ(UIManagerEx::Instance().GetTopUI()->Type().Name(), next);
+            ReturnToCity();
+            Settle();
+        }
+}
+
+TEST_F(DoubleTapWalk, TheOtherTapsSpendNothingOnThePageThatStays) {
+    struct Case {
+        const char* what;
+        Action wayIn;
+        const char* button;
+        /// How many requests have arrived that spend something, and how many of them the three taps send.
+        std::function<size_t()> purchases;
+        size_t sent;
+    };
+    const auto chooseFodder = [this] {
+        OpenCardInfo(CardManager::Instance().GetCardByDefId(1001).front()->Uid, CardInfoTapType::Strengthen);
+        Wait(1);
+        Tap("Tran_StrengthenClear");
+        Tap("Tran_StrengthenCardSelectList/Empty");
+    };
+    const auto chooseDraw = [this, draw = 0]() mutable {
+        OpenActivityEntry(pb::ACTIVITY_LIST_PAY_EXTRACT);
+        Tap("Com_ActivityExtractPay/Img_Go");
+        Tap(Saying(LocalizationManager::GetFormatLocalString("UI_EXTRACT_PAY_DRAW", ++draw)));
+    };
+    const auto openChallenges = [this] {
+        OpenArena();
+        Tap("Page_SinglePvpMain/GO_Buy");
+    };
+    const auto number = [this]<class Request>(Request) { return [this] { return Received<Request>().size(); }; };
+    const Case cases[] = {
+        {"raise all bonds", OpenCardList, "Page_CardList/Tran_BatchFetter", number(pb::ReqBatchFetterUp()), 0},
+        {"feed the chosen cards", chooseFodder, "Tran_StrengthenEnsure", number(pb::ReqStrengthenCard()), 0},
+        {"buy stamina twice", OpenPhysicalBuy, "Page_PhsicalBuy/Tran_Buy", number(pb::ReqBuyPhysical()), 1},
+        {"buy leisure twice", OpenExecutionBuy, "Page_Execution/Tran_Sure", number(pb::ReqBuyExecution()), 1},
+        {"buy challenges twice", openChallenges, "Page_BCChanllengeCount/Tran_Sure", number(pb::ReqBCBuyChanllenge()),
+         1},
+        {"buy gold twice", OpenGoldBuy, "Page_GoldBuy/Tran_Sure", number(pb::ReqBuyGold()), 1},
+        {"buy the chosen draw", chooseDraw, "Page_ActivityExtractPayResult/Tran_Go", number(pb::ReqBuyShopMallGoods()),
+         0},
+    };
+    EnterCity([](server::Player& player) {
+        server::Grant(player, server::Currency(pb::SPECIAL_PAY_MONEY, 500));
+        player.Get<pb::S2CNotifyBCInit>().set_chanlenge_count(0);
+    });
+    for (int draw = 0; draw < 3; ++draw) PayExtractDispatcher::Instance().SendPayExtract(1);
+    for (const auto& [what, wayIn, button, purchases, sent] : cases)
+        for (const double pause : {0.067, 0.13, 0.25}) {
+            SCOPED_TRACE(fmt::format("They {} after {} s", what, pause));
+            wayIn();
+            Settle();
+            const size_t before = purchases();
+            TapThrice(button, pause);
+            EXPECT_EQ(purchases() - before, sent);
             ReturnToCity();
             Settle();
         }

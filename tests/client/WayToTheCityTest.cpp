@@ -136,6 +136,7 @@ TEST_F(WayToTheCityTest, EachStepThatFailsSaysSoAndCanBeTriedAgain) {
     tour_.UntilSeen("GO_EnterGamebtn");
 
     web.Tamper("/player/version", {.status = 503});
+    player_.Look();
     player_.Tap("GO_EnterGamebtn");
     tour_.UntilSeen("Page_DialogTip");
     player_.Tap("Page_DialogTip/sure");

@@ -51,7 +51,7 @@ protected:
 
     void UntilSeen(const Thing& thing, std::source_location line = std::source_location::current()) {
         Until([&] { return player_.Sees(thing); }, line);
-        player_.Frames();
+        player_.Look();
     }
     /// How often the web server was asked for it.
     int Asked(std::string_view path) {

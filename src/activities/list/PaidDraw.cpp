@@ -51,7 +51,11 @@ private:
         UIBase::OnOpenUI();
         // The page stays until the next draw has come, because the cards below have no way out of their own.
         WhileOpen(SharedEventMsg::Activity_ResExtractPay, [this] { Close(); });
-        FillAfter({SharedEventMsg::Activity_ResSetExtractPayIndex});
+        WhileOpen(SharedEventMsg::Activity_ResSetExtractPayIndex, [this] {
+            Refill();
+            // The button that has chosen the draw now buys it.
+            UIManagerEx::Instance().OpenUI("Page_RewardShade");
+        });
         WhileOpen(SharedEventMsg::Activity_ExtractPayInfoChange, [this](const Event& event) {
             if (!IsAboutPaidDraw(event, row_->ID)) return;
             justFinished_ = false;

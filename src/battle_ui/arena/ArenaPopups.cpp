@@ -35,7 +35,9 @@ void Page_BCChanllengeCount::OnCreate() {
     // The player hears of his purchase even if he has closed the page meanwhile.
     WhileAlive(SharedEventMsg::SINGLE_PVP_BUY_SUCCESS, [this] {
         Toast("BUY_SUCCESS");
-        if (IsOpen()) ShowCount(1);
+        if (!IsOpen()) return;
+        ShowCount(1);
+        UIManagerEx::Instance().OpenUI("Page_RewardShade"); // the next one has another price
     });
 }
 

@@ -16,7 +16,9 @@ void Page_Execution::OnCreate() {
     // The answer may arrive after the popup was closed.
     WhileAlive(SharedEventMsg::BUY_EXECUTION_RETURN, [this] {
         Toast("BUY_SUCCESS");
-        if (IsOpen()) StartOver();
+        if (!IsOpen()) return;
+        StartOver();
+        UIManagerEx::Instance().OpenUI("Page_RewardShade"); // the next one has another price
     });
 }
 

@@ -30,7 +30,9 @@ void Page_PhsicalBuy::OnCreate() {
     // The answer may arrive after the popup was closed.
     WhileAlive(SharedEventMsg::BUY_PHYSCIAL_RETURN, [this] {
         Toast("BUY_SUCCESS");
-        if (IsOpen()) Fill();
+        if (!IsOpen()) return;
+        Fill();
+        UIManagerEx::Instance().OpenUI("Page_RewardShade"); // the next one has another price
     });
 }
 

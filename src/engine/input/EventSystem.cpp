@@ -76,6 +76,10 @@ private:
         double end = -1;
         /// The id of the page, which may be gone by now; 0 for the scene.
         std::int64_t page = 0;
+        /// What took it.
+        Ref<Node> clickable;
+        /// Whether a press has already been taken for the rest of the double tap.
+        bool continued = false;
     };
 
     void Dispatch();
@@ -120,6 +124,7 @@ void Dispatcher::Begin(Press& press, const Touch& touch) {
     if (BelongsToLastClick(hit.node, touch.position)) {
         // A third tap may follow. The limit is for those who tap on and on, and would never get a press through.
         lastClick_.end = std::min(event->pressTime + kDoubleTap, lastClick_.time + 2 * kDoubleTap);
+        lastClick_.continued = true;
     } else {
         press.clickable = NearestHandler(hit.node, PointerKind::Click);
         event->pressed = NearestHandler(hit.node, PointerKind::Press);
@@ -164,7 +169,7 @@ void Dispatcher::End(Press& press, bool mayClick) {
     if (clicks) {
         const auto page = PageOf(press.clickable);
         const double now = Engine::Get().RealTime();
-        lastClick_ = {event->position, now, now + kDoubleTap, page ? page->Id() : 0};
+        lastClick_ = {event->position, now, now + kDoubleTap, page ? page->Id() : 0, press.clickable};
         Deliver(press.clickable, PointerKind::Click, event);
     }
     if (event->dragging) Deliver(event->dragged, PointerKind::EndDrag, event);
@@ -183,13 +188,18 @@ void Dispatcher::Hover(Press& press, const Ref<Node>& top) {
         if (node && !isIn(before, node)) Deliver(node, PointerKind::Enter, press.event);
 }
 
-/// Whether a press is the rest of a double tap, but falls on a page that the first tap has opened or uncovered.
+/// Whether a press is the rest of a double tap, but no longer finds what the first tap has found: another page has come
+/// or was uncovered, or another thing on the same page now lies under the finger.
 bool Dispatcher::BelongsToLastClick(const Ref<Node>& top, Vec2 position) const {
     const float reach = static_cast<float>(Screen::Get().Height()) / 10;
     // The finger may have come down at any moment of the frame before, which is long when it has opened the page.
     const double before = Engine::Get().RealTime() - Engine::Get().UnscaledDeltaTime();
     if (before >= lastClick_.end - kTimeRounding) return false;
     if ((position - lastClick_.position).Length() >= reach) return false;
+    if (lastClick_.continued) return true;
+    // Not at the new position, since who taps two neighbours quickly means both.
+    const auto there = NearestHandler(TopHit(lastClick_.position).node, PointerKind::Click);
+    if (there && there != lastClick_.clickable) return true;
     const auto page = PageOf(top);
     return (page ? page->Id() : 0) != lastClick_.page || (page && page->ShownSince() >= lastClick_.time);
 }

@@ -329,6 +329,37 @@ TEST_F(PointerTest, OneWhoTapsOnAndOnStaysOnThePageForALittleLonger) {
     EXPECT_EQ(taps, "button.press | button.release button.click ; | ; | ; | popup.click ; ");
 }
 
+TEST_F(PointerTest, ADoubleTapUsesNothingThatHasComeToItsPlaceOnTheSamePage) {
+    const Vec2 edge{395, 50}, beside{405, 50};
+    auto& next = Make("next", page_, {{300, 0}, {400, 100}}, "click")->Owner();
+    Make("neighbour", page_, {{400, 0}, {500, 100}}, "click");
+    next.SetActive(false);
+    ScribeOf("button")->takes = "click";
+    Pass({edge});
+    EXPECT_EQ(Pass({beside}), "| neighbour.click ") << "who taps two neighbours means both";
+
+    ScribeOf("button")->inside = [&](auto&&...) { next.SetActive(true); };
+    Pass({edge});
+    EXPECT_EQ(Pass({edge}), "| ");
+    engine_.Step(0.6);
+    EXPECT_EQ(Pass({edge}), "| next.click ");
+}
+
+TEST_F(PointerTest, AShadeThatTakesTheSecondTapAlsoKeepsOffTheThird) {
+    const auto shade = Node::Create("shade");
+    shade->Add<Canvas>()->SetOrder(100);
+    shade->Add<RayCaster>();
+    shade->Add<Image>();
+    shade->SetActive(false);
+    ScribeOf("button")->takes = "click";
+    ScribeOf("button")->inside = [&](auto&&...) { shade->SetActive(true); };
+    const Vec2 point{350, 50};
+    EXPECT_EQ(Pass({point}), "| button.click ");
+    EXPECT_EQ(Pass({point}), "| ");
+    shade->SetActive(false);
+    EXPECT_EQ(Pass({point}), "| ");
+}
+
 TEST_F(PointerTest, AFieldLosesTheFocusBeforeThePressElsewhere) {
     class Field final : public Component, public TakesKeys {
     public:

@@ -29,7 +29,9 @@ TEST_F(DropDownTest, OnlyThePlayersPicksAreTold) {
 
     player_.Tap("tags");
     player_.Tap("Options/1"); // the one that is shown
+    player_.Look();
     player_.Tap("tags");
+    player_.Look();
     player_.Tap("Options"); // beside the list
     EXPECT_FALSE(tags_->IsOpen());
     EXPECT_EQ(Told(), "");

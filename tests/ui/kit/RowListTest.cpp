@@ -127,6 +127,7 @@ TYPED_TEST(RowListTest, ItKeepsItsRecordsWhenTheModelLosesThem) {
 
     page.list.Select({});
     page.list.ScrollTo(30);
+    this->player_.Look();
     this->player_.Tap(Saying("Letter 131"));
     EXPECT_EQ(page.list.SelectedRecord().value().title, "Letter 131");
 }
