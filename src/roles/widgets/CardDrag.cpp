@@ -21,29 +21,27 @@ DragType CardDrag::CheckDragType(DragScrollView&, const PointerEventPtr& event) 
 }
 
 void CardDrag::OnBeginDrag(DragScrollView& view, const PointerEventPtr& event) {
-    if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnBeginDrag(view, event);
-    Lift();
-    Follow(*event);
+    if (view.GetDragType() == DragType::VERTICAL) Lift(*event);
+    Carries(*event) ? Follow(*event) : IDragScrollView::OnBeginDrag(view, event);
 }
 
 void CardDrag::OnDrag(DragScrollView& view, const PointerEventPtr& event) {
-    if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnDrag(view, event);
-    Follow(*event);
+    Carries(*event) ? Follow(*event) : IDragScrollView::OnDrag(view, event);
 }
 
 void CardDrag::OnEndDrag(DragScrollView& view, const PointerEventPtr& event) {
-    if (view.GetDragType() == DragType::HORIZONTAL) return IDragScrollView::OnEndDrag(view, event);
+    if (!Carries(*event)) return IDragScrollView::OnEndDrag(view, event);
     const auto takes = [this](const Hit& hit) { return dropOn_(*dragItem_, *hit.node); };
-    if (dragItem_ && std::ranges::none_of(RayCast(event->position), takes) && missed_) missed_();
+    if (std::ranges::none_of(RayCast(event->position), takes) && missed_) missed_();
     lifted_.End();
 }
 
-void CardDrag::Lift() {
-    lifted_.End();
+void CardDrag::Lift(const PointerEvent& finger) {
     if (!page_ || !page_->IsOpen()) return;
     // Of two cards that are dropped at once, the second would be saved in a team without the first.
     const auto isLifted = [](const Ref<CardDrag>& other) { return static_cast<bool>(other->dragItem_); };
     if (std::ranges::any_of(page_->FindChild<CardDrag>(), isLifted)) return;
+    finger_ = finger.pointerId;
     dragItem_ = UIManagerEx::Instance().OnCreatUI<Com_CardEntityGroup>(page_);
     if (!dragItem_) return;
     lifted_.AtEnd([this] {
@@ -59,7 +57,6 @@ void CardDrag::Lift() {
 }
 
 void CardDrag::Follow(const PointerEvent& finger) {
-    if (!dragItem_) return;
     if (const auto point = ScreenToLocal(page_->Owner(), finger.position, finger.pressCamera))
         dragItem_->Owner().SetLocalPosition({point->x, point->y, 0});
 }

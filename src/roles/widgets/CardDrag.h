@@ -6,7 +6,7 @@ namespace game {
 
 /// Lets the player drag a card out of a list that scrolls sideways. A sideways drag scrolls the list. Any other lifts a
 /// copy of the tile, which follows the finger and is dropped on the first `Target` under it. There is one copy at a
-/// time on a page, however many fingers drag.
+/// time on a page: while a finger carries it, all others scroll.
 ///
 ///     cards_.Prepare([this](Com_CardEntityGroup& tile) {
 ///         CardDrag::Attach<Com_GroupRole>(tile, *this, [this](const auto& dragged, Com_GroupRole& position) {
@@ -38,12 +38,14 @@ private:
     void OnBeginDrag(DragScrollView& view, const PointerEventPtr& event) override;
     void OnDrag(DragScrollView& view, const PointerEventPtr& event) override;
     void OnEndDrag(DragScrollView& view, const PointerEventPtr& event) override;
-    void Lift();
+    void Lift(const PointerEvent& finger);
+    bool Carries(const PointerEvent& finger) const { return dragItem_ && finger_ == finger.pointerId; }
     void Follow(const PointerEvent& finger);
 
     Ref<Com_CardEntityGroup> tile_;
     /// The copy under the finger. It keeps the card, since the list may give the tile another one meanwhile.
     Ref<Com_CardEntityGroup> dragItem_;
+    int finger_ = 0;
     Ref<UIBase> page_;
     DropOn dropOn_;
     float steepness_ = 1;

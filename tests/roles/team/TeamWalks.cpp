@@ -121,6 +121,29 @@ TEST_F(TeamWalk, OneCardIsLiftedAtATime) {
     EXPECT_EQ(KindsIn(1), (Ints{kPip, kCinder, kBarrow, kWisp, kFerris, kTansy}));
 }
 
+TEST_F(TeamWalk, ASecondFingerOnTheTileOfALiftedCardScrolls) {
+    EnterWithSpareCards();
+    OpenTeams();
+    const Ref<Node> tile = Tile(kFerris);
+    const Vec2 place = player_.PointOf(tile);
+    player_.Down(place);
+    player_.Frames();
+    player_.MoveBy({0, 60});
+    player_.Frames();
+    player_.Down(place, 1);
+    player_.Frames();
+    player_.MoveBy({-60, 0}, 1);
+    player_.Frames();
+    player_.Move(player_.PointOf(Position(5)));
+    player_.Frames();
+    player_.Up();
+    player_.Up(1);
+    Settle();
+    EXPECT_EQ(KindsIn(1)[4], kFerris);
+    DragCardTo(Tile(kTansy), 6);
+    EXPECT_EQ(KindsIn(1)[5], kTansy) << "the first card still hangs there";
+}
+
 TEST_F(TeamWalk, ASidewaysDragScrollsAndPlacesNothing) {
     EnterCity();
     OpenTeams();
