@@ -4,6 +4,7 @@
 #include "activities/model/WeeklyCardManager.h"
 #include "cards/model/CardManager.h"
 #include "common/Open.h"
+#include "common/model/CommonRewardManager.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/widgets/Com_Lithography.h"
 #include "engine/ui/RawImage.h"
@@ -166,6 +167,29 @@ TEST_F(CityWalk, ThePopupsOfTheDayComeOneByOneHoweverTheyAreClosed) {
     // The next log-in begins with new models.
     WeeklyCardManager::Instance().Enter = ActivityLimitGiftManager::Instance().Enter = false;
     EXPECT_EQ(closeAll(), (Strings{"Page_WeeklyCard", "Page_ActivityLimitGift"}));
+}
+
+TEST_F(CityWalk, TheNextPopupWaitsWhileARewardStillRises) {
+    EnterGame();
+    CityPopups::Instance().QueueAll();
+    ExpectPage("Page_WeeklyCard");
+    RewardTipsManager::Instance().tips({pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 1});
+    player_.Tap("Page_WeeklyCard/GO_Close");
+    player_.Frames(2);
+    EXPECT_TRUE(IsOpen("Page_RewardTips"));
+    ExpectPage("Page_ActivityLimitGift");
+}
+
+TEST_F(CityWalk, ATapThatWasMeantForTheCityDoesNotCloseAPopup) {
+    Arrive();
+    CityPopups::Instance().muted = false;
+    CityPopups::Instance().QueueAll();
+    player_.Frames();
+    player_.Down(Vec2{20, 20});
+    player_.Frames();
+    player_.Up();
+    Wait(1);
+    EXPECT_TRUE(IsOpen("Page_WeeklyCard"));
 }
 
 TEST_F(CityWalk, TheSecondStyleOfThePoolAdvertLeadsToTheDraw) {

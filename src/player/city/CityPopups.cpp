@@ -43,6 +43,15 @@ std::string_view PopUpCardPool() {
     return page;
 }
 
+/// Gives the next pop-up its turn, once nothing else lies over the city: a reward may still be rising there. A pop-up
+/// that leads to another page may close before that one opens, so it waits for the next frame at least.
+void ReleaseQueue() {
+    SchedulerManager::PostTask([] {
+        const bool waits = !CityPopups::MayOpen() && UIManagerEx::Instance().checkTargetUIActive("Page_MainCity");
+        waits ? ReleaseQueue() : TopPageManager::Instance().Realse();
+    });
+}
+
 } // namespace
 
 bool CityPopups::MayOpen() {
@@ -72,9 +81,10 @@ void CityPopups::Queue(TopPageType type, Show show) {
         if (!opened || !opened->page) return;
         opened->page->WhileOpen().AtEnd([held = ticket]() mutable {
             held.reset();
-            // A pop-up that leads to another page may close before that one opens.
-            SchedulerManager::PostTask([] { TopPageManager::Instance().Realse(); });
+            ReleaseQueue();
         });
+        // It comes just when the player begins to tap on the city.
+        UIManagerEx::Instance().OpenUI("Page_RewardShade");
     });
 }
 

@@ -9,8 +9,9 @@
 namespace game {
 
 /// The pop-ups that greet the player in the city once the tutorial is over. They go through TopPageManager, which is
-/// released here whenever one of them closes, in whatever way: the pages need not know of the queue. One that has its
-/// turn while the player is elsewhere is left for the next visit.
+/// released here whenever one of them closes, in whatever way: the pages need not know of the queue. The next one waits
+/// while something else lies over the city. One that has its turn while the player is elsewhere is left for the next
+/// visit.
 class CityPopups final : public Singleton<CityPopups> {
 public:
     /// Nothing is queued while this is set. For tours and tests that are about something else.
