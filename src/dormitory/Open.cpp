@@ -31,7 +31,7 @@ void LeaveDormitoryScene() {
 }
 
 void PlayMusicOfPlace() {
-    const bool courtyard = DormitorySceneMgr::Instance().InDormitory();
+    const bool courtyard = DormitorySceneMgr::Instance().InSight();
     GameAudioMgr::Instance().PlaySceneMusic(courtyard ? eGameSceneType::Dormitory : eGameSceneType::MainCity);
 }
 

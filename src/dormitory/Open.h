@@ -17,7 +17,7 @@ void GoToFeatureOfTask(int taskId);
 void OpenDormitoryScene();
 /// Hides that scene, and plays the tune of the city when it was in sight. Notes that the player is not in it.
 void LeaveDormitoryScene();
-/// Plays the tune of the courtyard for a player who is in it, and otherwise that of the city. For pages with music of
+/// Plays the tune of the courtyard while that is in sight, and otherwise that of the city. For pages with music of
 /// their own, when they close.
 void PlayMusicOfPlace();
 /// The main scene has begun: new experiences may be announced from now on.

@@ -3,11 +3,13 @@
 #include "WalkTest.h"
 #include "card_detail/Open.h"
 #include "cards/model/CardManager.h"
+#include "common/Open.h"
 #include "dormitory/courtyard/DormitorySceneMgr.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/model/DormitoryRules.h"
 #include "player/Open.h"
+#include "roles/Open.h"
 #include "server/Handler.h"
 #include "server/handlers/dormitory/House.h"
 #include "tables/dormitory/Date.h"
@@ -173,6 +175,17 @@ TEST_F(DormitoryWalk, ItsMusicGoesOnAfterTheCardsOwn) {
     Tap("Page_Dormitory/Tran_back");
     ExpectClosed("Page_Dormitory");
     EXPECT_EQ(Music(), "ui_sound_music_main_bg");
+}
+
+TEST_F(DormitoryWalk, ItsMusicIsNotReplacedByThePageThatLeadsThere) {
+    EnterDormitory();
+    const auto courtyard = Music();
+    ReturnToCity();
+    OpenRoleInfo();
+    Settle();
+    JumpTo(pb::DORMITORY_MODEL);
+    WaitForTheCourtyard();
+    EXPECT_EQ(Music(), courtyard);
 }
 
 TEST_F(DormitoryWalk, AVisitorIsMetAndAnotherTaskIsGivenUp) {

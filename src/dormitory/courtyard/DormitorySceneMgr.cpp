@@ -68,7 +68,7 @@ void DormitorySceneMgr::Close() {
 bool DormitorySceneMgr::Hide() {
     moving_.End();
     inDormitory_ = false;
-    if (!dormitoryScene_ || !dormitoryScene_->ActiveSelf()) return false;
+    if (!InSight()) return false;
     dormitoryScene_->SetActive(false);
     return true;
 }

@@ -11,6 +11,8 @@ class DormitorySceneMgr final : public GlobalMonoSingleton<DormitorySceneMgr> {
 public:
     /// Whether the player is in the dormitory: from the moment at which its page can be used until he leaves.
     bool InDormitory() const { return inDormitory_; }
+    /// Whether the courtyard is on the screen, also while it still moves in.
+    bool InSight() const { return dormitoryScene_ && dormitoryScene_->ActiveSelf(); }
     /// Returns an absent reference until the courtyard has arrived.
     Ref<DormitoryControler> Controller() const { return controller_; }
 
