@@ -189,6 +189,19 @@ TEST_F(LetterWalk, APickedTagThatIsGoneIsNotSent) {
     }
 }
 
+TEST_F(LetterWalk, AllLettersAreShownWhenTheChosenTagIsGone) {
+    EnterCity();
+    OpenLetters();
+    Tap("Btn_AddTag");
+    NameTag("Lamps");
+    TapRow("Scro_Rect", Saying("Lamps"));
+    EXPECT_FALSE(Sees(Saying("A Note in a Lantern")));
+    OnServer().Get<pb::S2CNotifyPrivateLetterInit>().clear_tags();
+    CutConnection();
+    EXPECT_TRUE(Sees(Saying("A Note in a Lantern")));
+    EXPECT_TRUE(Sees("Img_AllSelected"));
+}
+
 TEST_F(LetterWalk, AHeadIsChosenAndASeriesWithAGiftAsksTwice) {
     EnterCity();
     OpenLetters();

@@ -155,9 +155,10 @@ bool Page_PrivateLetter::IsNotCleaning() const {
 // --- The series ------------------------------------------------------------------------------------------------------
 
 void Page_PrivateLetter::OpenLetter(bool fresh) {
+    const auto& model = PrivateLetterManager::Instance();
+    if (!std::ranges::count(model.GetTagList(Type()), ChosenTag(), &TagData::TagId)) ChosenTag() = 0;
     FreshTag();
-    ShowSeries(PrivateLetterManager::Instance().GetLetterList(Type(), ChosenTag()),
-               fresh ? Scroll::ToStart : Scroll::Stay);
+    ShowSeries(model.GetLetterList(Type(), ChosenTag()), fresh ? Scroll::ToStart : Scroll::Stay);
     const auto& shown = series_.Records();
     reader_->Active(!shown.empty());
     if (shown.empty()) return;
