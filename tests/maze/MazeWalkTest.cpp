@@ -81,6 +81,13 @@ protected:
         Tap("Page_TalkRoot/Tran_Skipbar");
         Tap("Page_MarzeDialogueReward/Tran_CloseBtn");
     }
+    void CompleteTheMaze() {
+        pb::S2CNotifyMarzeInfoChange change;
+        change.mutable_marze_info()->set_marze_id(MarzeManager::Instance().ExploreMarzeId);
+        change.mutable_marze_info()->set_complete_max_box(8);
+        change.mutable_marze_info()->set_current_complete_box_count(8);
+        Push(change);
+    }
     void UseItem(std::string_view nameKey) {
         Tap("Page_MarzeMap/Tran_Bg");
         TapRow("Page_MarzeBackpack/Tran_ItemList", SayingKey(nameKey));
@@ -149,6 +156,7 @@ TEST_F(MazeWalk, AMazeIsCrossedThoughTheConnectionBreaksOnEachPage) {
     Answer("UI_OK");
     const auto tokens = server::Amount(OnServer(), pb::SPECIAL_MAZE);
     WalkTo(10215);
+    Tap("Page_MarzeBoxReward/Tran_Ensure");
     Answer("ui_marze_end_explore");
     ExpectPage("Page_DormitoryCardsLikingUp");
     UIManagerEx::Instance().closeUIInRoot("Page_DormitoryCardsLikingUp");
@@ -246,16 +254,22 @@ TEST_F(MazeWalk, TheEndIsOfferedWhenTheMapComesBackIntoView) {
     Explore();
     OpenChallenges();
     Settle();
-    pb::S2CNotifyMarzeInfoChange change;
-    change.mutable_marze_info()->set_marze_id(MarzeManager::Instance().ExploreMarzeId);
-    change.mutable_marze_info()->set_complete_max_box(8);
-    change.mutable_marze_info()->set_current_complete_box_count(8);
-    Push(change);
+    CompleteTheMaze();
     EXPECT_FALSE(IsOpen("Page_Dialog"));
     Tap("Page_Challenge/Tran_back");
     Answer("UI_CANCLE");
     UseItem("MAZE_ITEM_3");
     EXPECT_FALSE(IsOpen("Page_Dialog")) << "it is offered once";
+}
+
+TEST_F(MazeWalk, TheEndIsNotOfferedToWhoHasJustChosenIt) {
+    Explore();
+    Tap("Page_MarzeMap/Tran_Btn");
+    CompleteTheMaze();
+    Tap("Page_MarzeMapPause/Tran_End");
+    Answer("ui_marze_end_explore");
+    ExpectPage("Page_MarzeEnd");
+    EXPECT_FALSE(IsOpen("Page_Dialog"));
 }
 
 TEST_F(MazeWalk, ACampWhereNobodyTalksLetsTheTeamsGo) {

@@ -95,6 +95,7 @@ void Page_MarzeMap::ListenToTheMaze() {
         refreshMorale();
     });
     WhileOpen(MARZE_BOX_ALL_COMPLETE, [this] { AskIfCompleted(); });
+    WhileOpen().Listen(EventManagerEx::Instance(), MsgWindowHide, [this] { AskIfCompleted(); });
     WhileOpen(MARZE_CHEST_REWARD_VIEW, [](const Event& chest) {
         const Resource reward = Resource().Merge(chest.Data<pb::MsgReward>());
         UIManagerEx::Instance().OpenUI<Page_MarzeBoxReward>([reward](auto& page) { page.InitData(reward); });
@@ -107,6 +108,7 @@ void Page_MarzeMap::ListenToTheMaze() {
 }
 
 void Page_MarzeMap::AskIfCompleted() {
+    if (UIManagerEx::Instance().GetTopUI().Get() != this) return;
     if (std::exchange(MarzeManager::Instance().HasJustBeenCompleted, false)) OfferToEndTheExploration();
 }
 

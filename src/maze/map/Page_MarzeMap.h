@@ -19,7 +19,7 @@ private:
     void Fill() override;
     void OnCloseUI() override;
     void ListenToTheMaze();
-    /// Asks whether to end the exploration, once after the last box was completed.
+    /// Asks whether to end the exploration, once after the last box was completed, when nothing lies over the map.
     void AskIfCompleted();
 
     // --- What it shows -----------------------------------------------------------------------------------------------

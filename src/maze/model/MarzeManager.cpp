@@ -190,6 +190,7 @@ void MarzeManager::PrepareSettlement(const MarzeCSVDataInfo& marzeConf) {
 
 void MarzeManager::RecevBalanceExploreMarzeResult(const pb::ResBalanceExploreMarze& answer) {
     if (!settlement_.MarzeConf) return log::Error("A maze was settled that the player has not asked to settle");
+    HasJustBeenCompleted = false; // the pages over the map close now, and it would ask
     AnnounceMaze(SharedEventMsg::MARZE_BALACE_REWARD, answer);
     settlement_.currentCompleteBoxCount = answer.current_complete_box_count();
     settlement_.oldMaxCompeteCount = answer.old_max_compete_count();
