@@ -111,6 +111,16 @@ TEST_F(TutorialWalk, TheFirstFightTakesNoTapsBeforeItsFirstHint) {
     FollowTutorialTo(103);
 }
 
+TEST_F(TutorialWalk, WhoReadsASkillHasNotStruck) {
+    LogInAsNewcomer();
+    FollowTutorialTo(103);
+    player_.Hold("Page_PlayerGuide/clickTag", 1);
+    Settle();
+    ASSERT_TRUE(Guides().GuideInfo);
+    EXPECT_EQ(Guides().GuideInfo->ID, 103);
+    FollowTutorialTo(111);
+}
+
 TEST_F(TutorialWalk, AStepBeginsAgainWhenItsRequestIsRefused) {
     LogInAsNewcomer();
     FollowTutorialTo(304);

@@ -15,6 +15,12 @@ constexpr float kHoleDelay = 0.05f, kHoleSeconds = 0.5f;
 /// none.
 bool TapsCount() { return Board().IsFighting || LoginDataManager::Instance().MayAsk(); }
 
+/// Whether the press has only shown what the node explains when it is held.
+bool WasExplained(const Ref<Node>& node, const PointerEvent& press) {
+    const auto listener = node ? node->Get<EventTriggerListener>() : nullptr;
+    return listener && !listener->onLongPress.Empty() && !EventTriggerListener::IsShortPress(press);
+}
+
 } // namespace
 
 ENGINE_COMPONENT(Com_GuideSpotlight);
@@ -90,6 +96,7 @@ void Com_GuideSpotlight::OnSizeEnd() {
 void Com_GuideSpotlight::OnClickTagClick(const PointerEventPtr& event) {
     // The target takes no tap while another finger is down, and the step would be lost.
     if (!step_ || !TapsCount() || Touches::Get().SeveralFingers()) return;
+    if (FinishOf(*step_) == GuideFinish::Target && WasExplained(target_, *event)) return;
     // Both are taken first, since the next step may begin in the callback.
     const auto receiver = passTrigger_->Target;
     const auto& path = step_->PathParser();
