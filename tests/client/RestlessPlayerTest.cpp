@@ -169,8 +169,6 @@ private:
         for (const auto& page : PageWatch::ShownPages()) shown[page->Type().Name()] = ShownOn(*page);
         shown.erase("Page_MainCity");    // its offers take turns
         shown.erase("Page_SweepReward"); // the last sweep is forgotten, and can't be repeated any more
-        // A purchase that was approved is not offered again.
-        for (const auto* page : {"Page_GoodsSureBuy", "Page_MarzeGoodsSureBuy"}) shown.erase(page);
         // The bubble of a chest closes with each change.
         std::erase_if(shown, [](const auto& page) { return page.second.contains("Tran_Reward: panel"); });
         // The crew behind a fort's result is the one from before the fight.

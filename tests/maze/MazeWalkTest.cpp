@@ -143,12 +143,18 @@ TEST_F(MazeWalk, AMazeIsCrossedThoughTheConnectionBreaksOnEachPage) {
     Refuse<pb::ReqBuyMyteryGoods>(pb::ResBuyMyteryGoods::GOODS_SELL_OUT);
     Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
     CutConnection();
-    TapRow("Tran_Goods", SayingKey("MAZE_ITEM_5"));
     Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
     ExpectPage("Page_TaskReward");
     EXPECT_EQ(Owned(5), 4);
     UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
     EXPECT_TRUE(Sees(SayingKey("SHOP_SELL_OUT_OF")));
+    TapRow("Tran_Goods", SayingKey("MAZE_ITEM_4"));
+    player_.Look();
+    server_.Game().FailAfter(0, server::GameHost::Failure::HangUp);
+    server_.Game().Recover(); // for the next connection
+    player_.Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
+    ExpectClosed("Page_MarzeGoodsSureBuy");
+    ExpectError("Socket receive");
     UIManagerEx::Instance().closeUIInRoot("Page_MarzeMysteryShop");
 
     WalkTo(10209);

@@ -1,5 +1,7 @@
 #include "WalkTest.h"
 #include "framework/util/TimeTexts.h"
+#include "net/NetworkManager.h"
+#include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/shop_mall.pb.h"
@@ -92,17 +94,28 @@ TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 30);
 }
 
-TEST_F(ShopWalk, ApprovedPurchasesAreNotOfferedAgainByANewConnection) {
+TEST_F(ShopWalk, APurchaseIsOfferedUntilItWasSentAndNotWhenItsAnswerIsLost) {
     EnterCity();
     EnterShop();
+    const int gold = Owned(pb::SPECIAL_GOLD);
     Tap(SayingKey("ITEM_101"));
     Tap("Stores/Tran_Sure");
-    CutConnection();
-    Refuse<pb::ReqBuyShopGoods>(pb::ResBuyShopGoods::GOODS_BUY_BEFORE);
+    NetworkManager::Instance().Disconnect(false);
     Tap("Page_GoodsSureBuy/Tran_Sure");
+    NetworkManager::Instance().Reconnect();
+    Until([] { return LoginDataManager::Instance().MayAsk(); });
     ExpectPage("Page_GoodsSureBuy");
-    CutConnection();
-    ExpectClosed("Page_GoodsSureBuy");
+    EXPECT_TRUE(Received<pb::ReqBuyShopGoods>().empty());
+
+    player_.Look();
+    server_.Game().FailAfter(0, server::GameHost::Failure::HangUp);
+    server_.Game().Recover(); // for the next connection
+    player_.Tap("Page_GoodsSureBuy/Tran_Sure");
+    Settle();
+    ExpectError("Socket receive");
+    EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 200);
+    EXPECT_FALSE(IsOpen("Page_GoodsSureBuy"));
+    EXPECT_FALSE(Sees("Stores/Tran_Sure")) << "nothing is selected any more";
 }
 
 TEST_F(ShopWalk, TheShopBeginsAnewAfterAnotherFullPage) {

@@ -5,7 +5,8 @@
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
 #include "maze/model/MarzeRequestDispatcher.h"
-#include "net/login/LoginDataDispatcher.h"
+#include "net/RequestFailed.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/system/Unit.h"
@@ -77,8 +78,7 @@ void Page_MarzeGoodsSureBuy::InitData(int goodsId) {
 
 void Page_MarzeGoodsSureBuy::OnCreate() {
     Tap(Tran_Sure, [this] {
-        MarzeRequestDispatcher::SendBuyMysteryGoods({goodsId_});
-        WhileOpen(kReconnected, [this] { Close(); }); // the answer is lost then, and the goods may be paid
+        if (LoginDataManager::Instance().MayAsk()) MarzeRequestDispatcher::SendBuyMysteryGoods({goodsId_});
     });
     Tap(Tran_Cancle, [this] { Close(); });
 }
@@ -86,6 +86,9 @@ void Page_MarzeGoodsSureBuy::OnCreate() {
 void Page_MarzeGoodsSureBuy::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::MYSTERY_GOODS_CHANGE, [this] { Close(); });
+    WhileOpen().Listen(EventManagerEx::Instance(), kRequestFailed, [this] {
+        if (!LoginDataManager::Instance().MayAsk()) Close(); // the answer is lost, and the goods may be paid
+    });
 }
 
 void Page_MarzeMysteryShop::OnCreate() {

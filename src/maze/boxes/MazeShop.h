@@ -20,7 +20,7 @@ private:
     View<Node> Tran_BuyCoount{this, "Tran_BuyCoount"}, Tran_buy{this, "Tran_buy"};
 };
 
-/// Asks before a purchase, and stays open until it has succeeded.
+/// Asks before a purchase, and stays open until it has succeeded or its answer is lost.
 class Page_MarzeGoodsSureBuy final : public UIBase {
 public:
     void InitData(int goodsId);

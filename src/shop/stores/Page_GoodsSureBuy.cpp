@@ -1,6 +1,7 @@
 #include "shop/stores/Page_GoodsSureBuy.h"
 
-#include "net/login/LoginDataDispatcher.h"
+#include "net/RequestFailed.h"
+#include "net/login/LoginDataManager.h"
 #include "shop/model/ShopRequestDispatcher.h"
 
 namespace game {
@@ -15,6 +16,9 @@ void Page_GoodsSureBuy::OnCreate() {
 void Page_GoodsSureBuy::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::BUY_GOODS_SUCCES, [this] { Close(); });
+    WhileOpen().Listen(EventManagerEx::Instance(), kRequestFailed, [this] {
+        if (!LoginDataManager::Instance().MayAsk()) Close(); // the answer is lost, and the goods may be paid
+    });
 }
 
 void Page_GoodsSureBuy::Fill() {
@@ -28,11 +32,10 @@ void Page_GoodsSureBuy::Fill() {
 }
 
 void Page_GoodsSureBuy::Buy() {
-    if (!guard_.Pass()) return;
+    if (!LoginDataManager::Instance().MayAsk() || !guard_.Pass()) return;
     std::vector<GoodsBuy> lines;
     for (const auto* row : goods_) lines.push_back({row->ID, 1});
     ShopRequestDispatcher::Instance().sendBuy(lines);
-    WhileOpen(kReconnected, [this] { Close(); }); // the answer is lost then, and the goods may be paid
 }
 
 } // namespace game

@@ -4,6 +4,8 @@
 #include "common/Open.h"
 #include "common/model/Guards.h"
 #include "framework/util/TimeTexts.h"
+#include "net/RequestFailed.h"
+#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/model/ShopRequestDispatcher.h"
 #include "shop/stores/Page_ActivityExchangeItems.h"
@@ -87,10 +89,7 @@ void StoreList::OnCreate() {
     goods_.OnTap(&GoodsRow::Tran_bg, [this](Row row) { OnSelectGoods(row); });
     goods_.OnTap(&GoodsRow::Tran_BuyBtn, [](Row row) { BuyAlone(row); });
     goods_.OnTap(&GoodsRow::Img_Item, [](Row row) { ExplainGoods(row); });
-    Tap(Tran_Cancle, [this] {
-        selectGoods_.clear();
-        Refresh(Scroll::Stay);
-    });
+    Tap(Tran_Cancle, [this] { DropSelection(); });
     Tap(Tran_Sure, [this] {
         UIManagerEx::Instance().OpenUI<Page_GoodsSureBuy>([goods = selectGoods_](auto& page) { page.InitData(goods); });
     });
@@ -103,6 +102,9 @@ void StoreList::OnEnter() {
     Shown().Listen(SharedEventMsg::RefreshPlayerProperty, [this] { goods_.Refill(); });
     Shown().Listen(SharedEventMsg::BUY_GOODS_SUCCES,
                    [this](const Event& event) { OnBuyGoodsSuccess(event.Data<std::vector<GoodsBuy>>()); });
+    Shown().Listen(EventManagerEx::Instance(), kRequestFailed, [this] {
+        if (!LoginDataManager::Instance().MayAsk()) DropSelection(); // the answer is lost, and the goods may be paid
+    });
     Shown().Every(1, [this] { RefreshTime(); });
 }
 
@@ -133,6 +135,11 @@ Resource StoreList::PriceWith(Row row) const { return PriceOfAll(selectGoods_).M
 void StoreList::OnSelectGoods(Row row) {
     if (!IsOnSale(*row)) return;
     if (std::erase(selectGoods_, row) == 0 && AffordAll(PriceWith(row))) selectGoods_.push_back(row);
+    Refresh(Scroll::Stay);
+}
+
+void StoreList::DropSelection() {
+    selectGoods_.clear();
     Refresh(Scroll::Stay);
 }
 

@@ -37,6 +37,7 @@ private:
     /// Returns the price of the selection with these goods in it.
     Resource PriceWith(Row row) const;
     void OnSelectGoods(Row row);
+    void DropSelection();
     void OnBuyGoodsSuccess(const std::vector<GoodsBuy>& lines);
     void OnFlushClick();
     const ShopCSVDataInfo* Store() const;
