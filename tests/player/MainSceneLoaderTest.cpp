@@ -101,6 +101,18 @@ TEST_F(MainSceneLoaderTest, ARunOfFightsGoesOnBeforeFinishedMissionsAndStoriesOf
     }
 }
 
+TEST_F(MainSceneLoaderTest, WhoTriesAgainGoesOnToTheSameFightThoughMissionsWereWithdrawn) {
+    auto& hidden = HideMissionManager::Instance();
+    Events().FinishMission = EventIn(EventMissionType::SANDTABLE);
+    hidden.FinishMission = HideMission{HideMissionCSVData::Instance().mDataInfoList().front().ID};
+    ModelManager::Instance().FightSource = pb::TALENT_MODEL;
+    ModelManager::Instance().TryAgain = true;
+    ComeBack();
+    EXPECT_EQ(TopPage(), "Page_Group");
+    EXPECT_FALSE(ModelManager::Instance().TryAgain);
+    EXPECT_FALSE(Events().FinishMission || hidden.FinishMission);
+}
+
 TEST_F(MainSceneLoaderTest, ThePlayerIsBackBeforeAnybodyHearsOfIt) {
     std::string steps;
     const auto listening = std::make_shared<Scope>();

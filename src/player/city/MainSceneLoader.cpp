@@ -43,6 +43,11 @@ void ReturnToMission(const MissionPlaceColumns* place, Action finish) {
 }
 
 void ReturnFromFight() {
+    // Who tries again goes on to the same fight, not to the marker of a mission that is done.
+    if (ModelManager::Instance().TryAgain) {
+        FinishEventMissionOnMap();
+        FinishHideMissionOnMap();
+    }
     // A run of fights goes on with its own mission.
     const bool repeats = BattleContinuousfighting::Instance().IsFighting();
     if (auto& events = EventMissionManager::Instance(); events.FinishMission && !repeats) {
