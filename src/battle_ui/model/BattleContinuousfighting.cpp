@@ -188,7 +188,7 @@ void BattleContinuousfighting::GoOn() {
 }
 
 void BattleContinuousfighting::DelayWhileUnderWay(Action step) {
-    ConditionAction([] { return LoginDataManager::Instance().MayAsk(); },
+    ConditionAction([this] { return State != ContinuousFightType::EndFight && LoginDataManager::Instance().MayAsk(); },
                     [this, step = std::move(step)] {
                         if (step && IsUnderWay()) step();
                     },

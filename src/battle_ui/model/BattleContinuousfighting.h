@@ -63,7 +63,7 @@ public:
     /// Forgets the run. Called when its summary is closed.
     void Release();
 
-    // --- The cycle. Each step waits a second of game time, and then for the connection -------------------------------
+    // --- The cycle. Each step waits a second of game time, then for the connection and the end of the stop dialog ----
 
     /// Whether the next fight may start. If not, the run has ended with a toast, or it waits for a stamina item and
     /// then goes on with nextWindowCallback.

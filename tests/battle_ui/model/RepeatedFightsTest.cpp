@@ -167,6 +167,19 @@ TEST_F(RepeatedFightsTest, OnlyARunUnderWayOutlastsItsScene) {
     EXPECT_EQ(run_.mBattleResultData.mFightCount, 0);
 }
 
+TEST_F(RepeatedFightsTest, AStepThatHasWaitedForTheConnectionAlsoWaitsForTheStopDialog) {
+    Begin({.ChallengeCount = 5});
+    NetworkManager::Instance().Disconnect(false);
+    Wait();
+    run_.EndContinousFight(true);
+    server_.Connect();
+    Wait();
+    EXPECT_EQ(fights_, 0);
+    run_.State = ContinuousFightType::Fighting; // as when the dialog is closed
+    Wait();
+    EXPECT_EQ(fights_, 1);
+}
+
 TEST_F(RepeatedFightsTest, AStepWaitsForTheConnectionButNotForAnotherPlayer) {
     for (const bool logsOut : {false, true}) {
         int steps = 0;
