@@ -66,6 +66,18 @@ protected:
         return count;
     }
     static auto& PlayOf(EntityTemplateEx& unit) { return static_cast<ManualView::Figure&>(*unit.View).play; }
+    /// The second card joins each strike of the first one twice.
+    void BeginWithTwoSupportSkills() {
+        for (const int id : {1, 2})
+            Buff(id, {{"Attribute", "Double"},
+                      {"buffdescType", "RandomDouble"},
+                      {"Target", "selfrandom"},
+                      {"EffectiveType", "1"}});
+        Card({}, {{"Buff", "1;2"}});
+        Card({{pb::AP, 30}});
+        Enemy();
+        Begin(std::move(madeView_));
+    }
     void Pass(int seconds) {
         for (int frame = 0; frame < 10 * seconds; ++frame) engine_.Step(0.1);
     }
@@ -425,17 +437,32 @@ TEST_F(FlowTest, ASupportSkillIsFreeAndLeavesItsCasterItsOwnTurn) {
 }
 
 TEST_F(FlowTest, NobodyStaysInFocusAfterTwoSupportSkills) {
-    for (const int id : {1, 2})
-        Buff(id, {{"Attribute", "Double"},
-                  {"buffdescType", "RandomDouble"},
-                  {"Target", "selfrandom"},
-                  {"EffectiveType", "1"}});
-    Card({}, {{"Buff", "1;2"}});
-    Card({{pb::AP, 30}});
-    Enemy();
-    Begin(std::move(madeView_));
+    BeginWithTwoSupportSkills();
     Play(CardAt(1));
     EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 160);
+    EXPECT_FALSE(view_.focused);
+}
+
+TEST_F(FlowTest, NobodyStaysInFocusWhenAnotherSkillOutlastsTheSupportSkills) {
+    BeginWithTwoSupportSkills();
+    SkillDataEx &strike = *CardAt(1).GetSkill(true), &other = *CardAt(1).GetSkill(false);
+    strike.mIsSupportSkill = false; // a chain that was not announced lets others play
+    std::vector<std::shared_ptr<SkillPerformance>> supports, others;
+    PlayOf(CardAt(2)) = [&](auto performance) { supports.push_back(performance); };
+    const auto trigger = [](SkillDataEx& skill) {
+        skill.Operation = eBattleOperation::Manual;
+        Battle().SkillPlayer().TriggerSkillHandle(skill);
+    };
+    trigger(strike);
+    StepUntil([&] { return supports.size() == 1; });
+    supports[0]->EventOver();
+    StepUntil([&] { return supports.size() == 2; });
+    PlayOf(CardAt(1)) = [&](auto performance) { others.push_back(performance); };
+    trigger(other);
+    StepUntil([&] { return others.size() == 1; });
+    supports[1]->EventOver();
+    EXPECT_TRUE(view_.focused);
+    others[0]->EventOver();
     EXPECT_FALSE(view_.focused);
 }
 

@@ -294,10 +294,12 @@ Routine SkillPlayer::DelaySkillUse(SkillDataEx* skill, int index) {
 void SkillPlayer::SetDataStage(SkillDataEx& skill) {
     const SkillResultDataEx& result = *skill.SkillResult;
     if (open_) supportQueue_.insert(supportQueue_.end(), result.SupportSkill.begin(), result.SupportSkill.end());
-    if (IsSupport(skill))
+    if (IsSupport(skill)) {
+        masked_ = true; // this focus ends like that of a mask, also when another skill outlasts it
         Focus(CasterAndTargets(result), false);
-    else if (!result.SupportSkill.empty())
+    } else if (!result.SupportSkill.empty()) {
         ShowMask(result);
+    }
     PlayerResult(skill);
 }
 
