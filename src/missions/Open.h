@@ -41,8 +41,8 @@ void OpenWorldBossRankLith();
 
 /// Moves from the city to the chapter map, with its transition.
 void MoveToSandTable();
-/// These work on the open map. They remove the mission that the server has reported as finished, or bring a position
-/// into view.
+/// The first two remove the mission that the server has reported as finished. The third brings a position of the open
+/// map into view.
 void FinishEventMissionOnMap();
 void FinishHideMissionOnMap();
 void ShowEventMissionOnMap(int positionId);
