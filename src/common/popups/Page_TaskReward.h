@@ -26,7 +26,7 @@ private:
 
 /// Takes all taps for a moment after that window has closed. Without it, a tap too many falls on the page below, and
 /// often on the button that has just sold something. It also serves pages on which an answer brings the next thing to
-/// spend or to answer under the same finger.
+/// spend or to answer under the same finger, and pop-ups that come by themselves while the player taps.
 class Page_RewardShade final : public UIBase {
     void SetDefaultParam() override { SetUIType(eUIType::MaskUI); }
     void OnOpenUI() override;
