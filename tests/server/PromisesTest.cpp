@@ -17,13 +17,16 @@
 #include "proto/tasks.pb.h"
 #include "proto/world_boss.pb.h"
 #include "server/RealmTest.h"
+#include "server/handlers/dormitory/House.h"
 #include "server/services/Fights.h"
+#include "tables/dormitory/DailyQuest.h"
 #include "tables/maze/Maze.h"
 #include "tables/maze/MazeContent.h"
 #include "tables/missions/ActivityMission.h"
 #include "tables/missions/Dungeon.h"
 #include "tables/missions/EventMission.h"
 #include "tables/missions/SandTable.h"
+#include "tables/roles/Role.h"
 #include "tables/roles/Talent.h"
 #include "tables/system/Player.h"
 #include "tables/system/ServerTables.h"
@@ -178,6 +181,32 @@ TEST_F(PromisesTest, WhoJoinsAGuildEarnsHisActivityByTasks) {
     ann_.Counter("day") -= kDay;
     LogIn();
     EXPECT_EQ(activity(), 40);
+}
+
+TEST_F(PromisesTest, EachLeaderWhoIsAskedTellsOfACardsTask) {
+    for (int day = 0; day < 50; ++day) {
+        RenewHouseTasks(ann_);
+        Send<pb::ReqDormitoryAsk>();
+        const auto& quest = Row<DailyQuestCSVData>(Last<pb::ResDormitoryAsk>().task_id());
+        const auto& task = *Find(House(ann_).mutable_tasks(), &pb::MsgDormitoryTaskInfo::task_id, quest.ID);
+        EXPECT_FALSE(FindRoleOfKind(ann_, task.unit_id())) << quest.ID;
+        for (const auto& leader : Rows<RoleCSVData>()) {
+            const auto tells = [&](const auto& row) {
+                return row.NPCID == leader.ID && row.QuestType == quest.Type && row.QuestSubType == quest.SubType;
+            };
+            EXPECT_TRUE(std::ranges::any_of(Rows<DailyQuestScenarioCSVData>(), tells))
+                << leader.ID << " is silent about " << quest.ID;
+        }
+    }
+}
+
+TEST_F(PromisesTest, NobodyOffersAVisitToHerself) {
+    constexpr int kVisit = 7, kCaptainWren = 1;
+    for (int day = 0; day < 100; ++day) {
+        RenewHouseTasks(ann_);
+        for (const auto& task : House(ann_).tasks())
+            EXPECT_FALSE(task.task_id() == kVisit && task.unit_id() == kCaptainWren) << "day " << day;
+    }
 }
 
 } // namespace

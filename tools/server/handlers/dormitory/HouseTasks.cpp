@@ -41,8 +41,14 @@ int RollTaskRank(Player& player) {
     return rank;
 }
 
-/// Offers a task of about the rank that is rolled, in a room that has none. Returns its id, or -1.
-int DealHouseTask(Player& player) {
+/// Returns the unit whose visit the quest is about, or 0 when it is about something else.
+int VisitorOf(const DailyQuestCSVDataInfo& quest) {
+    return *quest.CompleteConditionType == pb::COMPLETE_DRAMA ? quest.ConditionParams.As<Ints, ','>().at(1) : 0;
+}
+
+/// Offers a task of about the rank that is rolled, in a room that has none. Returns its id, or -1. A leader who was
+/// asked tells of somebody else, so that task is a card's.
+int DealHouseTask(Player& player, bool asked = false) {
     auto* tasks = House(player).mutable_tasks();
     if (tasks->size() >= Setting("DEFAULT_DAILY_QUEST_LIMIT")) return -1;
     const int rank = RollTaskRank(player);
@@ -58,12 +64,13 @@ int DealHouseTask(Player& player) {
     for (const auto& scenario : Rows<DailyQuestScenarioCSVData>()) {
         const int unitId = scenario.NPCID;
         if (scenario.QuestType != quest->Type || scenario.QuestSubType != quest->SubType) continue;
-        if (!FindRoleOfKind(player, unitId) && !FindLiking(player, unitId)) continue;
-        if (Find(tasks, &HouseTask::unit_id, unitId)) continue;
+        const bool isLeader = FindRoleOfKind(player, unitId);
+        if (isLeader ? asked : !FindLiking(player, unitId)) continue;
+        if (unitId == VisitorOf(*quest) || Find(tasks, &HouseTask::unit_id, unitId)) continue;
         // A stationed unit stays where it is, and only cards stroll about.
         const auto* station = Find(House(player).mutable_rooms(), &pb::MsgDormitoryRoom::unit_id, unitId);
         for (const auto& room : House(player).rooms()) {
-            const bool fits = station ? station == &room : !FindRoleOfKind(player, unitId);
+            const bool fits = station ? station == &room : !isLeader;
             if (fits && !Find(tasks, &HouseTask::room_id, room.id())) unitsAndRooms.emplace_back(unitId, room.id());
         }
     }
@@ -96,7 +103,7 @@ void CountHouseDeed(Player& player, const Deed& deed) {
 
 void AskForTask(Player& player, const pb::ReqDormitoryAsk&, pb::ResDormitoryAsk& response) {
     Require(House(player).ask_num() > 0, response.DORMITORY_ASK_COUNT_NOT_ENOUGH);
-    response.set_task_id(DealHouseTask(player));
+    response.set_task_id(DealHouseTask(player, true));
     if (response.task_id() != -1) SetAsksLeft(player, House(player).ask_num() - 1);
 }
 
