@@ -10,6 +10,11 @@ set(SCRAMBLE_KEY "8hTq2mZx" CACHE STRING "Eight characters that the client and t
 include(CMakeDependentOption)
 cmake_dependent_option(STAND_IN_PLATFORM "For development: log on with a typed name" ON "NOT CMAKE_CROSSCOMPILING" OFF)
 
+# The preset "dev" stops at each warning. Other compilers warn of more than Clang does, so theirs are only shown.
+if(NOT CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+  set(CMAKE_COMPILE_WARNING_AS_ERROR OFF)
+endif()
+
 add_library(options INTERFACE)
 target_compile_options(options INTERFACE
     -Wall -Wextra -Wpedantic -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual
