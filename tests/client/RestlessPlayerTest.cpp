@@ -1,5 +1,3 @@
-#include <sanitizer/allocator_interface.h>
-
 #include "ShownOnPage.h"
 #include "WalkTest.h"
 #include "battle/BattleManager.h"
@@ -17,7 +15,8 @@
 #include "server/services/Profile.h"
 #include "tables/system/Resources.h"
 
-#pragma weak __sanitizer_get_current_allocated_bytes // only builds with sanitizers have it
+/// Of the address sanitizer, and null in a build without it; g++ ships no header for it.
+extern "C" [[gnu::weak]] size_t __sanitizer_get_current_allocated_bytes();
 
 namespace game {
 namespace {
