@@ -28,7 +28,7 @@ bool HasControls(std::string_view text) {
 /// One request on its way: a handle of the library, and what its callbacks need.
 class Http::Transfer {
 public:
-    Transfer(HttpRequest request, std::shared_ptr<HttpExchange> exchange, Completion completion)
+    Transfer(HttpJob request, std::shared_ptr<HttpExchange> exchange, Completion completion)
         : request_(std::move(request)), exchange_(std::move(exchange)), completion_(std::move(completion)) {
         if (request_.bodyLimit == 0) request_.bodyLimit = request_.file.empty() ? 64 << 20 : INT64_MAX;
         SetUp();
@@ -100,8 +100,8 @@ private:
         set(CURLOPT_NOSIGNAL, 1L);
         // A name that nobody resolves must not hold up the end of the program.
         set(CURLOPT_QUICK_EXIT, 1L);
-        if (request_.method == HttpRequest::Method::Head) set(CURLOPT_NOBODY, 1L);
-        if (request_.method == HttpRequest::Method::Post) {
+        if (request_.method == HttpJob::Method::Head) set(CURLOPT_NOBODY, 1L);
+        if (request_.method == HttpJob::Method::Post) {
             set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request_.form.size()));
             set(CURLOPT_POSTFIELDS, request_.form.data());
         }
@@ -172,7 +172,7 @@ private:
         return true;
     }
 
-    HttpRequest request_;
+    HttpJob request_;
     std::shared_ptr<HttpExchange> exchange_;
     Completion completion_;
     CURL* curl_ = curl_easy_init();
@@ -270,7 +270,7 @@ Http::Http() {
 
 Http::~Http() = default;
 
-std::shared_ptr<HttpExchange> Http::Start(HttpRequest request, Completion completion) {
+std::shared_ptr<HttpExchange> Http::Start(HttpJob request, Completion completion) {
     auto exchange = std::make_shared<HttpExchange>();
     worker_->Add(std::make_unique<Transfer>(std::move(request), exchange, std::move(completion)));
     return exchange;

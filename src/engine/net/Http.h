@@ -12,7 +12,8 @@
 
 namespace engine {
 
-struct HttpRequest {
+/// A request, and how long it may take.
+struct HttpJob {
     std::string url;
     enum class Method { Get, Head, Post } method = Method::Get;
     std::string form{}; ///< the body of a POST, "name=value&name=value"; see FormEncoded
@@ -73,7 +74,7 @@ public:
     /// Called exactly once per request, on the thread of the exchanges: hand the result on, with Engine::Post or the
     /// scheduler, before you do anything with it.
     using Completion = std::function<void(const HttpResult&)>;
-    std::shared_ptr<HttpExchange> Start(HttpRequest request, Completion completion = {});
+    std::shared_ptr<HttpExchange> Start(HttpJob request, Completion completion = {});
 
 private:
     class Transfer;

@@ -57,7 +57,7 @@ float HttpCall::Progress() const {
     return Total() == 0 ? 0 : static_cast<float>(Length()) / static_cast<float>(Total());
 }
 
-void HttpCall::Start(engine::HttpRequest request, std::string refusal) {
+void HttpCall::Start(HttpJob request, std::string refusal) {
     Abandon();
     running_ = true;
     completed_ = false;
@@ -72,7 +72,7 @@ void HttpCall::Start(engine::HttpRequest request, std::string refusal) {
 
     request.url = url_;
     request.form = data_;
-    if (!data_.empty()) request.method = engine::HttpRequest::Method::Post;
+    if (!data_.empty()) request.method = HttpJob::Method::Post;
     exchange_ = Http::Get().Start(std::move(request), std::move(deliver));
 }
 

@@ -33,7 +33,7 @@ public:
 
 protected:
     /// Adds address and form to the request and starts it; with a `refusal` it only fails with that text.
-    void Start(engine::HttpRequest request, std::string refusal = {});
+    void Start(HttpJob request, std::string refusal = {});
     /// Ends it without any callback.
     void Abandon();
     bool Running() const { return running_; }

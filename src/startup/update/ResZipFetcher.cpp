@@ -36,7 +36,7 @@ struct TheHost {
 /// An exchange that ends with the routine that holds it.
 class Exchange {
 public:
-    explicit Exchange(engine::HttpRequest request) : exchange_(Http::Get().Start(std::move(request))) {}
+    explicit Exchange(HttpJob request) : exchange_(Http::Get().Start(std::move(request))) {}
     ~Exchange() { exchange_->Abort(); }
     Exchange(const Exchange&) = delete;
     Exchange& operator=(const Exchange&) = delete;
@@ -316,7 +316,7 @@ std::int64_t ResZipFetcher::PartLen(int index, std::int64_t total) const {
 
 Routine ResZipFetcher::DownloadZip(Done done) {
     const Exchange head({.url = ResBaseUrl() + ZIP_NAME,
-                         .method = engine::HttpRequest::Method::Head,
+                         .method = HttpJob::Method::Head,
                          .answerLimit = kTextSeconds,
                          .totalLimit = kTextSeconds});
     while (!head->Done()) co_await NextFrame();
@@ -385,11 +385,11 @@ Routine ResZipFetcher::DownloadParts(std::set<int> indices) {
 Routine ResZipFetcher::DownloadPart(int index, std::int64_t total, Done done) {
     const auto start = index * partSize_, wanted = PartLen(index, total);
     if (wanted == 0) co_return done(true);
-    engine::HttpRequest request{.url = ResBaseUrl() + ZIP_NAME,
-                                .file = PartPath(index) += ".tmp",
-                                .answerLimit = PART_TIMEOUT,
-                                .stallLimit = PART_TIMEOUT,
-                                .totalLimit = PART_TIMEOUT};
+    HttpJob request{.url = ResBaseUrl() + ZIP_NAME,
+                    .file = PartPath(index) += ".tmp",
+                    .answerLimit = PART_TIMEOUT,
+                    .stallLimit = PART_TIMEOUT,
+                    .totalLimit = PART_TIMEOUT};
     request.headers.emplace_back("Range", fmt::format("bytes={}-{}", start, start + wanted - 1));
 
     for (int attempt = 1; attempt <= MaxRetry; ++attempt) {

@@ -82,7 +82,7 @@ protected:
         for (int i = 0; i < 10000 && !exchange->Done(); ++i) std::this_thread::sleep_for(1ms);
         return exchange->Done() ? exchange->Result() : HttpResult{.error = "the test waited too long"};
     }
-    static HttpResult Fetch(HttpRequest request) { return Wait(Http::Get().Start(std::move(request))); }
+    static HttpResult Fetch(HttpJob request) { return Wait(Http::Get().Start(std::move(request))); }
 
     const TestFolder folder_;
     Running<httplib::Server> running_;
@@ -95,12 +95,12 @@ TEST_F(HttpTest, EachMethodBringsItsAnswer) {
     EXPECT_EQ(result.status, 200);
     EXPECT_EQ(result.body, "0123456789");
 
-    result = Fetch({.url = Url("/text"), .method = HttpRequest::Method::Head});
+    result = Fetch({.url = Url("/text"), .method = HttpJob::Method::Head});
     EXPECT_EQ(result.error, "");
     EXPECT_EQ(result.length, 10);
     EXPECT_EQ(result.body, "");
 
-    result = Fetch({.url = Url("/echo"), .method = HttpRequest::Method::Post, .form = "a=" + FormEncoded("1&b=水 +")});
+    result = Fetch({.url = Url("/echo"), .method = HttpJob::Method::Post, .form = "a=" + FormEncoded("1&b=水 +")});
     EXPECT_EQ(result.body, "application/x-www-form-urlencoded|1&b=水 +");
 
     result = Fetch({.url = Url("/text"), .headers = {{"Range", "bytes=2-4"}}});
@@ -113,7 +113,7 @@ TEST_F(HttpTest, EachMethodBringsItsAnswer) {
 
 TEST_F(HttpTest, FailuresSayWhatWentWrong) {
     const struct {
-        HttpRequest request;
+        HttpJob request;
         int status;
         std::string error;
     } cases[]{
