@@ -4,6 +4,7 @@
 #include "server/Handler.h"
 #include "social/model/ChatDataManager.h"
 #include "social/model/FriendDataManager.h"
+#include "social/model/FriendDispatcher.h"
 #include "social/model/LocalChatManager.h"
 
 namespace game {
@@ -165,6 +166,22 @@ TEST_F(FriendWalk, TheCardBlocksAndRemoves) {
     TapRow("Tran_BlockedList", Saying("Marigold"), "Tran_blacklistbtn");
     Tap(SayingKey("UI_OK"));
     EXPECT_FALSE(FriendDataManager::Instance().IsBlackListed(9001));
+}
+
+TEST_F(FriendWalk, TheRequestOfABlockedPlayerWaitsUntilHeIsUnblocked) {
+    EnterCity();
+    OpenFriendPage();
+    const auto& friends = FriendDataManager::Instance();
+    const auto barnacle = friends.Requests().front().uid();
+    const auto accept = [this] { TapRow("Tran_CheckFriendList", Saying("Barnacle"), "Tran_checkaccept"); };
+    FriendDispatcher::Instance().SendAddBlackList(barnacle);
+    Settle();
+    accept();
+    ExpectToast("ui_player_in_your_blacklist");
+    FriendDispatcher::Instance().SendDeleteBlackList(barnacle);
+    Settle();
+    accept();
+    EXPECT_TRUE(friends.IsFriend(barnacle));
 }
 
 TEST_F(FriendWalk, AMessageBringsUpTheFriends) {

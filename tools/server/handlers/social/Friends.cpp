@@ -56,6 +56,7 @@ void ApplyAddFriend(Player& player, const pb::ReqApplyAddFriend& request, pb::Re
 void AgreeAddFriend(Player& player, const pb::ReqAgreeAddFriend& request, pb::ResAgreeAddFriend& response) {
     const auto& person = Need(FindPerson(request.uid()), response.PLAYER_NOT_EXSIT);
     Require(HasAsked(player, person.id), response.PLAYER_NOT_IN_CHECKS);
+    Require(!IsBlocked(player, person.id), response.PLAYER_IN_BLACK_LIST);
     Erase(FriendLists(player).mutable_checks(), kUidOfFriend, person.id);
     Befriend(player, person, response.YOU_FRIEND_LIST_FULL);
     response.set_uid(person.id);
@@ -80,7 +81,6 @@ void AddBlackList(Player& player, const pb::ReqAddBlackList& request, pb::ResAdd
     const auto& person = Need(FindPerson(request.uid()), kUnknownPlayer);
     auto& lists = FriendLists(player);
     if (FindFriend(player, person.id)) Unfriend(player, person.id);
-    Erase(lists.mutable_checks(), kUidOfFriend, person.id);
     Erase(lists.mutable_blacks(), kUidOfFriend, person.id);
     *response.mutable_info() = Describe(person, lists.add_blacks());
 }
