@@ -1,5 +1,6 @@
 #include "WalkTest.h"
 #include "common/model/ModelManager.h"
+#include "dormitory/Open.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/text/SceneText.h"
@@ -9,6 +10,7 @@
 #include "framework/assets/AssetPoolManager.h"
 #include "missions/model/SandTableManager.h"
 #include "player/city/CityManager.h"
+#include "player/city/CityPopups.h"
 #include "player/city/CityRedPoints.h"
 
 namespace game {
@@ -222,6 +224,22 @@ TEST_F(CityTest, AReturnToTheCityEndsTheWayToTheDormitoryWhereverItIs) {
         EXPECT_EQ(City().MainScene()->Position(), Vec3());
         EXPECT_TRUE(CityIsUsable() && !CityIsHidden());
     }
+}
+
+TEST_F(CityTest, ThePopupsOfTheDayWaitForThePlayerWhoLeavesForTheDormitory) {
+    Arrive();
+    CityPopups::Instance().muted = false;
+    City().ReturnCity();
+    City().LeaveForDormitory();
+    player_.WaitUntil("the dormitory", CityIsHidden);
+    for (int i = 0; i < 5; ++i) { // as if the courtyard took two seconds to load
+        player_.Wait(0.4);
+        OpenDormitoryScene();
+    }
+    EXPECT_FALSE(IsOpen("Page_WeeklyCard"));
+    ExpectPage("Page_Dormitory");
+    City().ReturnCity();
+    ExpectPage("Page_WeeklyCard");
 }
 
 TEST_F(CityTest, TheShortWaysAreTakenOnlyOnce) {

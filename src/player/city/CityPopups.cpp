@@ -7,6 +7,7 @@
 #include "cards/model/CardManager.h"
 #include "common/model/PlayerGuideManager.h"
 #include "player/Open.h"
+#include "player/city/CityManager.h"
 #include "player/city/Page_Advertment.h"
 #include "player/model/MonthSignManager.h"
 #include "ui/pages/TopPageManager.h"
@@ -58,7 +59,7 @@ bool CityPopups::MayOpen() {
     const auto& pages = UIManagerEx::Instance();
     const auto top = pages.GetTopUI();
     return top && top->Type().Name() == "Page_MainCity" && !pages.checkTargetUIActive("Page_backMask") &&
-           !pages.checkTargetUIActive("Page_Transition");
+           !pages.checkTargetUIActive("Page_Transition") && !CityManager::Instance().closeCity;
 }
 
 void CityPopups::QueueAll() {
