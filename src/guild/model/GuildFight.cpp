@@ -161,8 +161,10 @@ pb::MsgGuildFort* GuildManager::FindFort(int missionId) {
     return FindById(*fight_.data->mutable_fort(), missionId, kFortMission);
 }
 
-void GuildManager::RemoveSignUp(std::int64_t playerId) {
-    if (fight_.data) ErasePlayer(*fight_.data->mutable_signups(), playerId);
+void GuildManager::RemoveFromFight(std::int64_t playerId) {
+    if (!fight_.data) return;
+    ErasePlayer(*fight_.data->mutable_signups(), playerId);
+    for (auto& fort : *fight_.data->mutable_fort()) ErasePlayer(*fort.mutable_dispatchs(), playerId);
 }
 
 GuildFightPlayerRankData& GuildManager::MergeFortRanks(

@@ -122,7 +122,7 @@ void GuildManager::NotifyRemoveGuildPlayer(const pb::S2CNotifyRemoveGuildPlayer&
     if (!guild_) return;
     const auto member = TakeById(players_, removed.player_id(), kMemberId);
     if (member) ChangeMemberCount(-1);
-    RemoveSignUp(removed.player_id());
+    RemoveFromFight(removed.player_id());
     if (removed.player_id() == PlayerDataManager::Instance().PlayerId) NotifyGuildDismiss();
     PostWithMember(SharedEventMsg::GUILD_REAMOVE_PLAYER, member);
 }

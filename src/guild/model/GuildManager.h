@@ -176,7 +176,7 @@ private:
 
     void InitGuildFight(const pb::MsgMineGuildInfo& mine);
     pb::MsgGuildFort* FindFort(int missionId);
-    void RemoveSignUp(std::int64_t playerId);
+    void RemoveFromFight(std::int64_t playerId);
     GuildFightPlayerRankData& MergeFortRanks(
         int missionId, int page, const google::protobuf::RepeatedPtrField<pb::MsgGuildFightPlayerRank>& ranks);
 

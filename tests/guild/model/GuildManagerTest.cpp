@@ -63,6 +63,7 @@ TEST_F(GuildModelTest, MembersComeAndGo) {
 
     server_.Send<pb::S2CNotifyRemoveGuildPlayer>("player_id: 2");
     server_.Send<pb::S2CNotifyRemoveGuildPlayer>("player_id: 2");
+    EXPECT_EQ(Guild().GetFortAllocationInfoByMissionId(11), Ids{});
     server_.Send<pb::S2CNotifyRemoveDispatchPlayer>("mission_id: 11 player_id: 2");
     EXPECT_EQ(Guild().GuildInfo()->num(), 3);
     EXPECT_EQ(Guild().GuildFightData()->signups_size(), 2);
