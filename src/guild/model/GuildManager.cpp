@@ -139,6 +139,7 @@ void GuildManager::FlushGuildPlayers(const pb::ResFlushGuildPlayers& answer) {
     if (!guild_) return;
     players_ = MiscUtil::AsList(answer.players());
     membersFresh_.Answered();
+    fight_.fresh.Expire(); // the members come without their scores
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_PLAYER_FLUSH);
 }
 

@@ -102,7 +102,7 @@ public:
     /// Is null until a page has arrived. Events: GUILD_FIGHT_RECV_FORT_PLAYER_RANK, GUILD_FIGHT_RECV_FORT_LOCATION.
     const GuildFightPlayerRankData* FortRanks(int missionId) const;
     /// Whether a ranking has to be asked for again: that of the guilds, that of the members, or that at the fort of a
-    /// mission. A fight, a new phase and a new connection make all of them old.
+    /// mission. A fight, a new phase, a new connection and a new list of the members make all of them old.
     bool IsRankingOld(int ranking) const { return fight_.fresh.IsOld(ranking); }
     static constexpr int kGuildRanking = 0, kMemberRanking = -1;
     /// Called by the hall page when it is released, such as for a fight.

@@ -253,6 +253,13 @@ TEST_F(GuildModelTest, RankingsAreSortedAndMerged) {
     EXPECT_EQ(Guild().GetGuildPlayer(3)->hurt(), 0);
 }
 
+TEST_F(GuildModelTest, ANewListOfTheMembersNeedsTheirScoresAnew) {
+    server_.Send<pb::ResGuildFightInnerRank>("ranks { player_id: 2 score: 5 }");
+    EXPECT_FALSE(Guild().IsRankingOld(GuildManager::kMemberRanking));
+    server_.Send<pb::ResFlushGuildPlayers>("players { player_id: 2 }");
+    EXPECT_TRUE(Guild().IsRankingOld(GuildManager::kMemberRanking));
+}
+
 TEST_F(GuildModelTest, OnlyAnAcceptedFightNotesTheWayBack) {
     Requests().ReqEnterGuildFight(11, 2, -1, -1);
     EXPECT_EQ(server_.Take<pb::ReqEnterGuildFight>().group_id(), 2);
