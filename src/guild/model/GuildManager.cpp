@@ -70,6 +70,7 @@ void GuildManager::InitGuildInfo(const pb::S2CNotifyGuildInfoInit& init) {
     else if (guild_)
         NotifyGuildDismiss(); // he lost it while the connection was down
     appliedTo_ = MiscUtil::AsList(init.applys());
+    Remember(appliedTo_);
     given_.clear();
     for (const auto& gift : init.mine_donate()) given_[gift.donation_id()] = gift.num();
     confirmedDonationId_ = init.mine_donation_id();
@@ -158,6 +159,7 @@ void GuildManager::NotifyRemoveGuildApplyPlayer(const pb::S2CNotifyRemoveGuildAp
 
 void GuildManager::FlushGuildList(const pb::ResFlushGuildList& answer) {
     browsed_ = MiscUtil::AsList(answer.list());
+    Remember(browsed_);
     for (auto& applied : appliedTo_)
         if (const auto* fresh = FindById(browsed_, applied.uid(), kGuildId)) applied = *fresh;
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS);
@@ -166,13 +168,14 @@ void GuildManager::FlushGuildList(const pb::ResFlushGuildList& answer) {
 void GuildManager::FlushSelectGuild(const pb::ResGuildSelect& answer) {
     browsed_.clear();
     answer.has_guild() ? browsed_.push_back(answer.guild()) : Toast("UI_PAGE_GUILD_SEARCH_NONE");
+    Remember(browsed_);
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS);
 }
 
 void GuildManager::ApplyEnterGuild(const pb::ResEnterGuild& answer) {
-    const auto* guild = FindById(browsed_, answer.uid(), kGuildId);
-    if (!guild) return log::Error("ResEnterGuild Error : {}", answer.uid());
-    PutById(appliedTo_, *guild, kGuildId);
+    const auto guild = seen_.find(answer.uid());
+    if (guild == seen_.end()) return log::Error("ResEnterGuild Error : {}", answer.uid());
+    PutById(appliedTo_, guild->second, kGuildId);
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS);
 }
 
@@ -180,6 +183,10 @@ void GuildManager::NotifyRemoveApplyGuildList(const pb::S2CNotifyRemoveApplyGuil
     for (const auto uid : removed.uid())
         if (!TakeById(appliedTo_, uid, kGuildId)) log::Error("NotifyRemoveApplyGuildList Error : {}", uid);
     EventManager::Instance().PostNotification(SharedEventMsg::GUILD_FRESH_FRESH_APPLYS);
+}
+
+void GuildManager::Remember(const std::vector<pb::MsgBreifGuildInfo>& guilds) {
+    for (const auto& guild : guilds) seen_[guild.uid()] = guild;
 }
 
 void GuildManager::UpdateGuildInfo(const pb::MsgMineGuildInfo& mine) {

@@ -166,6 +166,7 @@ private:
         Freshness fresh{MiscUtil::MILLIS_PER_MINUTE};
     };
 
+    void Remember(const std::vector<pb::MsgBreifGuildInfo>& guilds);
     void UpdateGuildInfo(const pb::MsgMineGuildInfo& mine);
     void ForgetGuild();
     void ChangeMemberCount(int change);
@@ -185,6 +186,8 @@ private:
     Freshness membersFresh_{5 * MiscUtil::MILLIS_PER_MINUTE};
     std::vector<pb::MsgApplyGuildPlayer> applicants_;
     std::vector<pb::MsgBreifGuildInfo> browsed_, appliedTo_;
+    /// Each guild that one of these lists has held. Another list may come before the answer to an application.
+    std::map<std::int64_t, pb::MsgBreifGuildInfo> seen_;
     std::int64_t withdrawEndTime_ = 0;
 
     std::vector<pb::MsgDonationInfo> donations_;

@@ -113,6 +113,20 @@ TEST_F(GuildModelTest, AfterLeavingThePlayerWaitsAndAppliesElsewhere) {
     EXPECT_EQ(shown_.toasts.back(), "No guild has that ID.");
 }
 
+TEST_F(GuildModelTest, AnApplicationIsKnownWhateverListHasComeSince) {
+    server_.Send<pb::ResFlushGuildList>("list { uid: 8 num: 4 }");
+    server_.Send<pb::ResGuildSelect>("guild { uid: 9 }");
+    server_.Send<pb::ResEnterGuild>("uid: 8");
+    ASSERT_TRUE(Guild().CheckInApplys(8));
+    EXPECT_EQ(Guild().ApplyGuilds().at(0).num(), 4);
+
+    // Taken back and made again, in a session that has listed no guilds.
+    server_.Send<pb::S2CNotifyGuildInfoInit>("applys { uid: 10 }");
+    server_.Send<pb::S2CNotifyRemoveApplyGuildList>("uid: 10");
+    server_.Send<pb::ResEnterGuild>("uid: 10");
+    EXPECT_TRUE(Guild().CheckInApplys(10));
+}
+
 TEST_F(GuildModelTest, TheTextAboutANameMayBreakTheLineButTheNameMayNot) {
     Load<LocalizationCSVData>({{{"ID", "GONE"}, {"LocalTxt", "{0}@has left."}}});
     for (auto* about : {TextAbout, RichTextAbout}) EXPECT_EQ(about("GONE", "a@b\nc"), "a@b c\nhas left.");
