@@ -65,6 +65,7 @@ protected:
 
 TEST_F(GuildHallWalk, AGuildIsFoundedAndTakesInAMember) {
     EnterHall(LeaveHomeGuild);
+    Type("Ipt_Name", "\u3000");
     Tap("Page_Guild/GO_Sure");
     ExpectToast("GUILD_CREATE_NAME_EMPTY");
     Type("Ipt_Name", "Night Owls");

@@ -10,6 +10,7 @@
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/settings/Page_SignetSet.h"
+#include "guild/widgets/GuildTexts.h"
 #include "tables/contests/GuildFight.h"
 #include "tables/system/Discrete.h"
 #include "ui/kit/Toast.h"
@@ -80,7 +81,7 @@ void Page_Guild::OnSignetChange(int flag, int mark) {
 void Page_Guild::OnClickCreate() {
     const std::string name = Ipt_Name->GetText(), desc = Ipt_Desc->GetText();
     if (!Guards::Afford(cost_.Price(), "DIAMOND_NOT_ENOUGH")) return;
-    if (Trimmed(name).empty()) return Toast("GUILD_CREATE_NAME_EMPTY");
+    if (IsBlank(name)) return Toast("GUILD_CREATE_NAME_EMPTY");
     if (CheckIncorrect(name, false) || CheckIncorrect(desc, false, true)) return;
     Page_CreateGuildTip::Open(name, WhileOpen().Guard([this, name, desc] {
         GuildRequestDispatcher::Instance().ReqCreateGuild(name, desc, flag_, mark_, joinMode_.Selected() == 0);

@@ -88,7 +88,7 @@ void Page_EditGuildInfo::OnClickSure() {
     if (!CheckAccess() || !Guards::Afford(cost_.Price(), "DIAMOND_NOT_ENOUGH")) return;
     const auto &name = Ipt_Name->GetText(), &desc = Ipt_Desc->GetText();
     if (CheckIncorrect(name, false) || CheckIncorrect(desc, false)) return;
-    if (Trimmed(name).empty() || Trimmed(desc).empty()) return Toast("UI_PAGE_GUILD_CREATE_INPUT");
+    if (IsBlank(name) || IsBlank(desc)) return Toast("UI_PAGE_GUILD_CREATE_INPUT");
 
     const auto edited = Edited();
     const auto newName = name != guild_.name() ? std::optional(name) : std::nullopt;

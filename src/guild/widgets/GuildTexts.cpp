@@ -1,5 +1,6 @@
 #include "guild/widgets/GuildTexts.h"
 
+#include "framework/util/MiscUtil.h"
 #include "framework/util/StringUtil.h"
 #include "tables/system/Localization.h"
 
@@ -9,8 +10,10 @@ std::string TextAbout(std::string_view key, std::string_view name) {
     return Replaced(LocalizationManager::GetFormatLocalString(key), "{0}", Replaced(name, "\n", " "));
 }
 
+bool IsBlank(std::string_view text) { return Trimmed(MiscUtil::ToDBC(text)).empty(); }
+
 std::string DescriptionOf(const pb::MsgBreifGuildInfo& guild) {
-    return Trimmed(guild.desc()).empty() ? LocalizationManager::GetLocalString("GUILD_DEFAULT_DESC") : guild.desc();
+    return IsBlank(guild.desc()) ? LocalizationManager::GetLocalString("GUILD_DEFAULT_DESC") : guild.desc();
 }
 
 } // namespace game

@@ -8,6 +8,9 @@ namespace game {
 /// not in the name.
 std::string TextAbout(std::string_view key, std::string_view name);
 
+/// Whether a text that a player has written shows nothing. The wide blanks of ideographic scripts count as blanks, too.
+bool IsBlank(std::string_view text);
+
 /// Returns how a guild describes itself, or the text for a guild that says nothing.
 std::string DescriptionOf(const pb::MsgBreifGuildInfo& guild);
 

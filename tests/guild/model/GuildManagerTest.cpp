@@ -127,6 +127,11 @@ TEST_F(GuildModelTest, AnApplicationIsKnownWhateverListHasComeSince) {
     EXPECT_TRUE(Guild().CheckInApplys(10));
 }
 
+TEST_F(GuildModelTest, ATextOfBlanksIsBlankInAnyScript) {
+    for (const auto* text : {"", " \n", "\u3000", " \u3000 "}) EXPECT_TRUE(IsBlank(text)) << '"' << text << '"';
+    EXPECT_FALSE(IsBlank("\u3000鷗\u3000"));
+}
+
 TEST_F(GuildModelTest, TheTextAboutANameMayBreakTheLineButTheNameMayNot) {
     Load<LocalizationCSVData>({{{"ID", "GONE"}, {"LocalTxt", "{0}@has left."}}});
     for (auto* about : {TextAbout, RichTextAbout}) EXPECT_EQ(about("GONE", "a@b\nc"), "a@b c\nhas left.");
