@@ -51,6 +51,15 @@ protected:
         player_.Up();
         Settle();
     }
+    /// Faster than anybody can see what each tap has done.
+    void TapQuickly(std::initializer_list<Vec2> points) {
+        for (const Vec2 point : points) {
+            player_.Down(point);
+            player_.Frames();
+            player_.Up();
+            player_.Frames();
+        }
+    }
 };
 
 TEST_F(SharedPagesWalk, TheTopBarFollowsThePlayerAndLeadsBack) {
@@ -210,16 +219,20 @@ TEST_F(SharedPagesWalk, ATapTooManyOnARewardReachesNothingBelow) {
     const Vec2 button = player_.PointOf("Page_MainCity/Tran_Store");
     OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5}});
     Settle();
-    for (int taps = 0; taps < 2; ++taps) {
-        player_.Down(button);
-        player_.Frames();
-        player_.Up();
-        player_.Frames();
-    }
+    TapQuickly({button, button});
     EXPECT_FALSE(IsOpen("Page_TaskReward"));
     Settle();
     ExpectPage("Page_MainCity");
     Tap("Page_MainCity/Tran_Store");
+    ExpectPage("Page_CardList");
+}
+
+TEST_F(SharedPagesWalk, AQuickTapElsewhereCountsAfterAReward) {
+    EnterCity();
+    const Vec2 button = player_.PointOf("Page_MainCity/Tran_Store");
+    OpenReward({{pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5}});
+    Settle();
+    TapQuickly({{20, 20}, button});
     ExpectPage("Page_CardList");
 }
 

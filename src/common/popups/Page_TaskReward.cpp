@@ -31,7 +31,6 @@ void Page_TaskReward::Refresh(const ResourceItems& items) {
 void Page_TaskReward::Dismiss() {
     const auto actions = std::exchange(closeActions_, {});
     Close();
-    UIManagerEx::Instance().OpenUI<Page_RewardShade>();
     EventManager::Instance().PostNotification(SharedEventMsg::Close_Common_Reward);
     for (const auto& [action, delay] : actions) {
         if (delay > 0)

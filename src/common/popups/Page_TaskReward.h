@@ -24,9 +24,8 @@ private:
     std::vector<CloseAction> closeActions_;
 };
 
-/// Takes all taps for a moment after that window has closed. Without it, a tap too many falls on the page below, and
-/// often on the button that has just sold something. It also serves pages on which an answer brings the next thing to
-/// spend or to answer under the same finger, and pop-ups that come by themselves while the player taps.
+/// Takes all taps for a moment. It serves pages on which an answer brings the next thing to spend or to answer under
+/// the same finger, and pop-ups that come by themselves while the player taps.
 class Page_RewardShade final : public UIBase {
     void SetDefaultParam() override { SetUIType(eUIType::MaskUI); }
     void OnOpenUI() override;
