@@ -73,6 +73,17 @@ TEST_F(CardPageWalk, FeedingStopsAtTheCapAndTheBreakThroughSetsTheRestFree) {
     EXPECT_GT(std::stoi(TextOf("Txt_power")), power);
 }
 
+TEST_F(CardPageWalk, TheBreakThroughIsOfferedAlsoWhenTheNewLevelComesAfterTheAnswer) {
+    EnterCity();
+    Open(kPip, CardInfoTapType::Strengthen);
+    EXPECT_FALSE(Sees("Tran_StrengthenBreakEnsure"));
+    pb::S2CNotifyCardLvExpChange lateLevel;
+    lateLevel.set_uid(CardOf(kPip)->Uid);
+    lateLevel.set_level(10);
+    Push(lateLevel);
+    EXPECT_TRUE(Sees("Tran_StrengthenBreakEnsure"));
+}
+
 TEST_F(CardPageWalk, TheRedPointOfATabFollowsWhatItsUpgradeCosts) {
     EnterCity([](server::Player& player) {
         server::Grant(player, server::Items(161, 5));

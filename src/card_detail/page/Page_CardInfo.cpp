@@ -79,6 +79,8 @@ void Page_CardInfo::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_Card_Page"});
     FillAfter({CardLockMsgResult, CARD_CHANGE_SKIN_UI, SWEEP_MISSION_RETURN, BackpackItemChangeUI, GRAIN_PRINT_INLAY,
                GRAIN_PRINT_UNINLAY, GRAIN_PRINT_LEVEL_EXP_CHANGE, GRAIN_PRINT_STAR_CHANGE});
+    // The new level may come after the answer.
+    WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideCardLevel, [this] { Refill(); });
     WhileOpen(CARD_RESET_RETURN, [this] {
         Refill();
         tabBar_->SetSelect(tabLocate_);
@@ -91,7 +93,6 @@ void Page_CardInfo::OnOpenUI() {
     // These may bring an upgrade within reach, or out of it.
     for (const auto event : {CARD_ADD_CHANGE_UI, RefreshPlayerProperty, GROUP_CHANGE_MSG, ReceiveSetGroup})
         WhileOpen(event, [this] { ShowTabBar(); });
-    WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideCardLevel, [this] { ShowTabBar(); });
     PlayEntrance();
 
     // The tab that was shown last is there at once; only the first one always plays in.
