@@ -111,6 +111,18 @@ TEST_F(TutorialWalk, TheFirstFightTakesNoTapsBeforeItsFirstHint) {
     FollowTutorialTo(103);
 }
 
+TEST_F(TutorialWalk, TheAutomaticFightIsOfferedOnlyWhenItIsExplained) {
+    LogInAsNewcomer();
+    FollowTutorialTo(103);
+    EXPECT_FALSE(Sees("Page_Battle/Tran_AutoFight"));
+    FollowTutorialTo(111);
+    LogInAgain();
+    FollowTutorialTo(111);
+    EXPECT_FALSE(Sees("Page_Battle/Tran_AutoFight")) << "in the next try";
+    FollowTutorialTo(122);
+    EXPECT_TRUE(Sees("Page_Battle/Tran_AutoFight"));
+}
+
 TEST_F(TutorialWalk, WhoReadsASkillHasNotStruck) {
     LogInAsNewcomer();
     FollowTutorialTo(103);
