@@ -74,16 +74,18 @@ void Page_Story::OnCreate() {
     types_.Bind([this](Com_StoryType& row, const StoryTypeCSVDataInfo* type, int index) {
         row.Refresh(*type, types_.IsSelected(index));
     });
-    types_.OnTap([this](const StoryTypeCSVDataInfo*, int index) { SelectType(index); });
+    types_.OnTap([this](const StoryTypeCSVDataInfo*, int index) { SelectType(index); }, {});
     chapters_.Bind([this](Com_StoryChapter& row, const StoryChapterCSVDataInfo* chapter, int index) {
         row.Refresh(*chapter, chapters_.IsSelected(index));
     });
-    chapters_.OnTap([this](const StoryChapterCSVDataInfo* chapter) {
-        chapters_.Select(chapter->ChapterId);
-        ShowStories();
-    });
+    chapters_.OnTap(
+        [this](const StoryChapterCSVDataInfo* chapter) {
+            chapters_.Select(chapter->ChapterId);
+            ShowStories();
+        },
+        {});
     stories_.Bind([](Com_StoryContent& row, const StoryCSVDataInfo* story) { row.Refresh(*story); });
-    stories_.OnTap(&PlayFromCollection);
+    stories_.OnTap(&PlayFromCollection, {});
 }
 
 void Page_Story::OnOpenUI() {
