@@ -91,6 +91,7 @@ void Tour::LogOn(const std::string& account) {
 }
 
 void Tour::ChooseServer() {
+    player_.Look(); // on a narrow screen, the button lies close to the one of the log-in
     player_.Tap("Page_Login/GO_curServer");
     player_.Wait(0.5);
     station_("servers");
