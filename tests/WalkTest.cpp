@@ -185,6 +185,12 @@ void WalkTest::TapRow(const Thing& list, const Thing& what, std::string_view but
     Tap({target, what.Where()});
 }
 
+void WalkTest::Dismiss(const std::string& page, Line line) {
+    ExpectPage(page, 10, line);
+    Wait(1.1); // some ignore taps while they come in
+    Tap({page, line});
+}
+
 // --- Time ------------------------------------------------------------------------------------------------------------
 
 void WalkTest::Settle(Line line) {

@@ -49,6 +49,8 @@ protected:
     Ref<Node> ScrollTo(const Thing& list, const Thing& what);
     /// Scrolls to `what`, and taps it or the button of this name in the same row.
     void TapRow(const Thing& list, const Thing& what, std::string_view button = {});
+    /// Waits for a popup that closes at any tap, such as the reward window, and taps it.
+    void Dismiss(const std::string& page, Line line = Line::current());
 
     // --- Time --------------------------------------------------------------------------------------------------------
 

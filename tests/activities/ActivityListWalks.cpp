@@ -25,11 +25,6 @@ protected:
     void EnterRich() {
         EnterCity([](server::Player& player) { server::Grant(player, server::Currency(pb::SPECIAL_PAY_MONEY, 500)); });
     }
-    void TakeReward() {
-        ExpectPage("Page_TaskReward");
-        pages_.closeUIInRoot("Page_TaskReward");
-        Settle();
-    }
     static ActivityTaskState StateOf(int taskId) {
         return ActivityTaskManager::Instance().GetActivityTask(taskId)->Status;
     }
@@ -41,21 +36,21 @@ TEST_F(ActivityListWalk, ATaskIsClaimedInEachKindOfPanel) {
     Gm(fmt::format("deed {} 0 1", static_cast<int>(pb::STRENGTHEN_CARD_COUNT)));
     Gm(fmt::format("deed {} 0 12", static_cast<int>(pb::EXTRACT_CARD_COUNT)));
     Tap("Com_ActivityTaskPage/Btn_Claim");
-    TakeReward();
+    Dismiss("Page_TaskReward");
 
     Choose("Rising Star");
     Tap("Com_ActivityTaskLevelPage/Btn_Claim");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(StateOf(10401), ActivityTaskState::Collected);
 
     Choose("Far and Wide");
     Tap("Com_ActivityTaskMissionPage/Btn_Claim");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(StateOf(10501), ActivityTaskState::Collected);
 
     Choose("Wishing Nights");
     Tap("Com_ActivityTaskExtractReward");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(StateOf(10601), ActivityTaskState::Collected);
 
     Choose("Sky Towers");
@@ -68,19 +63,19 @@ TEST_F(ActivityListWalk, BothDaySeriesAndTheGiftPayOnce) {
     EnterCity();
     OpenWelfare("First Week");
     Tap("Com_SevenDayPage/Tran_Sign");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     EXPECT_TRUE(Sees("Tran_SignMask"));
 
     Choose("Harbour Gift");
     Tap("Tran_Recieve");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     Tap("Tran_Recieve");
     ExpectToast("SEVEN_DAY_STATUS_RECEIVED");
 
     OpenActivityEntryById(6);
     Settle();
     Tap("Com_SevenDayActivityPage/Tran_Sign");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     EXPECT_TRUE(Sees("Com_SevenDayActivityPage/Tran_SignMask"));
 }
 
@@ -93,7 +88,7 @@ TEST_F(ActivityListWalk, TheFundPaysOnlyWhenItIsBought) {
     Tap("Img_Buy");
     EXPECT_FALSE(Sees("Img_Buy"));
     Tap("Btn_Claim");
-    TakeReward();
+    Dismiss("Page_TaskReward");
 }
 
 TEST_F(ActivityListWalk, TheFirstPaymentIsRewardedAndClosesTheList) {
@@ -101,7 +96,7 @@ TEST_F(ActivityListWalk, TheFirstPaymentIsRewardedAndClosesTheList) {
     Tap("Page_MainCity/Tran_FirstRecharge");
     const std::string unpaid = TextOf("Com_FirstRecharge/Txt_Go");
     Gm("paid 1101");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     EXPECT_NE(TextOf("Com_FirstRecharge/Txt_Go"), unpaid);
     Tap("Com_FirstRecharge/Img_Go");
     ExpectClosed("Page_Activity");
@@ -172,7 +167,7 @@ TEST_F(ActivityListWalk, ASinglePackExcludesItsBundleAndTheEndExcludesAll) {
     Tap("Page_MainCity/Tran_LimitGift");
     EXPECT_TRUE(Sees("Page_ActivityLimitGift/Tran_Buy"));
     Tap("Com_ALGOOds/Tran_Btn");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     EXPECT_FALSE(Sees("Page_ActivityLimitGift/Tran_Buy"));
     EXPECT_EQ(Count("Com_ALGOOds/Tran_Btn"), 1);
     Gm("end 11");
@@ -188,7 +183,7 @@ TEST_F(ActivityListWalk, AWeeklyCardIsBoughtAndPaysAfterItsActivityHasEnded) {
     Tap("Page_WeeklyCard/Tran_Buy");
     Gm("end 12");
     Tap("Com_SevenDay");
-    TakeReward();
+    Dismiss("Page_TaskReward");
     Tap("Com_SevenDay");
     ExpectToast("WEEKLY_REWARDED");
 }

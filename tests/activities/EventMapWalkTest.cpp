@@ -91,8 +91,7 @@ TEST_F(EventMapWalk, AWonMissionOpensTheNext) {
 TEST_F(EventMapWalk, AStarRewardIsClaimedOnce) {
     EnterMap(kFair, {"event 1001"});
     Tap("AreaRewardBox1");
-    Tap("Page_TaskReward");
-    ExpectClosed("Page_TaskReward");
+    Dismiss("Page_TaskReward");
     EXPECT_FALSE(Sees("AreaStars/Img_redpoint"));
     Tap("AreaRewardBox1");
     ExpectPage("Page_ItemTips");
@@ -245,16 +244,16 @@ TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
     EnterMap(kFair, {"event 1002", "event 3001"});
     Tap("Activity7");
     TapRow("Tran_ListViewNode", SayingKey("ACTIVITY_TASK_701"), "Btn_Claim");
-    Tap("Page_TaskReward");
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(TextOf("Tran_OneActivityTask/Txt_Progress"), "1/3");
 
     Tap("Tab2");
     Tap("Tier3");
     EXPECT_TRUE(Sees("Tier3/Tran_Reward"));
     TapRow("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"), "Btn_Claim");
-    Tap("Page_TaskReward");
+    Dismiss("Page_TaskReward");
     Tap("Tier2");
-    Tap("Page_TaskReward");
+    Dismiss("Page_TaskReward");
     ScrollTo("Tran_TaskList", SayingKey("ACTIVITY_TASK_708"));
     Tap("Tab1");
     Tap("Tab2");

@@ -225,7 +225,7 @@ TEST_F(CardPageWalk, ANewSkinIsPresentedAndWorn) {
     EXPECT_FALSE(Sees("Tran_ChangeSkin"));
     Gm("give 11 21017 1");
     EXPECT_TRUE(ShopManager::Instance().GetCardSkinById(kRegattaGoods)->Buy);
-    Tap("Page_TaskReward/Shade");
+    Dismiss("Page_TaskReward");
     ExpectPage("Page_CardSkinDetail");
     EXPECT_TRUE(Sees("Page_CardSkinDetail/Com_Lithography"));
     Tap("Page_CardSkinDetail/Raw_Bg");

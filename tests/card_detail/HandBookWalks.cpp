@@ -36,8 +36,7 @@ TEST_F(HandBookWalk, ACollectionFillsWhileItIsShownAndIsRewardedOnce) {
     Tap("Tran_Grid/Equip");
     Tap("Page_HandBookEquipTip");
     Tap("Img_AwardIcon");
-    ExpectPage("Page_TaskReward");
-    pages_.CloseAllSuperPositionUI();
+    Dismiss("Page_TaskReward");
     EXPECT_TRUE(Sees("Tran_Reward"));
     Tap("Img_AwardIcon");
     EXPECT_EQ(Received<pb::ReqReceiveHandBookEquipReward>().size(), 1u);

@@ -38,11 +38,6 @@ protected:
         Tap(fmt::format("Page_DormitoryMap/Room{}", roomId));
     }
     void SkipStory() { Tap("Page_TalkRoot/Tran_Skipbar"); }
-    void Dismiss(const std::string& page) {
-        ExpectPage(page);
-        Wait(1.1);
-        Tap(page);
-    }
     void GoOnDate(std::string_view place) {
         Tap("GO_bg5");
         Tap(SayingKey(place));

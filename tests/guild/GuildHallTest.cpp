@@ -197,8 +197,7 @@ TEST_F(GuildHallWalk, ItemsAreGivenRequestedAndCollected) {
     EXPECT_EQ(TextOf("Page_GuildDonateItemMine/Txt_Progress"), "4/6");
     EXPECT_EQ(Count("List_Records/Txt_DonateNum"), 2);
     EXPECT_EQ(GuildManager::Instance().SelfDonation()->received(), 4);
-    UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
-    Settle();
+    Dismiss("Page_TaskReward");
     Tap("Page_GuildDonateItemMine/GO_Close");
     EXPECT_FALSE(Sees("GO_HallDonateRed"));
 }

@@ -144,9 +144,8 @@ TEST_F(MazeWalk, AMazeIsCrossedThoughTheConnectionBreaksOnEachPage) {
     Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
     CutConnection();
     Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
-    ExpectPage("Page_TaskReward");
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Owned(5), 4);
-    UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
     EXPECT_TRUE(Sees(SayingKey("SHOP_SELL_OUT_OF")));
     TapRow("Tran_Goods", SayingKey("MAZE_ITEM_4"));
     player_.Look();

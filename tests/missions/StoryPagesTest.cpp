@@ -50,9 +50,8 @@ TEST_F(StoryWalk, ANewStoryPaysOnceAndCanBeSeenAgain) {
     const int gems = PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_DIAMOND);
     TapRow("List_Stories", Saying("I. A Lamp Goes Out"));
     Tap("Page_TalkRoot/Tran_Skipbar");
-    ExpectPage("Page_TaskReward");
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_DIAMOND), gems + 10);
-    UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
     EXPECT_FALSE(Sees("Tran_New"));
 
     TapRow("List_Stories", Saying("I. A Lamp Goes Out"));

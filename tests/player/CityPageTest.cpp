@@ -34,10 +34,6 @@ protected:
         TouchFigure(player_, part);
         Settle();
     }
-    void ClosePopups() {
-        pages_.CloseAllSuperPositionUI();
-        Settle();
-    }
     /// Counted from the first advert.
     int LitDot() {
         const auto dots = player_.All("Tran_AdertPoint/Com_AdertPoint");
@@ -54,7 +50,7 @@ TEST_F(CityWalk, TheAssistantHandsOverTheStaminaAndThenChats) {
     Touch("Area_Belly");
     EXPECT_EQ(PlayerDataManager::Instance().CurPhysical(), before + 30);
     EXPECT_FALSE(Sees("GO_Reward"));
-    ClosePopups();
+    Dismiss("Page_TaskReward");
     Wait(2);
     Touch("Area_Belly");
     Wait(2);
@@ -69,7 +65,7 @@ TEST_F(CityWalk, TheAssistantHandsOverTheStaminaAndThenChats) {
 TEST_F(CityWalk, TheAssistantThanksInTheMiddleOfAnyLineButThanks) {
     Arrive();
     Tap("GO_Reward");
-    ClosePopups();
+    Dismiss("Page_TaskReward");
     const auto figure = player_.WaitFor("Page_MainCity/SkeG_Role")->Get<TouchableFigure>();
     const auto& phrases = DialogueCSVData::Instance();
     const auto* thanks = phrases.randPhrase(DialogType::GIFT_LIKE, pb::UNIT_TYPE_CARD, figure->mAsset->ID);
@@ -96,7 +92,7 @@ TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {
         EXPECT_TRUE(Sees("Tran_Phrase"));
         EXPECT_EQ(Received<pb::ReqReceivePhysicalReward>().size(), gifts);
         Tap("GO_Reward");
-        ClosePopups();
+        Dismiss("Page_TaskReward");
     }
     Touch("Up");
     Wait(2);

@@ -37,11 +37,6 @@ protected:
     }
     /// A widget in one of the rows of the volumes, which have the same names.
     Ref<Node> InSoundRow(size_t row, const char* name) { return player_.All(name).at(row); }
-    void CloseReward() {
-        ExpectPage("Page_TaskReward");
-        pages_.GetTopUI()->Close();
-        Settle();
-    }
 };
 
 TEST_F(ProfileWalk, AnOpenPageShowsWhatAReconnectHasBrought) {
@@ -71,7 +66,7 @@ TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDown
     EnterCity();
     Tap("Page_MainCity/Tran_MonthSign");
     ExpectToast("MONTH_SIGH_SUCCESS");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Count("Img_Stamp"), 4);
     Tap("Page_MonthSign/Btn_Close");
 
@@ -84,7 +79,7 @@ TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDown
     EXPECT_EQ(TextOf("Txt_saleprice"), "30");
     Tap("Tran_Use");
     EXPECT_EQ(Me().CurPhysical(), stamina + 60);
-    if (IsOpen("Page_TaskReward")) CloseReward();
+    if (IsOpen("Page_TaskReward")) Dismiss("Page_TaskReward");
     Tap("Tran_CloseBtn");
 
     Tap("Page_MainCity/Tran_NameSeting");
@@ -129,7 +124,7 @@ TEST_F(ProfileWalk, ARefusedSignInIsTriedAgainAtTheNextOpening) {
 TEST_F(ProfileWalk, TheRewardOfADayTellsWhereElseItIsFound) {
     EnterCity();
     Tap("Page_MainCity/Tran_MonthSign");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     Tap(player_.All("Img_Stamp").front());
     Tap("Page_ItemTips/Tran_GoFrom");
     EXPECT_TRUE(Sees("Tran_GoList"));
@@ -246,7 +241,7 @@ TEST_F(ProfileWalk, GoldIsBoughtInBatchesAsFarAsGemsAndTheDayAllow) {
     Tap("Tran_add");
     ExpectToast("DIAMOND_NOT_ENOUGH");
     Tap("Tran_Sure");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Me().GetSpecail(pb::SPECIAL_GOLD), gold + 5800);
     EXPECT_EQ(Gems(), 5);
     EXPECT_EQ(TextOf("Txt_nowcount"), "3");
@@ -293,7 +288,7 @@ TEST_F(ProfileWalk, ATaskOfTheBookEarnsAChipThatUncoversAChunk) {
     EXPECT_TRUE(Received<pb::ReqExchangeNewPlayerChip>().empty());
 
     Tap("Btn_Claim");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Count("Btn_Claim"), 0);
     Tap("Chunk1");
     ExpectToast("NEW_PLAYER_BOOK_NOT_ENOUGH");
@@ -305,7 +300,7 @@ TEST_F(ProfileWalk, ATaskOfTheBookEarnsAChipThatUncoversAChunk) {
     ExpectToast("NEW_PLAYER_BOOK_LOCK");
     Tap("Puzzle1");
     Tap("Chunk2");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Count("Img_Cover"), 3);
 }
 
@@ -314,12 +309,12 @@ TEST_F(ProfileWalk, AWholePuzzleOpensTheNextAndAClosedBookStaysShut) {
     Open(OpenNewPlayerBook);
     for (const char* chunk : {"Chunk1", "Chunk2", "Chunk3", "Chunk4"}) {
         Tap(chunk);
-        CloseReward();
+        Dismiss("Page_TaskReward");
     }
     EXPECT_FALSE(Sees("Puzzle2/Img_Lock"));
     Tap("Puzzle2");
     Tap("Chunk1");
-    CloseReward();
+    Dismiss("Page_TaskReward");
 
     NewPlayerBookManager::Instance().ClostTime = -1;
     Open(OpenNewPlayerBook);

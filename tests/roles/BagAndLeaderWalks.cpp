@@ -38,11 +38,6 @@ protected:
         TapInBag(itemId);
         Tap("Page_ItemTips/Tran_Use");
     }
-    void CloseReward() {
-        ExpectPage("Page_TaskReward");
-        UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
-        Settle();
-    }
     void TapIconOfPopup(int index) { Tap(UIManagerEx::Instance().GetTopUI()->FindChild<Com_Item>().at(index)); }
     void OpenLeaders() {
         Tap("Page_MainCity/Tran_Role");
@@ -76,7 +71,7 @@ TEST_F(BagWalk, TheFilterPicksSparePiecesAndTheSaleBringsWhatWasShown) {
 
     const int gold = Gold(), stones = Owned(kFineWhetstone);
     Tap("Btn_SaleReal");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Gold(), gold + spare * 100);
     EXPECT_EQ(Owned(kFineWhetstone), stones + spare / 5);
     EXPECT_EQ(Owned(kPlainHelmet), 1);
@@ -119,7 +114,7 @@ TEST_F(BagWalk, APieceIsSoldOnlyWhileItIsUnlocked) {
     Tap("Btn_Lock");
     Tap("Btn_Sell");
     Tap("Page_ItemSell/Img_Sure");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_FALSE(IsOpen("Page_Tips"));
     EXPECT_EQ(Owned(kStarHelmet), 0);
 }
@@ -129,7 +124,7 @@ TEST_F(BagWalk, GiftsAndTicketsAreUsed) {
     OpenBag();
     const int gold = Gold(), stones = Owned(kFineWhetstone);
     UseFromBag(151);
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Gold(), gold + 5 * 1000); // the tip offers the whole stack
 
     UseFromBag(182);
@@ -140,7 +135,7 @@ TEST_F(BagWalk, GiftsAndTicketsAreUsed) {
     Tap("Img_Ensure");
     ExpectToast("UI_BAG_NOT_ENOUGH");
     Tap("Img_Ensure");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Owned(kFineWhetstone), stones + 5 * 3);
 
     const auto cards = CardManager::Instance().AllCards().size();
@@ -281,7 +276,7 @@ TEST_F(EquipmentWalk, TheForgeUsesUpTheChosenPiece) {
     choose(0); // the one that is worn, which the server refuses
     EXPECT_EQ(Gold(), gold);
     choose(1);
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Owned(kStarHelmet), 2);
     EXPECT_EQ(Owned(kPlainHelmet), plain - 1);
     EXPECT_EQ(Gold(), gold - 1500);

@@ -31,13 +31,6 @@ protected:
         Tap("Page_MainCity/Tran_Shop");
         ExpectPage("Page_Shop");
     }
-
-    void CloseReward() {
-        ExpectPage("Page_TaskReward");
-        Wait(2);
-        UIManagerEx::Instance().closeUIInRoot("Page_TaskReward");
-        Settle();
-    }
 };
 
 TEST_F(ShopWalk, GoodsAreBoughtUpToTheirLimitAndRestocked) {
@@ -49,7 +42,7 @@ TEST_F(ShopWalk, GoodsAreBoughtUpToTheirLimitAndRestocked) {
     Tap("Tran_max");
     const int count = std::stoi(TextOf("Page_ActivityExchangeItems/Txt_Count"));
     Tap("Page_ActivityExchangeItems/Tran_Sure");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(count, 25);
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 5000);
     EXPECT_TRUE(Sees("List_Goods/Tran_Mask"));
@@ -89,7 +82,7 @@ TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
     ExpectToast("GOODS_BUY_BEFORE");
     Wait(1);
     Tap("Page_GoodsSureBuy/Tran_Sure");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 200);
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 30);
 }
@@ -151,14 +144,14 @@ TEST_F(ShopWalk, APaymentIsDeliveredAndReachesATier) {
     Tap(SayingKey("MALL_1101"));
     ExpectPage("Page_SDKPayMask");
     Wait(4);
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_FALSE(IsOpen("Page_SDKPayMask"));
     EXPECT_EQ(Owned(pb::SPECIAL_PAY_MONEY), pearls + 120);
 
     Tap("Tran_TabsContent/Tab2");
     Tap("Tran_TabsContent/Tab5");
     Tap("Tran_Ready");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(RechargeManager::Instance().GetCumRechargeInfoById(1)->status, pb::CUMULATIVE_REWARDED);
 }
 
@@ -202,7 +195,7 @@ TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
     OpenMall(ShopingMallTabType::KAC);
     Tap(SayingKey("MALL_1301"));
     Tap("Page_ShoppingMallTips_KAC/Tran_Sure");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_TRUE(Sees("List_Packs/Tran_Mask"));
 
     const int gems = Owned(pb::SPECIAL_DIAMOND);
@@ -219,7 +212,7 @@ TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
     Tap("Page_ActivityExchangeItems/Tran_Cancle");
     Tap(SayingKey("ITEM_141"));
     Tap("Page_ActivityExchangeItems/Tran_Sure");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_TRUE(Sees(Saying("Bought: 1/3")));
 
     Tap("UI_SHOP_CARDSKIN");
@@ -246,7 +239,7 @@ TEST_F(ShopWalk, TheRedPointsOfGiftPacksStayUntilThePlayerGoesOn) {
     OpenMall(ShopingMallTabType::KAC);
     Wait(2);
     Gm("give 1 3 500");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     for (const auto& point : {pack, tabPoint, mallPoint}) EXPECT_TRUE(Sees(point)) << point;
     Tap("Tran_TabsContent/Tab4");
     for (const auto& point : {tabPoint, mallPoint}) EXPECT_FALSE(Sees(point)) << point;
@@ -291,17 +284,17 @@ TEST_F(ShopWalk, ATaskAndATierAreClaimed) {
     Tap("Tier8");
     EXPECT_TRUE(Sees("Tier8/Tran_Reward"));
     Tap("Tran_TaskList/Btn_Claim");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_FALSE(Sees("Tier8/Tran_Reward"));
     EXPECT_EQ(TextOf("Txt_Active"), "20/100");
     Tap("Tier1");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_TRUE(TaskManager::Instance().DailyActiveComplete.contains(1));
 
     const auto tasks = TaskManager::Instance().Tasks.size();
     Tap("TASK_TYPE_MAIN");
     Tap("Tran_TaskMainList/Btn_Claim");
-    CloseReward();
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(TaskManager::Instance().Tasks.size(), tasks + 1);
 }
 

@@ -81,9 +81,7 @@ TEST_F(MapWalk, ANewcomerTravelsTheMainRoad) {
     const int gold = Owned(pb::SPECIAL_GOLD);
     Tap("AreaRewardBox1");
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold + 2000);
-    Wait(2);
-    Tap("Page_TaskReward");
-    ExpectClosed("Page_TaskReward");
+    Dismiss("Page_TaskReward");
 
     OpenMission(10010001);
     Tap("Tran_SweepBatch");
@@ -248,9 +246,8 @@ TEST_F(MapWalk, AStarRewardIsClaimedOnce) {
     EXPECT_TRUE(Sees("AreaStars/Img_redpoint"));
     Tap("GO_Star");
     Tap("AreaStarReward1");
-    ExpectPage("Page_TaskReward");
+    Dismiss("Page_TaskReward");
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold + 4000);
-    UIManagerEx::Instance().CloseAllSuperPositionUI();
     EXPECT_FALSE(Sees("AreaStars/Img_redpoint"));
     EXPECT_TRUE(Sees("Img_ChapterRedDot")) << "the first chapter has some left";
     Tap("AreaRewardBox1");

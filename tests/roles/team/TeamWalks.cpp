@@ -373,7 +373,7 @@ TEST_F(TeamWalk, ACardThatComesLateCanBePlacedAtOnce) {
     const auto receive = [this](const std::string& card) {
         Gm("card " + card);
         Tap("Page_CardRecruit/Raw_Bg");
-        Tap("Page_TaskReward/Shade");
+        Dismiss("Page_TaskReward");
     };
     EnterCity("ann");
     OpenAssistCards();
