@@ -172,12 +172,10 @@ void BattleContinuousfighting::PhysicalUseResult() {
 void BattleContinuousfighting::OnRequestFailed() {
     const bool inFight = !Board().BattleEnd || GameSceneManager::Instance().CurrentScene == SceneType::BATTLE;
     if (!IsUnderWay() || inFight) return;
-    if (!LoginDataManager::Instance().MayAsk()) {
-        StopRoutines();
+    if (!LoginDataManager::Instance().MayAsk())
         DelayWhileUnderWay([this] { GoOn(); });
-    } else if (waitsForItem_ || waitsForFight_) {
+    else if (waitsForItem_ || waitsForFight_)
         EndContinousFight(false);
-    }
 }
 
 void BattleContinuousfighting::GoOn() {
@@ -188,6 +186,7 @@ void BattleContinuousfighting::GoOn() {
 }
 
 void BattleContinuousfighting::DelayWhileUnderWay(Action step) {
+    StopRoutines(); // two steps would begin two fights
     ConditionAction([this] { return State != ContinuousFightType::EndFight && LoginDataManager::Instance().MayAsk(); },
                     [this, step = std::move(step)] {
                         if (step && IsUnderWay()) step();

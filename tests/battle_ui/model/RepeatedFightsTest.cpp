@@ -129,6 +129,15 @@ TEST_F(RepeatedFightsTest, OnlyARefusalOfTheNextFightEndsARun) {
     EXPECT_EQ(run_.State, ContinuousFightType::FightResult);
 }
 
+TEST_F(RepeatedFightsTest, AMapThatShowsForAMomentBeginsNoSecondFight) {
+    Begin({.ChallengeCount = 5});
+    Wait();
+    ReachMissionPage(); // as when the team page above it opens anew
+    run_.EnterBattleGame([this] { ++fights_; });
+    Wait();
+    EXPECT_EQ(fights_, 2);
+}
+
 TEST_F(RepeatedFightsTest, OnlyADefeatDuringTheRunEndsIt) {
     run_.BattleFaild = true;
     Begin({.ChallengeCount = 5});
