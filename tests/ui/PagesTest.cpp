@@ -1,3 +1,4 @@
+#include "FakeServer.h"
 #include "RecordedPrompts.h"
 #include "UITest.h"
 #include "engine/ui/Canvas.h"
@@ -177,7 +178,9 @@ TEST_F(PagesTest, WhatAPageShowsFollowsItsEventsAndEachNewConnection) {
     const auto post = [](std::string_view event) { EventManager::Instance().PostNotification(event); };
     AddTemplate<Page_F>();
     const auto page = Open<Page_F>();
-    EXPECT_EQ(Heard(), "newF +F ask fill ");
+    EXPECT_EQ(Heard(), "newF +F fill ") << "there is no server to ask";
+    FakeServer server;
+    server.Connect();
     post("change");
     EXPECT_EQ(Heard(), "fill ");
     post(kReconnected);

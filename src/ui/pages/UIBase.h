@@ -65,7 +65,8 @@ public:
     /// made.
     virtual void OnOpenUI();
     /// Asks the server for what the models don't hold by themselves, such as a ranking. UIManagerEx calls it after
-    /// OnOpenUI, and again after each lost connection, since the answer may be lost with that.
+    /// OnOpenUI, and again after each lost connection, since the answer may be lost with that. Without a connection it
+    /// is called on the next one.
     virtual void AskServer() {}
     /// Shows what the models hold. UIManagerEx calls it after AskServer, at both times, and when the window has changed
     /// its size; FillAfter adds other times. A new connection replaces all records, so this looks them up by their ids,

@@ -12,6 +12,7 @@
 #include "framework/objects/SceneObjects.h"
 #include "framework/objects/Util.h"
 #include "net/login/LoginDataDispatcher.h"
+#include "net/login/LoginDataManager.h"
 #include "tables/CsvDataManager.h"
 #include "ui/pages/Hooks.h"
 
@@ -277,7 +278,8 @@ void UIManagerEx::Update(const Ref<UIBase>& page) {
         const auto context = page ? Find(page->Id()) : nullptr;
         return context && IsVisible(context->topState);
     };
-    if (stays()) page->AskServer();
+    // A page that a lost connection has uncovered asks on the next one.
+    if (stays() && LoginDataManager::Instance().MayAsk()) page->AskServer();
     if (stays()) page->Fill();
 }
 
