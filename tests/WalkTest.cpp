@@ -275,6 +275,15 @@ void WalkTest::CutConnection(Line line) {
     ExpectError("Socket receive", line);
 }
 
+void WalkTest::TapAndLoseAnswer(const Thing& thing) {
+    player_.Look();
+    server_.Game().FailAfter(0, server::GameHost::Failure::HangUp);
+    server_.Game().Recover(); // for the next connection
+    player_.Tap(thing);
+    Settle(thing.Where());
+    ExpectError("Socket receive", thing.Where());
+}
+
 // --- The restless player ---------------------------------------------------------------------------------------------
 
 void WalkTest::Roam(int moves, const Action& wayIn) {

@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+#include <set>
 #include <string_view>
 
 namespace game {
@@ -6,5 +8,10 @@ namespace game {
 /// Posted on the bus of the application when the server refuses a request, before its handler runs, when a request
 /// finds no connection, and when the connection is lost while the player waits for an answer.
 inline constexpr std::string_view kRequestFailed = "REQUEST_FAILED";
+
+/// Posted on the bus of the scene when the connection is lost while the player waits for answers, with the ids of their
+/// requests as LostRequests. The server may have handled these. So a page closes if the next tap might pay once more.
+inline constexpr std::string_view kAnswerLost = "ANSWER_LOST";
+using LostRequests = std::set<std::uint32_t>;
 
 } // namespace game

@@ -167,6 +167,13 @@ TEST_F(TutorialWalk, AStepWhoseAnswerWasLostIsDoneWhenNothingIsLeftToTap) {
     EXPECT_FALSE(Guides().Steps.contains(701));
 }
 
+TEST_F(TutorialWalk, TheFirstDrawGoesOnWhenItsAnswerWasLost) {
+    LogInAsNewcomer();
+    FollowTutorialTo(304);
+    TapAndLoseAnswer("Page_PlayerGuide/clickTag");
+    tour_.FollowTutorial();
+}
+
 /// A connection that never comes about.
 struct DeadLine final : Transport {
     void Connect(std::string, int, TcpSocket::Completion) override {}

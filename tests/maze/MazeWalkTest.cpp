@@ -148,12 +148,8 @@ TEST_F(MazeWalk, AMazeIsCrossedThoughTheConnectionBreaksOnEachPage) {
     EXPECT_EQ(Owned(5), 4);
     EXPECT_TRUE(Sees(SayingKey("SHOP_SELL_OUT_OF")));
     TapRow("Tran_Goods", SayingKey("MAZE_ITEM_4"));
-    player_.Look();
-    server_.Game().FailAfter(0, server::GameHost::Failure::HangUp);
-    server_.Game().Recover(); // for the next connection
-    player_.Tap("Page_MarzeGoodsSureBuy/Tran_Sure");
+    TapAndLoseAnswer("Page_MarzeGoodsSureBuy/Tran_Sure");
     ExpectClosed("Page_MarzeGoodsSureBuy");
-    ExpectError("Socket receive");
     UIManagerEx::Instance().closeUIInRoot("Page_MarzeMysteryShop");
 
     WalkTo(10209);

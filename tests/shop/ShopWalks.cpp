@@ -95,17 +95,13 @@ TEST_F(ShopWalk, APurchaseIsOfferedUntilItWasSentAndNotWhenItsAnswerIsLost) {
     Tap("Stores/Tran_Sure");
     NetworkManager::Instance().Disconnect(false);
     Tap("Page_GoodsSureBuy/Tran_Sure");
+    ExpectError("Socket SendMsg");
     NetworkManager::Instance().Reconnect();
     Until([] { return LoginDataManager::Instance().MayAsk(); });
     ExpectPage("Page_GoodsSureBuy");
     EXPECT_TRUE(Received<pb::ReqBuyShopGoods>().empty());
 
-    player_.Look();
-    server_.Game().FailAfter(0, server::GameHost::Failure::HangUp);
-    server_.Game().Recover(); // for the next connection
-    player_.Tap("Page_GoodsSureBuy/Tran_Sure");
-    Settle();
-    ExpectError("Socket receive");
+    TapAndLoseAnswer("Page_GoodsSureBuy/Tran_Sure");
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 200);
     EXPECT_FALSE(IsOpen("Page_GoodsSureBuy"));
     EXPECT_FALSE(Sees("Stores/Tran_Sure")) << "nothing is selected any more";

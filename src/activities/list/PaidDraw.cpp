@@ -7,6 +7,7 @@
 #include "cards/Open.h"
 #include "cards/model/CardEvents.h"
 #include "framework/base/SharedEventMsg.h"
+#include "net/RequestFailed.h"
 #include "tables/cards/Summon.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/Strip.h"
@@ -51,6 +52,7 @@ private:
         UIBase::OnOpenUI();
         // The page stays until the next draw has come, because the cards below have no way out of their own.
         WhileOpen(SharedEventMsg::Activity_ResExtractPay, [this] { Close(); });
+        WhileOpen(kAnswerLost, [this] { Leave(); });
         WhileOpen(SharedEventMsg::Activity_ResSetExtractPayIndex, [this] {
             Refill();
             // The button that has chosen the draw now buys it.

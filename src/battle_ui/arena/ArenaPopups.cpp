@@ -5,6 +5,7 @@
 #include "battle_ui/model/SinglePvpManager.h"
 #include "common/Open.h"
 #include "common/model/Guards.h"
+#include "net/RequestFailed.h"
 #include "tables/contests/Arena.h"
 #include "tables/system/Discrete.h"
 
@@ -45,6 +46,7 @@ void Page_BCChanllengeCount::OnOpenUI() {
     count_ = 1;
     UIBase::OnOpenUI();
     FillAfter({SharedEventMsg::SINGLE_PVP_INFO_UPDATE});
+    WhileOpen(kAnswerLost, [this] { Close(); });
 }
 
 void Page_BCChanllengeCount::Fill() { ShowCount(std::clamp(count_, 1, std::max(ChallengesOnSale(), 1))); }

@@ -3,6 +3,7 @@
 #include "cards/model/CardManager.h"
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
+#include "net/RequestFailed.h"
 #include "proto/cards.pb.h"
 #include "roles/widgets/CardArt.h"
 #include "ui/widgets/AnimationUtil.h"
@@ -65,6 +66,10 @@ void DrawButtons::Draw(bool ten) {
     const auto sending = [this] { waiting_ = true; };
     CardManager::Instance().ExtractCard(ten ? pb::EXTRACT_TYPE_TEN : pb::EXTRACT_TYPE_SINGLE, *summonConf_, sending,
                                         ten ? nullptr : freeIn_);
+}
+
+bool ClosesDrawPage(const Event& lost) {
+    return lost.Data<LostRequests>().contains(pb::ReqExtractCard::ID) && !tutorialRuns();
 }
 
 void CardShowcase::Show(const CardCSVDataInfo& card) {

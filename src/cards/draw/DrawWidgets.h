@@ -40,6 +40,10 @@ private:
     bool waiting_ = false;
 };
 
+/// Whether a page that draws closes at this kAnswerLost. It does when the answer to a draw is lost, since it may be
+/// paid, but not during the tutorial, which goes on there. Its top bar and what lies over it ask for other things.
+bool ClosesDrawPage(const Event& lost);
+
 /// The columns with the bundle and the sprite of a quality's mark, which depend on the page.
 struct QualityMark {
     std::string QualityCSVDataInfo::*bundle, QualityCSVDataInfo::*sprite;

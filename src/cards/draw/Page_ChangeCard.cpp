@@ -4,6 +4,7 @@
 #include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/model/Guards.h"
+#include "net/RequestFailed.h"
 #include "tables/system/Discrete.h"
 #include "ui/dialogs/ButtonLook.h"
 #include "ui/dialogs/Page_Dialog.h"
@@ -46,6 +47,7 @@ void Page_ChangeCard::OnOpenUI() {
         GO_SureWindow->SetActive(false);
         Fill();
     });
+    WhileOpen(kAnswerLost, [this] { Close(); });
     LocalizationManager::SetFormatTextDesc(Txt_ExechangePointTip, "UI_EXECHANGEPOINT_TIP", PointsForACard());
     GO_SureWindow->SetActive(false);
 }

@@ -6,6 +6,7 @@
 #include "dormitory/Open.h"
 #include "engine/Engine.h"
 #include "framework/audio/GameAudioMgr.h"
+#include "net/RequestFailed.h"
 
 namespace game {
 namespace {
@@ -53,10 +54,7 @@ void Page_ExtractAnim::FreshCards(const Ints& cardIds, const std::vector<std::in
 void Page_ExtractAnim::OnCreate() {
     buttons_.Bind();
     Tap(GO_Skip, kPlain, [this] { Skip(); });
-    Tap(GO_Sure, [this] {
-        PlayMusicOfPlace();
-        Close();
-    });
+    Tap(GO_Sure, [this] { Leave(); });
     WhileAlive().Listen(GO_Player->MediaPlayer()->finished, [this] { OnMovieEnd(); });
     UIE_Bg->OnDragAction = [this](Vec2 movement) {
         if (!RingTurns()) return;
@@ -69,6 +67,9 @@ void Page_ExtractAnim::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::EXTRACT_CARD_RETURN_SUCCESS, [this](const Event& event) {
         Play(event.Data<CardDrawResult>(), EOpenExtractType::PageExtractCard, true);
+    });
+    WhileOpen(kAnswerLost, [this](const Event& lost) {
+        if (ClosesDrawPage(lost)) Leave();
     });
     if (!std::exchange(interrupted_, false)) return;
     for (const auto& ball : Balls()) ball->ShowOpen();
@@ -190,6 +191,11 @@ void Page_ExtractAnim::ViewCards() {
 
 void Page_ExtractAnim::ShowReward() {
     if (const auto reward = std::exchange(reward_, {})) CommonRewardManager::Instance().Reward(*reward);
+}
+
+void Page_ExtractAnim::Leave() {
+    PlayMusicOfPlace();
+    Close();
 }
 
 bool Page_ExtractAnim::RingTurns() const { return IsOpen() && state_ >= State::Waiting && balls_.Count() > 1; }

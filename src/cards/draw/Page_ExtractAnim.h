@@ -40,6 +40,7 @@ private:
     void OnBurstOver();
     void ViewCards();
     void ShowReward();
+    void Leave();
 
     bool RingTurns() const;
     void TurnRing(float degrees);

@@ -4,6 +4,7 @@
 #include "cards/model/CardManager.h"
 #include "common/widgets/TopBar.h"
 #include "framework/input/EventTriggerListener.h"
+#include "net/RequestFailed.h"
 
 namespace game {
 
@@ -27,6 +28,9 @@ void Page_ExtractCard::OnOpenUI() {
         UIManagerEx::Instance().OpenUI<Page_ExtractAnim>([result = event.Data<CardDrawResult>()](auto& page) {
             page.Play(result, EOpenExtractType::PageExtractCard, true);
         });
+    });
+    WhileOpen(kAnswerLost, [this](const Event& lost) {
+        if (ClosesDrawPage(lost)) Close();
     });
 }
 

@@ -1,5 +1,6 @@
 #include "common/popups/BatchPurchase.h"
 
+#include "net/RequestFailed.h"
 #include "player/model/PlayerDataManager.h"
 #include "ui/kit/Toast.h"
 
@@ -17,6 +18,7 @@ void BatchPurchase::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen().Listen(Inp_Count->ended,
                        [this](const std::string& text) { OnEndEdit(ParseNumber<int>(text).value_or(0)); });
+    WhileOpen(kAnswerLost, [this] { Close(); });
     count_ = 1;
 }
 

@@ -1,6 +1,7 @@
 #include "common/popups/Page_PhsicalBuy.h"
 
 #include "common/model/Guards.h"
+#include "net/RequestFailed.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "roles/model/BackpackDispatcher.h"
@@ -39,6 +40,7 @@ void Page_PhsicalBuy::OnCreate() {
 void Page_PhsicalBuy::OnOpenUI() {
     UIBase::OnOpenUI();
     FillAfter({SharedEventMsg::BackpackItemChangeUI}); // may come long after the answer
+    WhileOpen(kAnswerLost, [this] { Close(); });
 }
 
 void Page_PhsicalBuy::Fill() {

@@ -4,6 +4,7 @@
 #include "framework/base/SharedEventMsg.h"
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
+#include "net/RequestFailed.h"
 #include "roles/model/BackpackManager.h"
 #include "tables/system/Discrete.h"
 #include "tables/system/Localization.h"
@@ -35,6 +36,7 @@ void Page_GuildDonateItem::OnCreate() {
 void Page_GuildDonateItem::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::GUILD_DONATE_ITEM_SUCCESS, [this] { Close(); });
+    WhileOpen(kAnswerLost, [this] { Close(); });
 }
 
 void Page_GuildDonateItem::Fill() {

@@ -2,6 +2,7 @@
 
 #include "common/model/Guards.h"
 #include "maze/model/MarzeRequestDispatcher.h"
+#include "net/RequestFailed.h"
 
 namespace game {
 
@@ -49,6 +50,13 @@ void Page_MarzeItemTips::OnCreate() {
     WhileAlive(SharedEventMsg::MARZE_ITEM_USE_RETURN, [this] {
         if (item_) prompts::toast(item_->Des);
         Close();
+    });
+}
+
+void Page_MarzeItemTips::OnOpenUI() {
+    UIBase::OnOpenUI();
+    WhileOpen(kAnswerLost, [this] {
+        if (boxId_ == 0) Close(); // no trap can be destroyed twice
     });
 }
 
@@ -100,6 +108,7 @@ void Page_MarzeItemTeam::OnCreate() {
 void Page_MarzeItemTeam::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::MARZE_ITEM_USE_RETURN, [this] { Close(); });
+    WhileOpen(kAnswerLost, [this] { Close(); });
     chosenTeam_.reset();
 }
 

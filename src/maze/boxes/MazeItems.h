@@ -40,6 +40,7 @@ public:
 
 private:
     void OnCreate() override;
+    void OnOpenUI() override;
     void OnCloseUI() override;
     void Refresh(const MarzeItem& item, bool look, int boxId);
     void Use();

@@ -6,7 +6,6 @@
 #include "common/widgets/TopBar.h"
 #include "maze/model/MarzeRequestDispatcher.h"
 #include "net/RequestFailed.h"
-#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataDispatcher.h"
 #include "player/model/PlayerDataManager.h"
 #include "tables/system/Unit.h"
@@ -77,18 +76,14 @@ void Page_MarzeGoodsSureBuy::InitData(int goodsId) {
 }
 
 void Page_MarzeGoodsSureBuy::OnCreate() {
-    Tap(Tran_Sure, [this] {
-        if (LoginDataManager::Instance().MayAsk()) MarzeRequestDispatcher::SendBuyMysteryGoods({goodsId_});
-    });
+    Tap(Tran_Sure, [this] { MarzeRequestDispatcher::SendBuyMysteryGoods({goodsId_}); });
     Tap(Tran_Cancle, [this] { Close(); });
 }
 
 void Page_MarzeGoodsSureBuy::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::MYSTERY_GOODS_CHANGE, [this] { Close(); });
-    WhileOpen().Listen(EventManagerEx::Instance(), kRequestFailed, [this] {
-        if (!LoginDataManager::Instance().MayAsk()) Close(); // the answer is lost, and the goods may be paid
-    });
+    WhileOpen(kAnswerLost, [this] { Close(); });
 }
 
 void Page_MarzeMysteryShop::OnCreate() {

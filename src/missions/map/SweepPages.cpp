@@ -3,6 +3,7 @@
 #include "common/model/Guards.h"
 #include "framework/util/MiscUtil.h"
 #include "missions/Open.h"
+#include "net/RequestFailed.h"
 #include "proto/system.pb.h"
 #include "tables/rewards/CsvUtil.h"
 #include "ui/text/LocalizationText.h"
@@ -65,6 +66,7 @@ void Page_SweepMission::OnOpenUI() {
     UIBase::OnOpenUI();
     count_->Begin(conf_);
     FillAfter({SharedEventMsg::RefreshPlayerProperty});
+    WhileOpen(kAnswerLost, [this] { Close(); });
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [this](const Event& answer) {
         OpenSweepReward(answer.Data<pb::ResSweepMission>());
         count_->SetCount(1);
@@ -85,6 +87,7 @@ void Page_SweepBatch::OnOpenUI() {
     count_->Begin(sweep_.SweepConf);
     Propose();
     FillAfter({SharedEventMsg::RefreshPlayerProperty});
+    WhileOpen(kAnswerLost, [this] { Close(); });
     WhileOpen(SharedEventMsg::SWEEP_MISSION_RETURN, [this](const Event& answer) {
         OpenSweepReward(answer.Data<pb::ResSweepMission>());
         if (StillNeeded(Target()) <= 0) return Close();

@@ -53,13 +53,16 @@ void ClientStateController::OnSocketClientStateChange(SocketClientState preState
     if (std::exchange(changesSeen_, changes) == changes || curState == STATE_CONNECTING) return;
     if (curState != STATE_DISCONNECTED) return Stop();
 
-    const bool awaited = !std::exchange(waitCode_, {}).empty();
+    const LostRequests lost = std::exchange(waitCode_, {});
     connectionGone();
-    if (awaited) EventManagerEx::Instance().PostNotification(kRequestFailed);
+    if (!lost.empty()) {
+        EventManagerEx::Instance().PostNotification(kRequestFailed);
+        EventManager::Instance().PostNotification(kAnswerLost, lost);
+    }
     if (preState == STATE_CONNECTED) phase_ = Phase::Reconnecting;
     if (phase_ == Phase::Reconnecting) return Reconnect();
     // No answer is going to drop it.
-    if (awaited) prompts::waitMask(false);
+    if (!lost.empty()) prompts::waitMask(false);
 }
 
 void ClientStateController::OnConnectComplete(bool state) {

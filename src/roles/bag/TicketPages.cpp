@@ -2,6 +2,7 @@
 
 #include "cards/Open.h"
 #include "common/widgets/Pictures.h"
+#include "net/RequestFailed.h"
 #include "roles/model/BackpackDispatcher.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/widgets/CardArt.h"
@@ -27,6 +28,11 @@ void TicketPage::OnCreate() {
     Tap(Tran_Close, [this] { Close(); });
     Tap(Tran_Cancle, [this] { Close(); });
     Tap(Img_Ensure, [this] { Confirm(); });
+}
+
+void TicketPage::OnOpenUI() {
+    UIBase::OnOpenUI();
+    WhileOpen(kAnswerLost, [this] { Close(); });
 }
 
 void TicketPage::Choose(Rows& list, std::optional<Rows::Id> id) {
@@ -58,7 +64,7 @@ void Page_CardSelectTicketUse::OnCreate() {
 }
 
 void Page_CardSelectTicketUse::OnOpenUI() {
-    UIBase::OnOpenUI();
+    TicketPage::OnOpenUI();
     WhileOpen(SharedEventMsg::USE_CARD_SELECT_TICKET_RETURN, [this] { Close(); });
     cards_.ScrollTo(0);
     Choose(cards_, {});
@@ -89,7 +95,7 @@ void Page_ResourceSelectTicketUse::OnCreate() {
 }
 
 void Page_ResourceSelectTicketUse::OnOpenUI() {
-    UIBase::OnOpenUI();
+    TicketPage::OnOpenUI();
     WhileOpen(SharedEventMsg::USE_ITEM_SELECT_TICKET_RETURN, [this] { Close(); });
     items_.ScrollTo(0);
     Choose(items_, {});

@@ -15,6 +15,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnOpenUI() override;
     /// Selects an entry of the list, or none, and lights the button when there is one.
     void Choose(Rows& list, std::optional<Rows::Id> id);
     /// Returns null when the ticket has left the bag.

@@ -4,6 +4,8 @@
 #include "common/model/Guards.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "net/RequestFailed.h"
+#include "proto/equipment.pb.h"
 #include "roles/equipment/Page_ForgeSelect.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"
@@ -19,6 +21,7 @@ ENGINE_COMPONENT(Page_Forge);
 namespace {
 
 constexpr std::size_t kMaterialSlots = 2;
+constexpr int kNoRecipe = -1;
 
 /// Those for which the page has room. The server alone judges any further ones.
 std::vector<LessItem> ShownMaterials(const EquipForgeCSVDataInfo& recipe) {
@@ -102,6 +105,10 @@ void Page_Forge::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_FORGE"});
     WhileOpen(SharedEventMsg::RETURN_EQUIP_FORGE, [this] { SelectEquip(recipes_.SelectedIndex().value_or(0)); });
+    WhileOpen(kAnswerLost, [this](const Event& lost) {
+        // It stays, since the page below has a button "Forge" at the same place.
+        if (lost.Data<LostRequests>().contains(pb::ReqEquipForge::ID)) SelectEquip(kNoRecipe);
+    });
     // Materials can be swept for, and sold, without leaving the page.
     FillAfter({SharedEventMsg::BackpackItemChangeUI, SharedEventMsg::UI_EQUIP_LOCK_STATE_UPDATE});
 }

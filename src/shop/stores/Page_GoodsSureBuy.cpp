@@ -1,7 +1,6 @@
 #include "shop/stores/Page_GoodsSureBuy.h"
 
 #include "net/RequestFailed.h"
-#include "net/login/LoginDataManager.h"
 #include "shop/model/ShopRequestDispatcher.h"
 
 namespace game {
@@ -16,9 +15,7 @@ void Page_GoodsSureBuy::OnCreate() {
 void Page_GoodsSureBuy::OnOpenUI() {
     UIBase::OnOpenUI();
     WhileOpen(SharedEventMsg::BUY_GOODS_SUCCES, [this] { Close(); });
-    WhileOpen().Listen(EventManagerEx::Instance(), kRequestFailed, [this] {
-        if (!LoginDataManager::Instance().MayAsk()) Close(); // the answer is lost, and the goods may be paid
-    });
+    WhileOpen(kAnswerLost, [this] { Close(); });
 }
 
 void Page_GoodsSureBuy::Fill() {
@@ -32,7 +29,7 @@ void Page_GoodsSureBuy::Fill() {
 }
 
 void Page_GoodsSureBuy::Buy() {
-    if (!LoginDataManager::Instance().MayAsk() || !guard_.Pass()) return;
+    if (!guard_.Pass()) return;
     std::vector<GoodsBuy> lines;
     for (const auto* row : goods_) lines.push_back({row->ID, 1});
     ShopRequestDispatcher::Instance().sendBuy(lines);

@@ -2,6 +2,7 @@
 
 #include "framework/util/PlayerPreferences.h"
 #include "framework/util/TimeTexts.h"
+#include "net/RequestFailed.h"
 #include "shop/stores/MallTips.h"
 #include "shop/stores/Page_Shop.h"
 
@@ -62,7 +63,11 @@ void ShoppingMallList::OnEnter() {
     Shown().Listen(SharedEventMsg::SHOPING_MALL_BUY_SUCCES,
                    [this] { Page().PlayerDialog(Page_Shop::SayInteractType::BUY); });
 
-    if (Tab() == ShopingMallTabType::DIAMOND) Shown().Every(1, [this] { diamonds_.Refill(); });
+    if (Tab() == ShopingMallTabType::DIAMOND) {
+        Shown().Every(1, [this] { diamonds_.Refill(); });
+        // No question comes before these purchases. Whichever answer is lost, taps may go on falling on them.
+        Shown().Listen(kAnswerLost, [this] { Page().Close(); });
+    }
     if (Tab() == ShopingMallTabType::CumulativeRecharge) Page().ShowAwardCard();
 }
 

@@ -5,7 +5,6 @@
 #include "common/model/Guards.h"
 #include "framework/util/TimeTexts.h"
 #include "net/RequestFailed.h"
-#include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/model/ShopRequestDispatcher.h"
 #include "shop/stores/Page_ActivityExchangeItems.h"
@@ -102,9 +101,7 @@ void StoreList::OnEnter() {
     Shown().Listen(SharedEventMsg::RefreshPlayerProperty, [this] { goods_.Refill(); });
     Shown().Listen(SharedEventMsg::BUY_GOODS_SUCCES,
                    [this](const Event& event) { OnBuyGoodsSuccess(event.Data<std::vector<GoodsBuy>>()); });
-    Shown().Listen(EventManagerEx::Instance(), kRequestFailed, [this] {
-        if (!LoginDataManager::Instance().MayAsk()) DropSelection(); // the answer is lost, and the goods may be paid
-    });
+    Shown().Listen(kAnswerLost, [this] { DropSelection(); });
     Shown().Every(1, [this] { RefreshTime(); });
 }
 
