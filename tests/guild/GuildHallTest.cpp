@@ -209,6 +209,9 @@ TEST_F(GuildHallWalk, TheChatFollowsItsLinesAndTheNoticeIsEdited) {
     EXPECT_EQ(Count(Saying("Twelve sig......")), 5);
     Tap("GO_Chat");
     EXPECT_EQ(Count("Tran_ChatTip/Txt_Content"), 0);
+    Type("Ipt_Chat", "\u3000");
+    Tap("GO_Send");
+    ExpectToast("UI_PAGE_GUILD_SEARCH_INPUT_TIP");
     Type("Ipt_Chat", "Ahoy");
     Tap("GO_Send");
     EXPECT_TRUE(Sees(Saying("Well said!")));
@@ -219,6 +222,9 @@ TEST_F(GuildHallWalk, TheChatFollowsItsLinesAndTheNoticeIsEdited) {
     EXPECT_FALSE(Sees("GO_JumpLast"));
 
     Tap("GO_AnnounceTag");
+    Type("Page_EditGuildNotice/Ipt_Desc", "\u3000");
+    Tap("Page_EditGuildNotice/GO_Sure");
+    ExpectToast("UI_PAGE_GUILD_SEARCH_INPUT_TIP");
     Type("Page_EditGuildNotice/Ipt_Desc", "Tea at five");
     Tap("Page_EditGuildNotice/GO_Sure");
     Tap("Page_EditGuildNotice/GO_Cancle");

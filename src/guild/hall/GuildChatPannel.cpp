@@ -8,6 +8,7 @@
 #include "guild/model/GuildRequestDispatcher.h"
 #include "guild/model/GuildUtil.h"
 #include "guild/settings/Page_EditGuildNotice.h"
+#include "guild/widgets/GuildTexts.h"
 #include "social/model/ChatDispatcher.h"
 #include "tables/system/Localization.h"
 #include "ui/kit/Toast.h"
@@ -111,7 +112,7 @@ void GuildChatPannel::FreshDonateButton() {
 void GuildChatPannel::OnClickSend() {
     const std::string text = Ipt_Chat->GetText();
     if (CheckIncorrect(text, false)) return;
-    if (Trimmed(text).empty()) return Toast("UI_PAGE_GUILD_SEARCH_INPUT_TIP");
+    if (IsBlank(text)) return Toast("UI_PAGE_GUILD_SEARCH_INPUT_TIP");
     Ipt_Chat->SetText("");
     ChatDispatcher::Instance().ReqSendChat(pb::CHANNEL_TYPE_GUILD, text, 0);
 }

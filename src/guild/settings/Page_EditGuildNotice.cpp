@@ -2,6 +2,7 @@
 
 #include "guild/model/GuildManager.h"
 #include "guild/model/GuildRequestDispatcher.h"
+#include "guild/widgets/GuildTexts.h"
 #include "tables/system/Discrete.h"
 #include "ui/kit/Toast.h"
 
@@ -31,7 +32,7 @@ void Page_EditGuildNotice::OnOpenUI() {
 void Page_EditGuildNotice::OnClickSure() {
     const auto& text = Ipt_Desc->GetText();
     if (CheckIncorrect(text, false)) return;
-    if (Trimmed(text).empty()) return Toast("UI_PAGE_GUILD_SEARCH_INPUT_TIP");
+    if (IsBlank(text)) return Toast("UI_PAGE_GUILD_SEARCH_INPUT_TIP");
     if (text == CurrentGuildNotice()) return Toast("UI_GUILD_EDIT_NOTICE_TIP_1");
     GuildRequestDispatcher::Instance().ReqGuildAnnounceEdit(text);
 }
