@@ -123,6 +123,19 @@ TEST_F(TutorialWalk, TheAutomaticFightIsOfferedOnlyWhenItIsExplained) {
     EXPECT_TRUE(Sees("Page_Battle/Tran_AutoFight"));
 }
 
+TEST_F(TutorialWalk, WhoIsQuickerThanTheHintsKeepsTheAutomaticFight) {
+    LogInAsNewcomer();
+    FollowTutorialTo(103);
+    player_.Tap("Page_PlayerGuide/clickTag");
+    player_.Tap("Page_Battle/Rect_turn");
+    FollowTutorialTo(121);
+    player_.Tap("Page_PlayerGuide/mask");
+    player_.Tap("Page_Battle/Tran_AutoFight");
+    player_.Wait(3);
+    EXPECT_EQ(Board().CurOperation, eBattleOperation::Auto);
+    EXPECT_FALSE(Guides().Steps.contains(111) || Guides().Steps.contains(121));
+}
+
 TEST_F(TutorialWalk, WhoReadsASkillHasNotStruck) {
     LogInAsNewcomer();
     FollowTutorialTo(103);
