@@ -94,9 +94,8 @@ TEST_F(CityWalk, AStillAssistantSpeaksTooAndDoesNotClaimByItself) {
         Tap("GO_Reward");
         Dismiss("Page_TaskReward");
     }
-    Touch("Up");
-    Wait(2);
-    EXPECT_EQ(TextOf("Txt_phrase"), "Seaweed. It comes into fashion now and then.");
+    TouchFigure(player_, "Up");
+    player_.WaitForText("Txt_phrase", "Seaweed. It comes into fashion now and then.");
 }
 
 TEST_F(CityWalk, TheTimeUntilTheNextStaminaLiesOverTheOffers) {
