@@ -60,6 +60,7 @@ TEST_F(LostAnswerWalk, WhatMayBePaidIsNotOfferedAgain) {
     Settle();
     const auto& mission = *SandTableMissionCSVData::Instance().Lookup(10010001);
     const auto openDrawnCards = [] {
+        OpenCardDraw(kLimitedPool); // has a button of this name, too
         UIManagerEx::Instance().OpenUI<Page_ExtractAnim>([](auto& page) {
             CardDrawResult result;
             result.summonConf = SummonCSVData::Instance().getInfoByID(1);
@@ -106,7 +107,7 @@ TEST_F(LostAnswerWalk, WhatMayBePaidIsNotOfferedAgain) {
     const Case cases[] = {
         {"gems for pearls", openMallOverTeams, "Page_Shop/List_Diamonds/Tran_Bg"},
         {"a draw", [] { OpenCardDraw(); }, "Page_ExtractCard/GO_Ten"},
-        {"another draw", openDrawnCards, "Page_ExtractAnim/GO_One"},
+        {"another draw", openDrawnCards, "GO_One"},
         {"a card for points", exchangePoints, "Page_ChangeCard/GO_Sure"},
         {"stamina", OpenPhysicalBuy, "Page_PhsicalBuy/Tran_Buy"},
         {"leisure", OpenExecutionBuy, "Page_Execution/Tran_Sure"},

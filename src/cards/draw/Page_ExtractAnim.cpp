@@ -1,6 +1,7 @@
 #include "cards/draw/Page_ExtractAnim.h"
 
 #include "cards/draw/Page_CardRecruit.h"
+#include "cards/draw/Page_ExtractCard.h"
 #include "cards/model/CardManager.h"
 #include "common/model/CommonRewardManager.h"
 #include "dormitory/Open.h"
@@ -69,7 +70,10 @@ void Page_ExtractAnim::OnOpenUI() {
         Play(event.Data<CardDrawResult>(), EOpenExtractType::PageExtractCard, true);
     });
     WhileOpen(kAnswerLost, [this](const Event& lost) {
-        if (ClosesDrawPage(lost)) Leave();
+        if (!ClosesDrawPage(lost)) return;
+        // Its button "Draw one" lies where this page has "again".
+        UIManagerEx::Instance().closeUIInRoot<Page_ExtractCard>();
+        Leave();
     });
     if (!std::exchange(interrupted_, false)) return;
     for (const auto& ball : Balls()) ball->ShowOpen();
