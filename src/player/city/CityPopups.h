@@ -17,7 +17,7 @@ public:
     /// Nothing is queued while this is set. For tours and tests that are about something else.
     bool muted = false;
 
-    /// Whether the city lies open before the player, with no other page or wipe on the screen.
+    /// Whether the city lies open before the player, with no other page or wipe on the screen, and he isn't leaving it.
     static bool MayOpen();
     /// Queues the weekly card, the limited gift, the month sign-in and one card pool. Each opens if it is due by its
     /// turn.
