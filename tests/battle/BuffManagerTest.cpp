@@ -233,6 +233,28 @@ TEST_F(BuffManagerTest, EachActsAtItsOwnTime) {
     EXPECT_EQ(lost(), 211);
 }
 
+TEST_F(BuffManagerTest, ABuffOfTheFirstActionActsInEachTurn) {
+    Timed(6, "ChangeHP", "Poison", "0-100", {{"EffectiveType", "6"}});
+    BeginWithAll();
+    Land(6, CardAt(1), EnemyAt(1));
+    for (int turn = 0; turn < 2; ++turn) EndTurn();
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 200);
+}
+
+TEST_F(BuffManagerTest, DelayedActionPointsComeOnceAndPeriodicOnesEverySoManyTurns) {
+    Timed(1, "APRecovery", "AddApReduce", "3;1");
+    Timed(2, "APRecovery", "ADDAp", "2;2");
+    BeginWithAll();
+    for (const int id : {1, 2}) Lay(id, CardAt(1), CardAt(1));
+    Ints points;
+    for (int turn = 0; turn < 4; ++turn) {
+        Board().CurAp = 0;
+        EndTurn();
+        points.push_back(Board().CurAp);
+    }
+    EXPECT_EQ(points, (Ints{5 + 3, 5 + 2, 5, 5 + 2})); // 5 come back in each turn
+}
+
 TEST_F(BuffManagerTest, FurtherTapsOnTheEndOfATurnDoNothing) {
     Timed(6, "ChangeHP", "Poison", "0-100", {{"EffectiveType", "6"}, {"Duration", "9"}});
     BeginWithAll();

@@ -166,6 +166,20 @@ TEST_F(FlowTest, PoisonEndsItOutsideTheChecksOfARoundAndOnlyOnce) {
     EXPECT_EQ(Record().turn(), 2);
 }
 
+TEST_F(FlowTest, EachWaveHasItsPassiveSkillsAndItsOwnCountOfTurnsWhileCooldownsGoOn) {
+    Buff(1, {{"Attribute", "Break"}});
+    Card({{pb::AP, kFullHealth}}, {}, {{"PreCD", "1"}});
+    Enemy();
+    NextWave();
+    Enemy({}, {{}, {{"SkillUseType", "3"}, {"Buff", "1"}}});
+    Begin();
+    Play(CardAt(1));
+    StepUntil([] { return Board().CurWellenIndex == 2 && Board().FightStart; });
+    EXPECT_TRUE(EnemyAt(1).CheckContainBuff(1));
+    EXPECT_EQ(Board().Turn, 1);
+    EXPECT_EQ(CardAt(1).GetSkill(false)->CD, 0);
+}
+
 TEST_F(FlowTest, AWaveWithoutEnemiesIsBeatenAtOnceEvenWhenPausedOnTheWalk) {
     Card();
     Start();
@@ -258,6 +272,36 @@ TEST_F(FlowTest, PointsComeBackEachTurnAndCooldownsSkipTheirFirstCount) {
     }
     EXPECT_EQ(points, (Ints{6, 10, 10}));
     EXPECT_EQ(cooldowns, (Ints{2, 1, 0}));
+}
+
+TEST_F(FlowTest, TheLeaderStrikesAgainAfterItsCooldown) {
+    Role({{{"CD", "1"}}});
+    Card();
+    Enemy();
+    Begin();
+    SkillDataEx& skill = *Battle().RoleData->ActiveSkill;
+    Play(skill);
+    std::vector<bool> ready;
+    for (int turn = 0; turn < 2; ++turn) {
+        EndTurn();
+        ready.push_back(skill.CheckCanUse());
+    }
+    EXPECT_EQ(ready, (std::vector{false, true}));
+}
+
+TEST_F(FlowTest, OnlyThePointsSpentInTheSameTurnStrengthenAHit) {
+    Card({}, {{"AP", "3"}});
+    Card();
+    Enemy();
+    Begin();
+    CardAt(2).SetData(BattleProperty::ApCostIncreaseInjury, 5000);
+    Board().ApCostNumToIncreaseInjury = 2;
+    Play(CardAt(1));
+    Play(CardAt(2));
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 100 - 150);
+    EndTurn();
+    Play(CardAt(2));
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 100 - 150 - 100);
 }
 
 TEST_F(FlowTest, TwoCardsPlayedBeforeEitherIsPaidLeaveNoDebt) {
@@ -434,6 +478,20 @@ TEST_F(FlowTest, ASupportSkillIsFreeAndLeavesItsCasterItsOwnTurn) {
     EXPECT_EQ(Board().CurAp, 9);
     EXPECT_EQ(CardAt(2).SkillPlayState(), SkillPlayState::NONE);
     EXPECT_FALSE(Battle().IsEnterSupporState);
+}
+
+TEST_F(FlowTest, ASupportSkillDoesNotRaiseItsCostAgain) {
+    Buff(1,
+         {{"Attribute", "Double"}, {"buffdescType", "RandomDouble"}, {"Target", "selfrandom"}, {"EffectiveType", "1"}});
+    Card({}, {{"Buff", "1"}});
+    Card({}, {{"APGrowth", "3"}});
+    Enemy();
+    Begin();
+    Play(CardAt(2));
+    EndTurn();
+    Play(CardAt(1));
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 300);
+    EXPECT_EQ(CardAt(2).GetSkill(true)->CurAP, 4);
 }
 
 TEST_F(FlowTest, NobodyStaysInFocusAfterTwoSupportSkills) {
