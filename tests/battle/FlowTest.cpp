@@ -6,11 +6,13 @@
 #include "battle/ConnectBattle.h"
 #include "battle/FightDriver.h"
 #include "battle/FightTest.h"
+#include "battle/record/BattleCaches.h"
 #include "battle/record/BattleResultManager.h"
 #include "battle/server/BattleNetManager.h"
 #include "battle/skills/SkillPlayer.h"
 #include "battle/stage/ShownHealth.h"
 #include "battle/stage/SkillPerformance.h"
+#include "net/platform/QXBridge.h"
 
 namespace game {
 namespace {
@@ -638,6 +640,31 @@ TEST_F(FlowTest, CardsStealLifeUpToTheirFullHealth) {
     EXPECT_EQ(view_.cures, (Ints{50, 50})); // the numbers show the whole amounts
 }
 
+// --- What is kept of a fight -----------------------------------------------------------------------------------------
+
+TEST_F(FlowTest, TheRecordKeepsTheLowestHealthAndTheStrongestHit) {
+    Team({{pb::HP, kFullHealth - 70}});
+    Card({{pb::AP, 500}});
+    Card();
+    Enemy();
+    Begin();
+    Board().DamageHpPer = 1; // the first hit heals all
+    Play(CardAt(1));
+    Play(CardAt(2));
+    EXPECT_EQ(Record().low_hp(), kFullHealth - 70);
+    EXPECT_EQ(Record().one_enemy_max_hurt(), 500);
+}
+
+TEST_F(FlowTest, TheResultComparesTheCardsWithHowTheyWereBeforeThisFight) {
+    Card();
+    Start();
+    for (const int experience : {100, 250}) {
+        cardProgress.Set([=](std::int64_t uid) { return CardCache{uid, 1, experience}; });
+        BattleCacheManager::Instance().DoCache();
+        EXPECT_EQ(BattleCacheManager::Instance().GetCards(1)->oldExp, experience);
+    }
+}
+
 // --- The server ------------------------------------------------------------------------------------------------------
 
 class ServerFightTest : public FightTest {
@@ -673,6 +700,17 @@ TEST_F(ServerFightTest, TheResultIsSentAndItsSettlementShown) {
     EXPECT_TRUE(Board().BattleEnd);
     EXPECT_EQ(shown, 1);
     EXPECT_EQ(prompts_.boxes.size(), 1);
+}
+
+TEST_F(ServerFightTest, WhoWinsStaysLoggedInAlsoWhenTheServerDoubtsTheRecord) {
+    QXBridge::Instance().Init(std::make_unique<QXEditor>());
+    QXEditor::SetAccountId("ann");
+    for (const bool win : {true, false}) {
+        QXBridge::Instance().Logon();
+        server_.Send<pb::S2CNotifyBalance>(fmt::format("win: {} chest: true", win));
+        prompts_.boxes.back().confirm();
+        EXPECT_EQ(QXBridge::Instance().IsLogon(), win);
+    }
 }
 
 TEST_F(ServerFightTest, AFightThatTheTablesDoNotKnowIsGivenBack) {
