@@ -298,6 +298,17 @@ TEST_F(SkillsTest, AnEnemyInARushPlaysItsSkillTwice) {
     EXPECT_EQ(Board().CurTotalHP, kFullHealth - 200);
 }
 
+TEST_F(SkillsTest, TheAutomaticFightSavesTheLeadersHealingUntilAllOfItCounts) {
+    Role({{{"SkillType", "Friend"}, {"CalcuProcess", "2"}, {"SkillP", "0.25"}}});
+    Card();
+    Enemy();
+    Begin();
+    for (const auto& [health, skills] : {std::pair{7501, Ints{11}}, {7500, Ints{1, 11}}}) {
+        Board().CurTotalHP = health;
+        EXPECT_EQ(Ids(BehaviorTreeManager::Instance().ChoosePlayerSkills()), skills);
+    }
+}
+
 TEST_F(SkillsTest, TheAutomaticFightHealsWhenLowAndPlaysItsBestAttackLast) {
     const TestRow heal{{"SkillType", "Friend"}, {"CalcuProcess", "2"}, {"SkillP", "0.25"}, {"AP", "3"}};
     Team({{pb::HP, 2999}});
