@@ -5,6 +5,7 @@
 #include "common/model/PlayerGuideManager.h"
 #include "common/tutorial/PlayerGuideUtil.h"
 #include "engine/draw/Screen.h"
+#include "framework/audio/GameAudioMgr.h"
 #include "net/connection/Transport.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
@@ -68,6 +69,15 @@ TEST_F(TutorialWalk, ANewcomerGetsThroughByTappingOnlyWhatIsPointedAt) {
     Tap("Page_MainCity/Tran_Store");
     ExpectPage("Page_CardList");
     EXPECT_FALSE(Sees("playerTipNode"));
+}
+
+TEST_F(TutorialWalk, TheOpeningIsHeardThoughThePlayerBeforeHadMutedHisGame) {
+    auto& audio = GameAudioMgr::Instance();
+    audio.GameBGSoundSlience = audio.GameSoundSlience = audio.GameCvSlience = true;
+    LogInAsNewcomer();
+    ExpectPage("Page_Caption");
+    EXPECT_EQ(Music(), "ui_sound_music_login_bg");
+    EXPECT_FALSE(audio.GameBGSoundSlience || audio.GameSoundSlience || audio.GameCvSlience);
 }
 
 TEST_F(TutorialWalk, WhoIsThrownOutInTheMiddleOfAnyGuideGoesOn) {

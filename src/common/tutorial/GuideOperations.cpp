@@ -55,7 +55,7 @@ void ResetFightPreferences(int which) {
 }
 
 void PlayOpeningMovie() {
-    GameAudioMgr::Instance().Play("ui_sound_music_login_bg", 0.15f, true, soundType::BG);
+    GameAudioMgr::Instance().PlaySceneMusic(eGameSceneType::Login);
     UIManagerEx::Instance().OpenUI<Page_Caption>([](Page_Caption& page) { page.Play("Video/Enter.mp4"); });
 }
 
