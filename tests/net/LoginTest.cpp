@@ -3,6 +3,7 @@
 
 #include "RecordedPrompts.h"
 #include "ServerTest.h"
+#include "framework/base/DataModel.h"
 #include "framework/base/SharedEventMsg.h"
 #include "net/ConnectNet.h"
 #include "net/login/LoginDataDispatcher.h"
@@ -350,6 +351,22 @@ TEST_F(LoginTest, AConnectionThatHasWorkedIsAlwaysWorthAnother) {
         Until([&] { return filled_ > loss; });
     }
     EXPECT_EQ(Told(), Texts{});
+}
+
+struct Chapter final : DataModel<Chapter> {
+    int number = 0;
+};
+
+TEST_F(LoginTest, ALoginThatBrokeOffLeavesNothingToTheNextAccountButALostConnectionCostsNothing) {
+    LogOn();
+    Chapter::Instance().number = 9;
+    Enter();
+    EXPECT_EQ(Chapter::Instance().number, 0);
+
+    Chapter::Instance().number = 2;
+    net_.Disconnect(true);
+    Until([&] { return filled_ == 2; });
+    EXPECT_EQ(Chapter::Instance().number, 2);
 }
 
 TEST_F(LoginTest, TheQueueMayLastAsLongAsTheHeartBeats) {

@@ -1,5 +1,6 @@
 #include "net/login/LoginDataDispatcher.h"
 
+#include "framework/base/DataModel.h"
 #include "framework/base/Prompts.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/device/DevUtil.h"
@@ -33,7 +34,12 @@ void RecevUserLogin(const pb::ResUserLogin& response) {
     login.EnterGame() ? login.GiveUp() : login.LeaveServer();
 }
 
-void RecevInitStart() { LoginDataManager::Instance().WatchLogin(); }
+void RecevInitStart() {
+    auto& login = LoginDataManager::Instance();
+    // An earlier log-in may have broken off in the middle, and left the data of another account.
+    if (!login.EnterGame()) DataModelManager::Clear();
+    login.WatchLogin();
+}
 
 void RecevRepeatUserLogin() {
     LoginDataManager::Instance().LeaveServer();
