@@ -353,6 +353,17 @@ TEST_F(LoginTest, AConnectionThatHasWorkedIsAlwaysWorthAnother) {
     EXPECT_EQ(Told(), Texts{});
 }
 
+TEST_F(LoginTest, WhoOnlyGlancesAtTheGameAgainAndAgainStaysInIt) {
+    LogIn();
+    for (int glance = 1; glance <= 7; ++glance) {
+        engine_.SetPaused(true);
+        net_.Disconnect(true); // as phones do
+        engine_.SetPaused(false);
+        Until([&] { return filled_ > glance || !prompts_.boxes.empty(); });
+    }
+    EXPECT_EQ(Told(), Texts{});
+}
+
 struct Chapter final : DataModel<Chapter> {
     int number = 0;
 };

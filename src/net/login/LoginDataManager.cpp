@@ -114,6 +114,8 @@ void LoginDataManager::StopHeatBeatThread() {
 }
 
 void LoginDataManager::OnPause(bool isPause) {
+    // A phone ends the connection of a game that isn't in front, often before a heart-beat was answered.
+    if (isPause) unprovenLogins_ = 0;
     // Coming back to the front is no reason to beat without a connection.
     if (beating_) isPause ? thread_->Pause() : thread_->Resume();
 }
