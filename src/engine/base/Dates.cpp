@@ -29,6 +29,7 @@ Date LocalDate(std::int64_t moment) {
     const time_t seconds = moment / 1000 - (rest < 0);
     const int millisecond = rest < 0 ? rest + 1000 : rest;
     tm parts{};
+    tzset(); // localtime_r needn't notice that the device has another time zone now
     localtime_r(&seconds, &parts);
     return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour,
             parts.tm_min,         parts.tm_sec,     millisecond};

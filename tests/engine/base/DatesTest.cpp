@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <stdlib.h>
 
 #include "engine/base/Dates.h"
 
@@ -33,6 +34,13 @@ TEST_F(DatesTest, MomentsAndDatesTurnIntoEachOther) {
     const std::int64_t summer = MomentOf({2024, 7, 1, 12});
     EXPECT_EQ(LocalDate(summer).hour, 12);
     EXPECT_EQ(summer - MomentOf({2024, 1, 1, 12}), (182 * 24 - 1) * 3600000LL); // an hour is lost in spring
+}
+
+TEST_F(DatesTest, DatesFollowTheDeviceToAnotherTimeZone) {
+    SetTimeZone("UTC");
+    EXPECT_EQ(LocalDate(0).hour, 0);
+    setenv("TZ", "JST-9", 1);
+    EXPECT_EQ(LocalDate(0).hour, 9);
 }
 
 TEST_F(DatesTest, TheClockRunsUnlessATestStopsIt) {
