@@ -103,12 +103,16 @@ void Page_SandTable::Fill() {
 
 std::optional<MapSpot> Page_SandTable::TakeWantedSpot() {
     if (arrival_) return std::exchange(arrival_, {});
-    if (const auto mission = std::exchange(EventMissionManager::Instance().SelectMission, {}))
-        return SpotOnMap(mission->Place());
-    if (const auto mission = std::exchange(HideMissionManager::Instance().SelectMission, {}))
-        return SpotOnMap(mission->Place());
-    if (std::exchange(SandTableManager::Instance().IsLocationEnentOrHideMission, false)) return FindBestCommMission(0);
-    return {};
+    // The badge's wish is for this opening alone, also when another one goes before it.
+    const bool wantsBest = std::exchange(SandTableManager::Instance().IsLocationEnentOrHideMission, false);
+    // A mission of the dormitory has no spot here, and doesn't count.
+    const auto takeFrom = [](auto& manager) {
+        const auto mission = std::exchange(manager.SelectMission, {});
+        return mission ? SpotOnMap(mission->Place()) : std::nullopt;
+    };
+    if (const auto spot = takeFrom(EventMissionManager::Instance())) return spot;
+    if (const auto spot = takeFrom(HideMissionManager::Instance())) return spot;
+    return wantsBest ? FindBestCommMission(0) : std::nullopt;
 }
 
 void Page_SandTable::ShowFirstArea() {

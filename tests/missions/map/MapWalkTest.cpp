@@ -3,6 +3,7 @@
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "missions/Open.h"
 #include "missions/map/Page_SandTable.h"
+#include "missions/model/EventMissionManager.h"
 #include "missions/model/SandTableManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/system.pb.h"
@@ -133,6 +134,36 @@ TEST_F(MapWalk, TheBadgeLeadsToAMissionThatIsGoneOnceItIsWon) {
     win("Page_SandTable/Com_HideMission");
     Tap("Page_SandTable/Tran_back");
     player_.WaitForText("Tran_EventMissions", "1");
+}
+
+TEST_F(MapWalk, TheBadgeLeadsToAMissionAlsoAfterAFightInTheDormitory) {
+    EnterCity();
+    OpenMissionEntry(EventMissionManager::Instance().GetTypeMissions(EventMissionType::DORMITORY).at(0));
+    Settle();
+    Tap("Page_EventMissionEnter/Tran_Ensure");
+    StartFight();
+    WinFight();
+    LeaveResult("GO_Next", "Page_Dormitory");
+    Tap("Page_Dormitory/Tran_back");
+    ExpectClosed("Page_Dormitory");
+
+    Tap("Tran_EventMissions");
+    ExpectPage("Page_SandTable");
+    ExpectClosed("Page_backMask");
+    EXPECT_EQ(Figure(), EventMissionPositionCSVData::Instance().Lookup(2)->Position());
+}
+
+TEST_F(MapWalk, WhatTheBadgeHasShownIsNotShownAgain) {
+    EnterCity();
+    // A fight that was lost, and left for the leaders, still wants to lead back to its marker.
+    auto& events = EventMissionManager::Instance();
+    events.SelectMission = events.GetTypeMissions(EventMissionType::SANDTABLE).at(0);
+    Tap("Tran_EventMissions");
+    ExpectPage("Page_SandTable");
+    ExpectClosed("Page_backMask");
+    Tap("Page_SandTable/Tran_back");
+    OpenMap();
+    EXPECT_EQ(Figure(), PositionOf(20010004));
 }
 
 TEST_F(MapWalk, FightsLeadBackToTheMap) {
