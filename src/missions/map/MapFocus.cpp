@@ -29,7 +29,8 @@ int FirstSet(std::initializer_list<int> ids) {
 } // namespace
 
 std::optional<MapSpot> SpotOnMap(const MissionPlaceColumns* place) {
-    if (!place || place->Type != static_cast<int>(EventMissionType::SANDTABLE)) return {};
+    const bool onMap = place && place->Type == static_cast<int>(EventMissionType::SANDTABLE);
+    if (!onMap || !SandTableAreaCSVData::Instance().Lookup(place->Index())) return {};
     return MapSpot{place->Index(), place->Position()};
 }
 
@@ -54,7 +55,7 @@ std::optional<MapSpot> FindBestCommMission(int shownAreaId) {
     std::vector<MapSpot> spots;
     const auto add = [&](const auto& manager) {
         for (const auto& mission : manager.GetTypeMissions(EventMissionType::SANDTABLE))
-            spots.push_back(*SpotOnMap(mission.Place()));
+            if (const auto spot = SpotOnMap(mission.Place())) spots.push_back(*spot);
     };
     add(EventMissionManager::Instance());
     add(HideMissionManager::Instance());

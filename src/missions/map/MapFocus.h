@@ -13,7 +13,7 @@ struct MapSpot {
     Vec2 position;
 };
 
-/// Returns none for a missing row and for a place in the dormitory.
+/// Returns none for a missing row, for a place in the dormitory and for one in an area that has no row.
 std::optional<MapSpot> SpotOnMap(const MissionPlaceColumns* place);
 
 struct MapOpening {

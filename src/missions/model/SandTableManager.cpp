@@ -31,7 +31,7 @@ std::optional<ResourceItem> StarRewardOf(int areaId, int threshold) {
 
 int AreaOfMission(int missionId) {
     const auto* row = SandTableMissionCSVData::Instance().Lookup(missionId);
-    return row ? row->AreaId : 0;
+    return row && SandTableAreaCSVData::Instance().Lookup(row->AreaId) ? row->AreaId : 0;
 }
 
 SandTableMission::operator Imission() const {

@@ -30,7 +30,7 @@ struct SandTableArea {
     bool CanClaim(int threshold) const { return Star >= threshold && !FinishStar.contains(threshold); }
 };
 
-/// Returns the area in which a mission lies, or 0 for a mission without a row.
+/// Returns the area in which a mission lies, or 0 when the mission or its area has no row.
 int AreaOfMission(int missionId);
 
 /// The player's progress on the chapter map, and the mission on which the map centres when it opens.

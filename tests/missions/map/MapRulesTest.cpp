@@ -5,6 +5,7 @@
 #include "missions/model/SandTableManager.h"
 #include "missions/widgets/Com_AreaStars.h"
 #include "missions/widgets/Com_MissionPanel.h"
+#include "tables/TableTest.h"
 #include "tables/fights/Enemy.h"
 
 namespace game {
@@ -90,6 +91,13 @@ TEST_F(MapRules, TheBestMarkerIsInTheShownAreaOrElseInTheNearest) {
     EXPECT_EQ(FindBestCommMission(2001)->areaId, 2001);
     EXPECT_EQ(FindBestCommMission(1002)->areaId, 1001);
     EXPECT_EQ(FindBestCommMission(1)->areaId, 1001);
+}
+
+TEST_F(MapRules, TheMapOpensElsewhereWhenAnUpdateHasTakenTheAreaOut) {
+    Load<SandTableAreaCSVData>({{{"AreaId", "1001"}, {"Difficulty", "1"}, {"First", "true"}}});
+    map_.LastFightMissionId = map_.UnLockMission = 20010001;
+    EXPECT_EQ(OrdinaryOpening(0, false).areaId, 1001);
+    EXPECT_FALSE(SpotOnMap(EventMissionPositionCSVData::Instance().Lookup(2)));
 }
 
 } // namespace
