@@ -57,6 +57,16 @@ protected:
         Tap("Page_User/Btn_Setting");
         Tap("Page_Setting/Btn_LogOut");
     }
+    /// Loses the connection, and finds the server full.
+    void ComeBackToTheQueue() {
+        server_.Game().On<pb::ReqUserLogin>([](server::Session& session, const auto&) {
+            pb::S2CNotifyLoginLine queued;
+            queued.set_line(7);
+            session.Send(queued);
+        });
+        CutConnection();
+        ExpectPage("Page_LoginLine");
+    }
 };
 
 TEST_F(SessionWalk, AReconnectDoublesNothing) {
@@ -79,13 +89,7 @@ TEST_F(SessionWalk, TheNextAccountFindsNothingOfTheLast) {
 
 TEST_F(SessionWalk, WhoComesBackToAFullServerWaitsInItsQueue) {
     EnterCity();
-    server_.Game().On<pb::ReqUserLogin>([](server::Session& session, const auto&) {
-        pb::S2CNotifyLoginLine queued;
-        queued.set_line(7);
-        session.Send(queued);
-    });
-    CutConnection();
-    ExpectPage("Page_LoginLine");
+    ComeBackToTheQueue();
     // Stamina that is due must wait, since the server hangs up on requests from outside.
     PlayerDataManager::Instance().PhysicalNextFlushTime = 1;
     Wait(60);
@@ -93,6 +97,15 @@ TEST_F(SessionWalk, WhoComesBackToAFullServerWaitsInItsQueue) {
     Tap("GO_Exit");
     Tap(SayingKey("UI_OK"));
     ExpectPage("Page_Login");
+}
+
+TEST_F(SessionWalk, WhoseTurnComesInTheQueueIsBackInTheGame) {
+    EnterCity();
+    ComeBackToTheQueue();
+    server_.Game().ForEach([this](server::Session& session) { session.player = &OnServer(); });
+    Push(pb::S2CNotifyInitOver());
+    ExpectClosed("Page_LoginLine");
+    ExpectPage("Page_MainCity");
 }
 
 TEST_F(SessionWalk, AMessageOfTheConnectionOutlastsASwitchOfScenes) {

@@ -4,11 +4,13 @@
 #include "missions/Open.h"
 #include "missions/dungeons/LineRules.h"
 #include "missions/dungeons/Page_LineDungoenMission.h"
+#include "missions/model/EventMissionManager.h"
 #include "missions/model/LineDungeonManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/daily_missions.pb.h"
 #include "proto/exp_missions.pb.h"
 #include "proto/float_island.pb.h"
+#include "proto/items.pb.h"
 #include "server/Handler.h"
 
 namespace game {
@@ -87,6 +89,36 @@ TEST_F(DungeonWalk, TheFloatIslandShowsWhenItOpensAndCloses) {
         change.set_open(open);
         Push(change);
         EXPECT_EQ(Sees("Img_FloatIslandOpen"), open);
+    }
+}
+
+TEST_F(DungeonWalk, NoFightBeginsWithAFullBag) {
+    EnterCity([](server::Player& player) { player.Get<pb::S2CNotifyItemInit>().set_box_num(1); });
+    const auto openFirstArea = [this] {
+        OpenSandTable();
+        Settle();
+        Tap("Tran_AreaLeft");
+        ExpectClosed("Page_backMask");
+        Tap("Tran_Narrow");
+    };
+    const auto openEventMission = [] {
+        OpenMissionEntry(EventMissionManager::Instance().GetTypeMissions(EventMissionType::SANDTABLE).at(0));
+    };
+    const std::pair<Action, const char*> ways[] = {
+        {openFirstArea, "Page_SandTable/Explore2"},
+        {[] { OpenSandTableMission(10010001); }, "Page_SandtableEnter/Tran_Ensure"},
+        {openEventMission, "Page_EventMissionEnter/Tran_Ensure"},
+        {OpenExpMission, "Page_ExpMission/Tran_Ensure"},
+        {[] { OpenLineDungeon(1); }, "Page_LineDungoenMission/Btn_Fight"},
+    };
+    for (const auto& [open, button] : ways) {
+        SCOPED_TRACE(button);
+        open();
+        Settle();
+        Tap(button);
+        FightWithTheTeam();
+        ExpectToast("UI_BAG_NOT_ENOUGH");
+        Tap("Page_Group/Tran_back");
     }
 }
 

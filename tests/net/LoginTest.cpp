@@ -380,6 +380,27 @@ TEST_F(LoginTest, ALoginThatBrokeOffLeavesNothingToTheNextAccountButALostConnect
     EXPECT_EQ(Chapter::Instance().number, 2);
 }
 
+TEST_F(LoginTest, AReportIsMadeOnceAndNeverByTheNextPlayer) {
+    LogIn();
+    int reports = 0;
+    const auto reportWithoutConnection = [&] {
+        net_.Disconnect(true);
+        login_.WhenLetIn([&] { ++reports; });
+    };
+    reportWithoutConnection();
+    for (const int filled : {2, 3}) {
+        Until([&] { return filled_ == filled; });
+        EXPECT_EQ(reports, 1);
+        net_.Disconnect(true);
+    }
+
+    reportWithoutConnection();
+    login_.LeaveServer();
+    login_.SetEnterGame(false);
+    Enter();
+    EXPECT_EQ(reports, 1);
+}
+
 TEST_F(LoginTest, TheQueueMayLastAsLongAsTheHeartBeats) {
     LogOn();
     game_.On<pb::ReqUserLogin>([](Session& session, const auto&) {

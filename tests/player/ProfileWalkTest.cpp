@@ -9,6 +9,7 @@
 #include "player/model/MonthSignManager.h"
 #include "player/model/NewPlayerBookManager.h"
 #include "player/model/PlayerDataManager.h"
+#include "proto/assist.pb.h"
 #include "proto/dormitory.pb.h"
 #include "proto/month_sign.pb.h"
 #include "proto/new_player_book.pb.h"
@@ -82,6 +83,7 @@ TEST_F(ProfileWalk, APlayerSignsInBuysStaminaChangesNameAndHeadTurnsTheMusicDown
     if (IsOpen("Page_TaskReward")) Dismiss("Page_TaskReward");
     Tap("Tran_CloseBtn");
 
+    server::SetAmount(OnServer(), pb::SPECIAL_DIAMOND, 0); // the first new name is free
     Tap("Page_MainCity/Tran_NameSeting");
     Tap("Btn_EditName");
     Type("Inp_Name", "Lamplighter");
@@ -176,6 +178,14 @@ TEST_F(ProfileWalk, SignatureSexFrameAndIdAreAtHand) {
     Tap("Page_UserHead/Btn_Sure");
     EXPECT_EQ(Me().HeadFrame, 2);
     EXPECT_EQ(Me().PortraitId, 1) << "a pick that was not confirmed is dropped";
+}
+
+TEST_F(ProfileWalk, WhoseLentCardIsGoneCanLendOthers) {
+    EnterCity([](server::Player& player) { player.Get<pb::S2CNotifyAssistFightInit>().add_card_uid(987654); });
+    Open(OpenAssistCards);
+    Tap(player_.WaitFor("Page_SetAssistFight/Tran_Group")->Child(0));
+    Tap("GO_Save");
+    ExpectToast("ui_setAssistFight_success");
 }
 
 TEST_F(ProfileWalk, AGiftCodeIsGoodOnce) {

@@ -280,8 +280,9 @@ TEST_F(GuildModelTest, ANewListOfTheMembersNeedsTheirScoresAnew) {
 }
 
 TEST_F(GuildModelTest, OnlyAnAcceptedFightNotesTheWayBack) {
-    Requests().ReqEnterGuildFight(11, 2, -1, -1);
-    EXPECT_EQ(server_.Take<pb::ReqEnterGuildFight>().group_id(), 2);
+    Requests().ReqEnterGuildFight(11, 2, 1, 5);
+    EXPECT_EQ(server_.Take<pb::ReqEnterGuildFight>().ShortDebugString(),
+              "mission_id: 11 group_id: 2 index: 1 position: 5");
     server_.Send<pb::ResEnterGuildFight>("result: 6");
     EXPECT_EQ(shown_.toasts, std::vector<std::string>{"You have no attempts left."});
     EXPECT_NE(ModelManager::Instance().FightSource, pb::GUILD_MODEL);

@@ -340,6 +340,12 @@ TEST_F(MapWalk, ASweepIsPaidWithStaminaAndThenWithStones) {
     EXPECT_EQ(Owned(pb::SPECIAL_PHYSICAL), 2 + 60 - 8);
     Tap("GO_Sweep");
     EXPECT_EQ(OwnedItems(112), drops + 4);
+
+    Tap("GO_Finish");
+    Tap("Page_PlayerLevelUp");
+    Tap("Page_SweepMission/Img_Close");
+    Tap("Tran_SweepBatch");
+    EXPECT_FALSE(Sees("Img_SelectUseStone")) << "the next sweep takes none unasked";
 }
 
 TEST_F(MapWalk, TheChosenNumberOfSweepsOutlastsALostConnection) {

@@ -77,9 +77,9 @@ protected:
 TEST_F(ChapterMapTest, AVictoryMovesTheFrontOn) {
     EXPECT_EQ(map_.UnLockMission, 11);
     EXPECT_FALSE(map_.ChapterPassed(1));
-    SandTableDataDispatcher::Instance().SendEnterFightSandTable(3, 11, -1, -1);
+    SandTableDataDispatcher::Instance().SendEnterFightSandTable(3, 11, 2, 5);
     EXPECT_EQ(server_.Take<pb::ReqEnterFightSandTable>().ShortDebugString(),
-              "mission_id: 11 group_id: 3 index: -1 position: -1");
+              "mission_id: 11 group_id: 3 index: 2 position: 5");
     server_.Send<pb::ResEnterFightSandTable>();
     EXPECT_EQ(ModelManager::Instance().FightSource, pb::SAND_TABLE_MODEL);
     EXPECT_FALSE(ModelManager::Instance().NeedSandTableLoading);
