@@ -333,6 +333,34 @@ TEST_F(BuffKindsTest, ABrandIsUsedUp) {
     EXPECT_TRUE(CardAt(1)._mBeforeUseSkillBuffList.empty());
 }
 
+TEST_F(BuffKindsTest, ABrandBurstsOnceAfterTheLastOfSeveralHits) {
+    Timed(1, "Brand", "0", "0-HP2*0.5", {{"EffectiveType", "4"}, {"Target", "target"}});
+    Card({}, {{"Buff", "1"}, {"InjuriesNum", "2"}});
+    BeginWithAll();
+    Play(CardAt(1));
+    EXPECT_EQ(EnemyAt(1).curShowHp, (kFullHealth - 100) / 2);
+}
+
+TEST_F(BuffKindsTest, WhatComesWithAHitStaysAwayWithAMiss) {
+    Timed(1, "Stun", "0", "0", {{"EffectiveType", "4"}, {"Target", "target"}});
+    Card({{pb::Hit, 0}}, {{"Buff", "1"}});
+    Card({}, {{"Buff", "1"}});
+    BeginWithAll();
+    Play(CardAt(1));
+    EXPECT_FALSE(EnemyAt(1).IsStun);
+    Play(CardAt(2));
+    EXPECT_TRUE(EnemyAt(1).IsStun);
+}
+
+TEST_F(BuffKindsTest, ASuitPoisonsWithEachAttack) {
+    Timed(1, "SuitSpoison", "SuitPoison", "2");
+    Timed(2, "ChangeHP", "Poison", "0-300");
+    BeginWithAll();
+    Lay(1, CardAt(1), CardAt(1));
+    Play(CardAt(1));
+    EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 100 - 300);
+}
+
 // --- Shields and damage ----------------------------------------------------------------------------------------------
 
 TEST_F(BuffKindsTest, TheStrongerShieldHolds) {
@@ -371,6 +399,10 @@ TEST_F(BuffKindsTest, TheCardsShareAShieldThatLastsAsLongAsOneOfThemHoldsIt) {
     EXPECT_EQ(Board().CurShield, 400);
     Buffs().RecoverBuff(second);
     EXPECT_EQ(Board().CurShield, 0);
+
+    for (const int pos : {1, 2}) Lay(pos, CardAt(pos), CardAt(pos));
+    SettleHealth(CardAt(1), -500);
+    EXPECT_TRUE(Buffs().bufflist.empty()) << "it broke for all";
 }
 
 TEST_F(BuffKindsTest, WhatAShieldAddsFollowsTheShield) {
@@ -442,6 +474,7 @@ TEST_F(BuffKindsTest, ASummonThatDiesIsCountedOffOnce) {
     const BuffPtr buff = Lay(1, boss, boss);
     EXPECT_EQ(boss.GetData(SummonIncreaseInjury), 0.5f);
     SettleHealth(EnemyAt(1), -kFullHealth);
+    EXPECT_EQ(boss.GetData(SummonIncreaseInjury), 0.25f);
     Buffs().Fire(buff);
     EXPECT_EQ(boss.GetData(SummonIncreaseInjury), 0.25f);
     Buffs().RecoverBuff(buff);

@@ -378,14 +378,17 @@ TEST_F(FlowTest, EndingTheTurnWaitsForASkillThatIsStillAnnounced) {
     EXPECT_FALSE(Board().IsPlayCutin);
 }
 
-TEST_F(FlowTest, ALimitedSkillIsPlayedAsOftenAsItSaysAndReportedWithItsGrownCost) {
-    Card({}, {{"SkillUseCount", "3"}, {"APGrowth", "1"}}, {{"PreCD", "99"}});
+TEST_F(FlowTest, ALimitedSkillKeepsItsUsesAndItsGrownCostFromFightToFight) {
+    Card({}, {{"SkillUseCount", "4"}, {"APGrowth", "1"}}, {{"PreCD", "99"}});
+    auto& skill = *init_.mutable_atker()->mutable_cart_units(0)->mutable_card_fighter()->mutable_skill(0);
+    skill.set_count(1);
+    skill.set_ap(2);
     Enemy();
     Begin();
     FightToTheEnd();
     EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 300);
     ASSERT_EQ(Record().rst_count_ap_size(), 2);
-    EXPECT_EQ(Record().rst_count_ap(0).ShortDebugString(), "skill_id: 20000011 count: 3 ap: 4");
+    EXPECT_EQ(Record().rst_count_ap(0).ShortDebugString(), "skill_id: 20000011 count: 4 ap: 5");
 }
 
 TEST_F(FlowTest, ASideThatHasNoHealthLeftDiesBeforeItsTurnWhateverItShows) {
@@ -449,6 +452,15 @@ TEST_F(FlowTest, MarksThatAreMissingAreMadeUpForAndFurtherOnesDoNothing) {
     EXPECT_EQ(CardAt(1).SkillPlayState(), SkillPlayState::OVER);
 }
 
+TEST_F(FlowTest, TheShownComboCountsAttacksAndNotTheirHits) {
+    Card({}, {{"InjuriesNum", "4"}});
+    Card();
+    Enemy();
+    Begin();
+    for (const int pos : {1, 2}) Play(CardAt(pos));
+    EXPECT_EQ(Board().ComBoOnShow(), 2);
+}
+
 TEST_F(FlowTest, TheRoleStrikesHitByHitAndIsFinishedWhenItsTargetIsGone) {
     Role({{{"InjuriesNum", "2"}}});
     Card({{pb::AP, kFullHealth}});
@@ -470,7 +482,7 @@ TEST_F(FlowTest, ASupportSkillIsFreeAndLeavesItsCasterItsOwnTurn) {
     Buff(1,
          {{"Attribute", "Double"}, {"buffdescType", "RandomDouble"}, {"Target", "selfrandom"}, {"EffectiveType", "1"}});
     Card({}, {{"Buff", "1"}});
-    Card({{pb::AP, 30}});
+    Card({{pb::AP, 30}}, {{"SkillUseCount", "1"}});
     Enemy();
     const int& announced = Count(msg::BuffToUI_SupportSkillAnim);
     Begin();
@@ -478,7 +490,7 @@ TEST_F(FlowTest, ASupportSkillIsFreeAndLeavesItsCasterItsOwnTurn) {
     EXPECT_EQ(announced, 1);
     EXPECT_EQ(EnemyAt(1).curShowHp, kFullHealth - 130);
     EXPECT_EQ(Board().CurAp, 9);
-    EXPECT_EQ(CardAt(2).SkillPlayState(), SkillPlayState::NONE);
+    EXPECT_TRUE(CardAt(2).GetSkill(true)->CheckCanUse());
     EXPECT_FALSE(Battle().IsEnterSupporState);
 }
 
@@ -592,6 +604,16 @@ TEST_F(FlowTest, SummonsTakeTheFreePositionsActAtOnceAndDieWithTheirSummoner) {
     EXPECT_EQ(EnemyAt(6).EntityId, 6); // the same in each run, and not that of the card
     EXPECT_TRUE(FightToTheEnd());
     EXPECT_EQ(BattleResultManager::Instance().EnemyHurt(), kFullHealth + 5 * 70);
+}
+
+TEST_F(FlowTest, TheHitsOfASummonHealItsSummoner) {
+    const int imp = EnemyRow();
+    Card();
+    Enemy({{pb::HP, 1000}}, {{{"CalcuProcess", "3"}, {"SummonMonsterID", std::to_string(imp)}}});
+    Begin();
+    Board().DamagePassiveHpPer = 0.5f;
+    EndTurn();
+    EXPECT_EQ(EnemyAt(1).curShowHp, 1050);
 }
 
 TEST_F(FlowTest, ADeathHurtsAUnitedBossStrengthensItAndStrikesBack) {

@@ -238,6 +238,19 @@ TEST_F(SkillsTest, ACardIsBoostedInItsThirdTurnAtTheLatestAndThenPlaysTheVariant
     EXPECT_EQ(ids, (Ints{1, 1, 2, 1}));
 }
 
+TEST_F(SkillsTest, ABoostByAPassiveSkillHoldsInTheTurnThatFollows) {
+    Constant("BAP", "-10000");
+    guideBoost.Set([] { return 0; });
+    Buff(1, {{"Attribute", "Boost"}, {"EffectiveType", "4"}, {"Target", "selfall"}});
+    Role({{{"SkillUseType", "3"}, {"Buff", "1"}}});
+    Card();
+    Enemy();
+    Begin();
+    EXPECT_TRUE(CardAt(1).IsBoost());
+    EndTurn();
+    EXPECT_FALSE(CardAt(1).IsBoost());
+}
+
 TEST_F(SkillsTest, AnEnemyChoosesItsMostUrgentSkillThatCanBeUsed) {
     Card();
     Enemy({}, {{{"Priority", "3"}},
