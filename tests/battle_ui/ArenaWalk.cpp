@@ -71,6 +71,17 @@ TEST_F(ArenaWalk, CardsArePlacedByTapAndDragAndSlotsAreSwapped) {
     EXPECT_EQ(Arena().GroupLines, shown);
 }
 
+TEST_F(ArenaWalk, WhoHasNoLeaderForTheArenaChoosesOneAndFights) {
+    EnterCity([](server::Player& player) { player.Get<pb::S2CNotifySinglePvpGroupInit>().set_role_id(0); });
+    OpenArenaPage();
+    Tap("GO_Team");
+    Tap("Page_SinglePvpGroup/Leader");
+    Tap("Page_RoleSelect/GO_Like");
+    Tap("Page_SinglePvpGroup/Tran_back");
+    Challenge("Clover");
+    ExpectPage("Page_SinglePvpBattle");
+}
+
 TEST_F(ArenaWalk, TheServerReckonsThePowerThatTheClientShows) {
     EnterCity();
     OpenArenaPage();

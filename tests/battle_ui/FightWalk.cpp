@@ -177,6 +177,19 @@ TEST_F(FightWalk, TheLeadersSkillAlwaysHitsAndThenCoolsDown) {
     EXPECT_FALSE(Sees("tipNode"));
 }
 
+TEST_F(FightWalk, TheLeaderWaitsForHisCooldownAndForThePlayersTurn) {
+    EnterFight(kBossStage);
+    auto& cooldown = Battle().RoleData->ActiveSkill->CD;
+    cooldown.SetValue(1);
+    player_.Tap("GO_Hero");
+    ExpectToast("ROLE_SKILL_CANNOUT_USE_AGAIN");
+    cooldown.SetValue(0);
+    player_.Tap("Rect_turn");
+    FightUntil([] { return Board().FightStart && Board().CurCamp == eCamp::Enemy; });
+    player_.Tap("GO_Hero");
+    ExpectToast("CURRENT_NOT_MINE_TURN");
+}
+
 TEST_F(FightWalk, TheBossPanelShowsItsLinesBuffsAndSkills) {
     EnterFight(kBossStage);
     SkipToLastWave();

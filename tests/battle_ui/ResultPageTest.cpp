@@ -180,7 +180,7 @@ TEST_F(ResultWalk, ADefeatOffersWaysToGrowAndAFriendshipWithTheLender) {
     EXPECT_NE(TextOf("Txt_Dialogue"), "");
     EXPECT_TRUE(Sees("GO_TryAgainAtLose"));
     Tap("GO_Role");
-    ExpectClosed("Page_Balance");
+    ExpectPage("Page_RoleInfo");
 }
 
 TEST_F(ResultWalk, ALostGuildFightIsShownAsAVictoryWithItsRanks) {
@@ -232,6 +232,10 @@ TEST_F(ResultWalk, ARunIsSetUpPausedResumedAndEnded) {
     Repeats().StartContinuousFight({}, team, kStamina);
     Tap("Btn_Add");
     Tap("Tran_Count");
+    for (const bool uses : {true, false}) {
+        Tap("Tran_UseStone");
+        EXPECT_EQ(Sees("Img_UseStone"), uses);
+    }
     Tap("Btn_Start");
     EXPECT_EQ(Repeats().mCurFightData->ChallengeCount, 2);
     Tap("Page_ContinuousFighting/Tran_Bg");
@@ -243,6 +247,7 @@ TEST_F(ResultWalk, ARunIsSetUpPausedResumedAndEnded) {
 
     // A victory is counted once, also when the server repeats it, and the page leaves by itself.
     Fight(kNoPage);
+    EXPECT_EQ(Board().CurOperation, eBattleOperation::Auto) << "the page of the run takes all taps";
     End(true);
     Battle().BattleOver(true);
     ExpectClosed("Page_Balance", 20);
