@@ -11,6 +11,7 @@
 #include "battle_ui/result/ExpGain.h"
 #include "battle_ui/result/ResultRules.h"
 #include "cards/model/AssistCard.h"
+#include "common/Open.h"
 #include "common/model/ModelManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/friends.pb.h"
@@ -39,6 +40,8 @@ protected:
     static constexpr int kMission = 10010001, kDailyMission = 101, kStamina = 6;
     /// A fight of this feature leads back to the bare city.
     static constexpr auto kNoPage = pb::SPEED_UP;
+    /// The first place where it is found is kMission.
+    const ResourceItem kSought{pb::RESOURCE_ITEM, 101, 5};
 
     /// Begins the fight of a mission as the team page would, with the first-clear and star rewards still to be won.
     void Fight(pb::ModelType source, int missionId = kMission) {
@@ -75,7 +78,7 @@ protected:
 
 TEST_F(ResultWalk, AVictoryShowsStarsExperienceAndRewardsAndLeadsToTheCity) {
     EnterCity();
-    BattleNetManager::Instance().GetExtraItem = ResourceItem(pb::RESOURCE_SPECIAL, pb::SPECIAL_GOLD, 5);
+    BattleNetManager::Instance().GetExtraItem = {kSought, kMission};
     Fight(kNoPage);
     End(true);
     Wait(4);
@@ -92,7 +95,7 @@ TEST_F(ResultWalk, AVictoryShowsStarsExperienceAndRewardsAndLeadsToTheCity) {
     ToRewards();
     EXPECT_EQ(Count("Tran_StarContent/Txt_Desc"), 3);
     EXPECT_GE(Count("Tran_Rewards/Icon"), 2);
-    EXPECT_TRUE(TextOf("Txt_SingleCount").ends_with("/5)"));
+    EXPECT_FALSE(Sees("Txt_SingleCount")) << "the item is sought elsewhere";
     EXPECT_FALSE(Sees("GO_TryAgain") || Sees("GO_ContinuousFighting"));
     Tap("GO_Next");
     ExpectPage("Page_MainCity");
@@ -100,11 +103,14 @@ TEST_F(ResultWalk, AVictoryShowsStarsExperienceAndRewardsAndLeadsToTheCity) {
 
 TEST_F(ResultWalk, AMissionOfTheMapIsSweptFromItsResultWhichFollowsLevelAndStamina) {
     EnterCity();
+    OpenItemSources(kSought);
+    Tap("Com_ItemGoTips");
     Fight(pb::SAND_TABLE_MODEL);
     BattleGlobalCacheManager::Instance().DungeonType = pb::DUNGEON_SANDTABLE;
     BattleGlobalCacheManager::Instance().MissionId = kMission;
     End(true);
     ToRewards();
+    EXPECT_TRUE(TextOf("Txt_SingleCount").ends_with("/5)")) << "the player has come for an item";
     EXPECT_FALSE(Sees("GO_ContinuousFighting"));
     Tap("GO_Sweep");
     Tap("Page_SweepMission/Img_StartSweep");

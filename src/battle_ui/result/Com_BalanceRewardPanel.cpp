@@ -1,5 +1,6 @@
 #include "battle_ui/result/Com_BalanceRewardPanel.h"
 
+#include "battle/record/BattleCaches.h"
 #include "battle/record/BattleResultManager.h"
 #include "battle/server/BattleNetManager.h"
 #include "battle_ui/result/ResultRules.h"
@@ -15,6 +16,14 @@ constexpr float kPopSeconds = 0.1f, kRewardIconSize = 144;
 /// The panel has room for so many conditions.
 constexpr int kMostConditions = 4;
 constexpr Color kEnoughColor{65 / 255.f, 1, 126 / 255.f, 1};
+
+/// Returns none when the player has fought elsewhere.
+std::optional<ResourceItem> SoughtInLastFight() {
+    const auto& sought = BattleNetManager::Instance().GetExtraItem;
+    const auto& last = BattleGlobalCacheManager::Instance();
+    if (!sought || last.DungeonType != pb::DUNGEON_SANDTABLE || last.MissionId != sought->missionId) return {};
+    return sought->item;
+}
 
 } // namespace
 
@@ -60,7 +69,7 @@ void Com_BalanceRewardPanel::Refresh(const pb::S2CNotifyBalance& balance, pb::Mo
     rewards_.Show(
         rewards, [=](Com_BalanceReward& icon, const ResourceItem& item) { icon.Refresh(item, worldBoss); },
         [](const ResourceItem& item) { OpenItemTip(item); });
-    RefreshSingleItem(ordinary ? BattleNetManager::Instance().GetExtraItem : std::nullopt);
+    RefreshSingleItem(ordinary ? SoughtInLastFight() : std::nullopt);
 
     figures_.Parent()->SetActive(!figures.empty());
     conditions_.Parent()->SetActive(conditions_.Count() > 0);

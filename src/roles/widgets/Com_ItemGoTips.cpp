@@ -79,7 +79,7 @@ void Com_ItemGoTips::OnJump() {
     if (!Guards::Need(placeIsOpen_, "MODEL_NOT_OPEN")) return;
     Ints arguments = source_->Arguments();
     if (FeatureOf(*source_) == pb::SAND_TABLE_MODEL && !arguments.empty())
-        BattleNetManager::Instance().GetExtraItem = item_;
+        BattleNetManager::Instance().GetExtraItem = {item_, arguments.front()};
     JumpTo(FeatureOf(*source_), std::move(arguments));
 }
 
