@@ -189,6 +189,16 @@ TEST_F(ResultWalk, ADefeatOffersWaysToGrowAndAFriendshipWithTheLender) {
     ExpectPage("Page_RoleInfo");
 }
 
+TEST_F(ResultWalk, AfterADefeatTheFirstDrawOpensWhereverThePlayerHasLost) {
+    EnterCity();
+    Fight(pb::LINE_DUNGEON_MODEL);
+    ModelManager::Instance().param = {2}; // the line to which the fight would lead back
+    End(false);
+    Tap("GO_extract");
+    ExpectPage("Page_ExtractCard");
+    EXPECT_FALSE(Sees("GO_left"));
+}
+
 TEST_F(ResultWalk, ALostGuildFightIsShownAsAVictoryWithItsRanks) {
     EnterCity();
     Fight(pb::GUILD_MODEL);

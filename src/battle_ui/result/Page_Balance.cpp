@@ -27,7 +27,9 @@ void LeaveBattle() { Battle().BattleExit(); }
 
 /// The city opens this feature in place of the one that the fight came from.
 void LeaveBattleFor(pb::ModelType feature) {
-    ModelManager::Instance().FightSource = feature;
+    auto& gate = ModelManager::Instance();
+    gate.FightSource = feature;
+    gate.param.clear();
     LeaveBattle();
 }
 
@@ -265,7 +267,6 @@ void Page_Balance::WhenConnected(Action action) {
 
 void Page_Balance::OnNext() {
     if (!isChallengeSuccessBossMission_) return LeaveBattle();
-    ModelManager::Instance().param.clear();
     ActivityBossManger::Instance().mSelectMissionDataInfo = nullptr;
     LeaveBattleFor(pb::ACTIVITY_SANDTABLE_2);
 }
