@@ -38,6 +38,14 @@ void AskForPortalJump(int boxId) {
         [boxId] { MarzeRequestDispatcher::SendTransfer(boxId); });
 }
 
+void AskToGiveUpExploration() {
+    using LocalizationManager::GetLocalString;
+    MazeQuestion{.text = GetLocalString("ui_marze_is_sure_giveup"),
+                 .secondText = GetLocalString("ui_marze_giveup_explore_second"),
+                 .yesKey = "ui_marze_giveup_explore"}
+        .Ask(MarzeRequestDispatcher::SendGiveUpExploreMarze);
+}
+
 void CloseExplorationPages() {
     for (const char* page : {"Page_MarzeEnd", "Page_MarzeMapPause", "Page_MarzeGroup", "Page_MarzeMap"})
         UIManagerEx::Instance().closeUIInRoot(page);

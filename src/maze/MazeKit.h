@@ -27,6 +27,8 @@ struct MazeQuestion {
 };
 /// Asks whether the teams are to jump to the portal of a box.
 void AskForPortalJump(int boxId);
+/// Asks whether the exploration is to be given up.
+void AskToGiveUpExploration();
 
 /// Closes all pages of an exploration.
 void CloseExplorationPages();

@@ -348,6 +348,18 @@ TEST_F(MazeWalk, TheMapGivesWayWhenTheExplorationEndedElsewhere) {
     ExpectPage("Page_MarzeInfo");
 }
 
+TEST_F(MazeWalk, AnExplorationWhoseMazeIsNoMoreIsGivenUpAtTheEntrance) {
+    EnterCity();
+    server::Mazes(OnServer()).set_explore_marze_id(404);
+    server::Mazes(OnServer()).mutable_map();
+    Push(server::Mazes(OnServer()));
+    OpenEntrance();
+    Tap("Tran_SelectTeam");
+    Answer("ui_marze_giveup_explore");
+    Tap("Tran_SelectTeam");
+    ExpectPage("Page_MarzeGroup");
+}
+
 TEST_F(MazeWalk, TheTeamPageGivesWayWhenTheExplorationHasBegun) {
     EnterCity();
     OpenEntrance();

@@ -156,6 +156,8 @@ void Page_MarzeInfo::onTeam() {
     const Maze maze = curSelect_;
     if (!maze) return;
     if (const int explored = MarzeManager::Instance().ExploreMarzeId; explored != 0) {
+        // An update may have taken that maze out, and with it the map on which it would be given up.
+        if (!ExploredMaze()) return AskToGiveUpExploration();
         if (Guards::Need(explored == maze->ID, "ui_marze_cannout_explore_multi")) WipeToMazeMap();
     } else if (Guards::Need(RunsOf(*maze).left > 0, "ui_marze_group_count_not_enough")) {
         UIManagerEx::Instance().OpenUI<Page_MarzeGroup>([maze](auto& page) { page.InitData(*maze); });

@@ -28,14 +28,6 @@ void AskToEndExploration() {
         .Ask([maze] { MarzeRequestDispatcher::SendBalanceMarze(*maze); });
 }
 
-void AskToGiveUpExploration() {
-    using LocalizationManager::GetLocalString;
-    MazeQuestion{.text = GetLocalString("ui_marze_is_sure_giveup"),
-                 .secondText = GetLocalString("ui_marze_giveup_explore_second"),
-                 .yesKey = "ui_marze_giveup_explore"}
-        .Ask(MarzeRequestDispatcher::SendGiveUpExploreMarze);
-}
-
 int NextReviveCost() {
     const MarzeMap* map = MarzeManager::Instance().Map();
     return ReviveCost(*DiscreteCSVData::Instance().MARZE_REVIVE_DIAMOND_CONSUME, map ? map->ReviveCount : 0);
