@@ -178,6 +178,12 @@ TEST_F(MazeWalk, TeamsAreFormedAndAnExplorationIsLeftAndGivenUp) {
     Tap("Tran_SelectTeam");
     Tap("Page_MarzeGroup/GO_Fight");
     ExpectToast("marze_please_set_one_least");
+    Tap(Saying("Team 2"));
+    Tap("Page_MarzeGroup/List_Content/Img_card");
+    EXPECT_EQ(MarzeManager::Instance().Groups[1].CardNum(), 1);
+    Tap("Page_MarzeGroup/Com_GroupRole");
+    EXPECT_EQ(MarzeManager::Instance().Groups[1].CardNum(), 0);
+    Tap(Saying("Team 1"));
     Tap("Page_MarzeGroup/List_Content/Img_card");
     Tap("Page_MarzeGroup/GO_Fight");
     EXPECT_EQ(TakeToasts(), std::vector<std::string>{"Team 1 needs a leader."});
@@ -234,6 +240,22 @@ TEST_F(MazeWalk, AFallenTeamIsRevivedAndPortalsAndDoorsWork) {
     Answer("UI_OK");
     EXPECT_EQ(Map().CurBoxId, 10108);
     EXPECT_EQ(Map().Morale, 52);
+}
+
+TEST_F(MazeWalk, ItemsHealATeamAndReviveAFallenOne) {
+    Explore();
+    const std::tuple<const char*, int, const char*> cases[] = {
+        {"MAZE_ITEM_2", server::kFullTeamHealth / 2, "80 %"},
+        {"MAZE_ITEM_5", 0, "50 %"},
+    };
+    for (const auto& [item, before, after] : cases) {
+        server::SetTeamHealth(OnServer(), server::MazeTeamState(OnServer(), 0, 0), before);
+        UseItem(item);
+        Tap("Page_MarzeItemTeam/Com_TeamHp");
+        Tap("Page_MarzeItemTeam/Tran_Ensure");
+        EXPECT_EQ(TextOf("Page_MarzeMap/Txt_Progress1"), after);
+        Tap("Page_MarzeBackpack/Tran_CloseBtn");
+    }
 }
 
 TEST_F(MazeWalk, ACardMakesWayForAnotherOfItsKind) {

@@ -136,6 +136,28 @@ TEST_F(MarzeManagerTest, EqualBuffsStandSideBySideEachWithItsTurns) {
     ASSERT_EQ(maze_.Map()->Buffs.size(), 2u);
     EXPECT_EQ(maze_.Map()->Buffs[0].Turn, 3);
     EXPECT_EQ(maze_.Map()->Buffs[1].Turn, 2);
+    server_.Send<pb::S2CNotifyMarzeBuffRemove>("buff_id: 5");
+    EXPECT_TRUE(maze_.Map()->Buffs.empty());
+}
+
+TEST_F(MarzeManagerTest, WhatIsSpentIsGone) {
+    const auto items = [this] {
+        Ints ids;
+        for (const auto& item : maze_.Items()) ids.push_back(item.ItemId);
+        return ids;
+    };
+    server_.Send<pb::S2CNotifyMarzeCountChange>("count: 2");
+    EXPECT_EQ(maze_.LeftCount, 2);
+    server_.Send<pb::S2CNotifyMarzeItemCreate>("items { item_id: 7 } items { item_id: 8 } items { item_id: 9 }");
+    server_.Send<pb::S2CNotifyMarzeItemRemove>("item_ids: 7");
+    EXPECT_EQ(items(), (Ints{8, 9}));
+    server_.Send<pb::ResGiveupExploreMarze>("items { item_id: 9 }");
+    EXPECT_EQ(items(), Ints{9}) << "some are lost with the exploration";
+}
+
+TEST_F(MarzeManagerTest, TheChosenTeamGoesIntoTheFight) {
+    MarzeRequestDispatcher::SendEnterMarzeMission(20, maze_.Groups[1]);
+    EXPECT_EQ(server_.Take<pb::ReqEnterMarzeMission>().index(), 1);
 }
 
 TEST_F(MarzeManagerTest, TeamsAndPositionsThatDoNotExistAreLeftOut) {
