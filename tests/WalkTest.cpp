@@ -277,10 +277,19 @@ void WalkTest::CutConnection(Line line) {
 
 void WalkTest::TapAndLoseAnswer(const Thing& thing) {
     player_.Look();
-    server_.Game().FailAfter(0, server::GameHost::Failure::HangUp);
-    server_.Game().Recover(); // for the next connection
+    // Not before the request has come, since the answer to a heart-beat would also end the connection.
+    const auto sent = std::make_shared<bool>();
+    server_.RefuseBy([this, sent](const Message&) {
+        if (!std::exchange(*sent, true)) {
+            server_.Game().FailAfter(0, server::GameHost::Failure::HangUp);
+            server_.Game().Recover(); // for the next connection
+        }
+        return 0;
+    });
     player_.Tap(thing);
     Settle(thing.Where());
+    server_.RefuseBy({});
+    if (!*sent) thing.Fail("sends no request");
     ExpectError("Socket receive", thing.Where());
 }
 

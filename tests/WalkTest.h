@@ -97,8 +97,8 @@ protected:
     }
     /// Lets the server hang up, and waits until the client is back in. The test expects the errors of that.
     void CutConnection(Line line = Line::current());
-    /// Taps something that sends a request. The server handles that, and hangs up in place of its answer. Returns when
-    /// the client is back in.
+    /// Taps something that sends a request, or else ends the test. The server handles that, and hangs up in place of
+    /// its answer. Returns when the client is back in.
     void TapAndLoseAnswer(const Thing& thing);
 
     // --- The restless player -----------------------------------------------------------------------------------------
