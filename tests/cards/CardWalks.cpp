@@ -239,6 +239,15 @@ TEST_F(CardWalk, TheFetterModeRaisesAllCardsThatHaveSpareCopies) {
     EXPECT_FALSE(Sees("Tran_FetterBtn"));
 }
 
+TEST_F(CardWalk, WhoseAnswerIsLostDoesNotRaiseTheNextFettersWithHisNextTap) {
+    EnterCity([](server::Player& player) { server::AddCards(player, 1017, 5); });
+    Tap("Page_MainCity/Tran_Store");
+    Tap("Tran_BatchFetter");
+    TapAndLoseAnswer("Tran_FetterBtn");
+    EXPECT_EQ(CardManager::Instance().GetCardByDefId(1017).front()->FetterLv, 1);
+    EXPECT_FALSE(Sees("Tran_FetterBtn"));
+}
+
 TEST_F(CardWalk, TheFetterModeSparesADeselectedCardUntilTheListIsSortedAnew) {
     EnterCity();
     Tap("Page_MainCity/Tran_Store");

@@ -9,6 +9,8 @@
 #include "common/model/ModelManager.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "net/RequestFailed.h"
+#include "proto/cards.pb.h"
 #include "shop/Open.h"
 #include "tables/cards/CardFetters.h"
 #include "tables/shop/Mall.h"
@@ -88,9 +90,14 @@ void Page_CardList::OnOpenUI() {
         selectCards_ = event.Data<CardUids>();
         Fill();
     });
-    WhileOpen(CARD_BATCH_FETTER_UP_RETURN, [this] {
+    const auto endRaising = [this] {
         Enter(CardListStatus::Normal);
         Fill();
+    };
+    WhileOpen(CARD_BATCH_FETTER_UP_RETURN, endRaising);
+    WhileOpen(kAnswerLost, [endRaising](const Event& lost) {
+        // The cards may be raised, and the next tap would raise them once more.
+        if (lost.Data<LostRequests>().contains(pb::ReqBatchFetterUp::ID)) endRaising();
     });
     Enter(CardListStatus::Normal);
 }
