@@ -259,6 +259,19 @@ TEST_F(EquipmentWalk, StrengtheningCostsWhatThePreviewSays) {
     ExpectToast("UI_Equip_Max_Level");
 }
 
+TEST_F(EquipmentWalk, WhoseAnswerIsLostDoesNotStrengthenOnceMoreWithHisNextTap) {
+    EnterCity();
+    OpenLeaders();
+    Tap("Tran_Helmet");
+    Tap("Btn_Strengthen");
+    Tap("Btn_Batch");
+    const int stones = Owned(kWhetstone);
+    TapAndLoseAnswer("Page_EquipStrengthen/Btn_Strengthen");
+    Tap("Page_EquipStrengthen/Btn_Strengthen");
+    ExpectToast("UI_Please_Select_Material");
+    EXPECT_EQ(Owned(kWhetstone), stones - 2);
+}
+
 TEST_F(EquipmentWalk, TheForgeUsesUpTheChosenPiece) {
     EnterCity();
     OpenLeaders();

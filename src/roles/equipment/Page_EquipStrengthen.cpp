@@ -4,6 +4,8 @@
 #include "common/widgets/TopBar.h"
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/util/MiscUtil.h"
+#include "net/RequestFailed.h"
+#include "proto/equipment.pb.h"
 #include "roles/equipment/Page_EquipChange.h"
 #include "roles/model/BackpackManager.h"
 #include "roles/model/FightRoleDispatcher.h"
@@ -57,9 +59,14 @@ void Page_EquipStrengthen::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_Equip_Strengthen"});
     using namespace SharedEventMsg;
     FillAfter({BackpackItemChangeUI, UI_EQUIP_LOCK_STATE_UPDATE, EQUIP_STRENGTHEN_RETURN});
-    WhileOpen(RefreshEquipLevelExp, [this] {
+    const auto emptyBoxes = [this] {
         boxes_.Clear();
         Fill();
+    };
+    WhileOpen(RefreshEquipLevelExp, emptyBoxes);
+    WhileOpen(kAnswerLost, [emptyBoxes](const Event& lost) {
+        // The piece may be stronger already, and the next tap would use up as many materials again.
+        if (lost.Data<LostRequests>().contains(pb::ReqEquipStrengthen::ID)) emptyBoxes();
     });
     const auto order = BackpackManager::Instance().GetCompare(kMaterialsKey, kFirstMaterialOrder, false);
     sort_->Show(EquipSortKeys(), order, [this](CompareStruct chosen) {
