@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-constexpr int kStandingPool = 1, kNewPlayerPool = 3;
+constexpr int kStandingPool = 1, kNewPlayerPool = 3, kLimitedPool = 4;
 
 class CardWalk : public WalkTest {
 protected:
@@ -322,6 +322,63 @@ TEST_F(CardWalk, TheFilterSparesTheCopyAtTheHighestFetterLevel) {
     EXPECT_TRUE(ResolveFilter().Select(copies).empty());
     copies[1]->FetterLv = 3;
     EXPECT_EQ(ResolveFilter().Select(copies), (CardUids{copies[0]->Uid, copies[2]->Uid}));
+    EXPECT_TRUE(ResolveFilter{.types = {pb::CARD_TYPE_EXP}}.Select(copies).empty());
+}
+
+/// The limited draw ends while the player has his finger over its button, and another one takes its place.
+class EndingPoolWalk : public CardWalk {
+protected:
+    void SetUp() override {
+        EnterCity([](server::Player& player) { server::Grant(player, server::Gems(5000)); });
+        OpenPool(kLimitedPool);
+        drawTen_ = player_.PointOf("Page_ExtractCard/GO_Ten");
+    }
+    void End() {
+        pb::S2CNotifyRemoveCardPool ended;
+        ended.set_pool_id(kLimitedPool);
+        Push(ended);
+    }
+    /// Like the next one, it doesn't wait until the screen is at rest.
+    void Push(const Message& message) {
+        server_.Game().Push(message);
+        player_.Frames(3);
+    }
+    void TapAtOnce() {
+        player_.Down(drawTen_);
+        player_.Frames();
+        player_.Up();
+        player_.Frames(3);
+    }
+
+    Vec2 drawTen_;
+};
+
+TEST_F(EndingPoolWalk, WhoIsAboutToDrawPaysForNoOther) {
+    player_.Down(drawTen_);
+    player_.Frames();
+    End();
+    player_.Up();
+    player_.Wait(0.5);
+    Push(pb::S2CNotifyPlayerSpecailChange()); // fills the page again
+    TapAtOnce();
+    EXPECT_TRUE(Received<pb::ReqExtractCard>().empty());
+
+    player_.Wait(1);
+    TapAtOnce();
+    EXPECT_EQ(Received<pb::ReqExtractCard>().size(), 1u);
+}
+
+TEST_F(EndingPoolWalk, WhoTapsAgainAfterALateRefusalPaysForNoOther) {
+    server_.Game().On<pb::ReqExtractCard>([](server::Session&, const auto&) {});
+    TapAtOnce();
+    End();
+    player_.Wait(3);
+    pb::ResExtractCard refused;
+    refused.set_result(pb::ResExtractCard::CARD_POOL_NOT_OPEN);
+    Push(refused);
+    ExpectToast("CARD_POOL_NOT_OPEN");
+    TapAtOnce();
+    EXPECT_EQ(Received<pb::ReqExtractCard>().size(), 1u);
 }
 
 TEST_F(CardWalk, TheRestlessPlayerFindsNothing) {

@@ -3,10 +3,16 @@
 #include "cards/draw/Page_ExtractAnim.h"
 #include "cards/model/CardManager.h"
 #include "common/widgets/TopBar.h"
+#include "engine/ui/Canvas.h"
 #include "framework/input/EventTriggerListener.h"
 #include "net/RequestFailed.h"
 
 namespace game {
+namespace {
+
+constexpr float kRestSeconds = 1;
+
+} // namespace
 
 ENGINE_COMPONENT(Page_ExtractCard);
 
@@ -29,6 +35,10 @@ void Page_ExtractCard::OnOpenUI() {
             page.Play(result, EOpenExtractType::PageExtractCard, true);
         });
     });
+    WhileOpen(SharedEventMsg::EXTRACT_CARD_RETURN, [this] {
+        // The refusal of a draw that has gone meanwhile, which may take its time. The player then taps once more.
+        if (std::exchange(replaced_, false)) Rest();
+    });
     WhileOpen(kAnswerLost, [this](const Event& lost) {
         if (ClosesDrawPage(lost)) Close();
     });
@@ -37,11 +47,18 @@ void Page_ExtractCard::OnOpenUI() {
 void Page_ExtractCard::OnCloseUI() {
     UIBase::OnCloseUI();
     StopTaps();
+    replaced_ = false;
 }
 
 void Page_ExtractCard::Fill() {
+    const auto poolInSight = [this] { return index_ < std::ssize(pools_) ? pools_[index_]->PoolId : 0; };
+    const int before = poolInSight();
     pools_ = CardManager::Instance().PoolsList();
     std::ranges::stable_sort(pools_, [](const auto& a, const auto& b) { return a->CompareTo(*b) < 0; });
+    if (before != 0 && poolInSight() != before) {
+        replaced_ = true;
+        Rest();
+    }
 
     StopTaps();
     const Vec2 size = taps_.Parent()->Parent()->Size();
@@ -56,6 +73,13 @@ void Page_ExtractCard::Fill() {
 
 void Page_ExtractCard::StopTaps() {
     for (int index = 0; index < taps_.Count(); ++index) taps_.At(index)->Stop();
+}
+
+void Page_ExtractCard::Rest() {
+    const auto takeTaps = [draws = taps_.Parent()](bool on) { draws->GetOrAdd<FadeGroup>()->SetBlocksHits(on); };
+    takeTaps(false);
+    rest_.End();
+    rest_.After(kRestSeconds, [takeTaps] { takeTaps(true); });
 }
 
 void Page_ExtractCard::Move(int step) {

@@ -17,6 +17,8 @@ private:
     void OnCloseUI() override;
 
     void StopTaps();
+    /// Lets no draw be tapped for a moment: another one has come to lie under the finger of who was about to pay.
+    void Rest();
     void Move(int step);
     void Select(int index);
 
@@ -25,6 +27,9 @@ private:
     std::vector<CardPoolPtr> pools_;
     int index_ = 0, defaultPoolId_ = 0;
     Tween slide_;
+    /// Whether other pools have moved into sight by themselves since the last answer to a draw.
+    bool replaced_ = false;
+    Scope rest_;
 };
 
 } // namespace game
