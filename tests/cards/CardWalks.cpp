@@ -64,16 +64,33 @@ TEST_F(CardWalk, TheFreeDrawCostsNothingAndTheNextOneDoes) {
     const int owned = Owned();
     const auto diamonds = Diamonds();
     OpenPool(kStandingPool);
+    EXPECT_EQ(TextOf("Page_ExtractCard/Txt_TenTextTip"), "Draws until a top card is certain: 30");
     Tap("Page_ExtractCard/GO_One");
     RevealAll();
     EXPECT_EQ(Owned(), owned + 1);
     EXPECT_EQ(Diamonds(), diamonds);
     EXPECT_FALSE(Sees("Page_ExtractAnim/GO_Ten"));
-    EXPECT_NE(TextOf("Page_ExtractAnim/Txt_OneMoneyNum"), "0");
+    EXPECT_EQ(TextOf("Page_ExtractAnim/Txt_OneMoneyNum"), "1") << "a ticket, and no gems";
 
     Tap("Page_ExtractAnim/GO_Sure");
     EXPECT_TRUE(Sees("Page_ExtractCard/Txt_Timer"));
     EXPECT_FALSE(Sees("Page_ExtractCard/GO_Hint"));
+}
+
+TEST_F(CardWalk, TheFreeDrawComesAtTheEndOfItsCountdown) {
+    const auto due = server::Now() + 60'000;
+    EnterCity([due](server::Player& player) {
+        auto& pool = *server::CardBox(player).mutable_structs(0);
+        pool.set_free_count(0);
+        pool.set_next_free_time(due);
+        pool.set_first_ssr(false);
+    });
+    OpenPool(kStandingPool);
+    EXPECT_EQ(TextOf("Page_ExtractCard/Txt_TenTextTip"), "Draws until a top card is certain: 10");
+    EXPECT_TRUE(Sees("Page_ExtractCard/Txt_Timer"));
+    PassTo(due);
+    Wait(12); // the next heart-beat brings the time
+    EXPECT_EQ(TextOf("Page_ExtractCard/Txt_OneMoneyNum"), "0");
 }
 
 TEST_F(CardWalk, ADrawOfTenPresentsEachNewCardOnceAndThenItsReward) {
@@ -171,7 +188,9 @@ TEST_F(CardWalk, APresentationShowsTheLockOfACardThatComesAfterIt) {
 
 TEST_F(CardWalk, PointsBuyTheChosenCardAndAPoolExplainsItself) {
     EnterCity([](server::Player& player) {
-        for (auto& pool : *server::CardBox(player).mutable_structs()) pool.set_exechage_point(60);
+        auto& box = server::CardBox(player);
+        for (auto& pool : *box.mutable_structs()) pool.set_exechage_point(60);
+        box.set_box_num(box.card_size() + 1);
     });
     Tap("Page_MainCity/Tran_Quest");
     Drag("Page_ExtractCard/Raw_bg", {-400, 0});
@@ -183,6 +202,8 @@ TEST_F(CardWalk, PointsBuyTheChosenCardAndAPoolExplainsItself) {
     Tap("Page_ExtractCard/GO_ExechangePoint");
     Tap("Page_ChangeCard/GO_Details");
     Tap("Page_ExtractPreview/GO_Close");
+    Tap(player_.All("Page_ChangeCard/Img_Change").at(1));
+    Tap("Page_ChangeCard/GO_Cancel");
     Tap("Page_ChangeCard/Img_Change");
     Tap("Page_ChangeCard/GO_Sure");
     ExpectPage("Page_CardRecruit");
@@ -212,6 +233,8 @@ TEST_F(CardWalk, WaitingCardsAreTakenUntilTheBoxIsFull) {
 TEST_F(CardWalk, QuickSelectionResolvesNoLockedCard) {
     EnterCity([](server::Player& player) { server::FindCardOfKind(player, 1001)->set_locked(true); });
     Tap("Page_MainCity/Tran_Store");
+    Tap("Tran_BatchFetter"); // selects cards, and forgets them again
+    Tap("Tran_BatchFetter");
     Tap("Tran_resolvebtn");
     Tap("Page_CardList/Tran_Sure");
     ExpectToast("PLEASE_SELECT_RESOLVE_CARD_LIST");

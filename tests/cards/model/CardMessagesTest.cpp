@@ -94,6 +94,8 @@ TEST_F(CardMessages, GiftsBringTheRewardsOfEveryLevelPassed) {
     EXPECT_EQ(upgrades[0].reward, Resource().AddSpecail(3, 12));
     EXPECT_EQ(upgrades[0].oldCardProBox.Get(pb::MaxHP), 1000);
     EXPECT_EQ(CardOf(1)->Pro().Get(pb::MaxHP), 1300);
+    server_.Send<pb::S2CNotifyAddCard>(CardText(2, 1));
+    EXPECT_EQ(Cards().GetCardLiking(1).LikingLv, 2) << "all copies share it";
 }
 
 TEST_F(CardMessages, AnUpgradeTellsTheLevelsBeforeAndAfter) {
@@ -134,6 +136,8 @@ TEST_F(CardMessages, TheTablesShowTheSkinThatWasChosen) {
     EXPECT_EQ(row->Info()->ID, 10);
     server_.Send<pb::ResSetCardSkin>("card_skin_id: 11");
     EXPECT_EQ(row->Info()->ID, 11);
+    Own("liking { card_id: 1 card_skin_id: 11 }");
+    EXPECT_EQ(row->Info()->ID, 11) << "also after the next log-in";
 }
 
 TEST_F(CardMessages, AGrainPrintLiesInOneCardOnly) {
@@ -153,6 +157,10 @@ TEST_F(CardMessages, AGrainPrintLiesInOneCardOnly) {
     EXPECT_EQ(print->CardId, 2);
     server_.Send<pb::ResUnloadGrainPrint>("card_uid: 2 position: 3");
     EXPECT_EQ(std::pair(CardOf(2)->Gps[2], print->CardId), std::pair(0L, 0L));
+
+    server_.Send<pb::ResInalyGrainPrint>("card_uid: 2 position: 3 item_uid: 70");
+    server_.Send<pb::S2CNotifyDeleteCard>("uids: 2");
+    EXPECT_EQ(print->CardId, 0) << "a card that is used up leaves it";
 }
 
 } // namespace
