@@ -63,6 +63,7 @@ TEST_F(BondsWalk, CopiesRaiseTheFetterLevelToTheTopAndALockedOneIsRefused) {
         server::AddCards(player, kSailor);
     });
     OpenTab(CardInfoTapType::Fetter);
+    EXPECT_EQ(TextOf("Txt_FetterUpGoldNum"), "200");
     const int power = Sailor()->GetPower();
     Tap("Tran_FetterUpEnsure");
     ExpectToast("UI_Please_Fetters_Card_Fill");
@@ -99,10 +100,15 @@ TEST_F(BondsWalk, ARaisedCopyIsChosenOnlyAfterAQuestionAndGoldIsChecked) {
     EnterCity([](server::Player& player) {
         SetGold(player, 199);
         server::FindCardOfKind(player, kSailor)->set_locked(false);
+        server::FindCard(player, server::AddCards(player, kSailor).front())->set_fetters_lv(1);
     });
     OpenTab(CardInfoTapType::Fetter, 1);
     TapSlot();
-    Tap("List_Copies/Com_CardEntityStrengthen");
+    const auto copies = player_.All("List_Copies/Com_CardEntityStrengthen");
+    Tap(copies.back()); // at the first level, but with bonds
+    ExpectPage("Page_Dialog");
+    Tap(SayingKey("UI_CANCLE"));
+    Tap(copies.front());
     ExpectPage("Page_Dialog");
     Tap(SayingKey("UI_OK"));
     Tap("Tran_FetterEnsure");
@@ -110,6 +116,11 @@ TEST_F(BondsWalk, ARaisedCopyIsChosenOnlyAfterAQuestionAndGoldIsChecked) {
     Tap("Img_Sure");
     ExpectToast("UI_Gold_Not_Enough");
     EXPECT_TRUE(Received<pb::ReqCardFettersLevelUp>().empty());
+
+    TapSlot();
+    Tap("Tran_FetterAutoSelect"); // drops the raised copy for a plain one
+    Tap(copies.front());
+    ExpectPage("Page_Dialog");
 }
 
 TEST_F(BondsWalk, ACopyThatHasGoneDuringItsQuestionIsNotChosen) {

@@ -51,6 +51,7 @@ TEST_F(CardPageWalk, FeedingStopsAtTheCapAndTheBreakThroughSetsTheRestFree) {
     Tap("Tran_StrengthenClear");
     EXPECT_EQ(TextOf("Txt_StrengthenLv"), "10");
     EXPECT_EQ(TextOf("Txt_ExpAdd"), "+1000");
+    EXPECT_EQ(TextOf("Txt_StrengthenGoldNum"), "200");
     Tap("Tran_StrengthenLvUp");
     ExpectPopup();
     EXPECT_EQ(TextOf("Txt_NextVal"), "Lv.10");
@@ -148,6 +149,13 @@ TEST_F(CardPageWalk, TheRulesOfFeeding) {
     EXPECT_TRUE(Feeding::HasEnough(pip, 980));
     EXPECT_EQ(Feeding::WarningKey(pip, {CardOf(1002), CardOf(kMaris)}), "SELECT_UPEER_QUALITY_CARD_TIPS");
     EXPECT_EQ(Feeding::WarningKey(pip, {CardOf(1002)}), "SELECT_TRAIN_CARD_TIPS");
+    const auto plain = CardManager::Instance().GetCardByDefId(kPip).back();
+    EXPECT_EQ(Feeding::WarningKey(pip, {plain}), "");
+    const auto bonded = std::make_shared<Card>(*plain), skilled = std::make_shared<Card>(*plain);
+    bonded->FetterLv = 1;
+    skilled->cardSkills.back().SkillLv = 2;
+    for (const auto& raised : {bonded, skilled})
+        EXPECT_EQ(Feeding::WarningKey(pip, {raised}), "SELECT_TRAIN_CARD_TIPS");
     EXPECT_EQ(Feeding::WarningKey(pip, CardList(8, CardOf(kExpCard))), "CARD_EXP_IS_FULL_SURE_STRENGTHEN");
     EXPECT_EQ(Feeding::WarningKey(pip, {CardOf(kExpCard)}), "");
     const auto member = std::make_shared<Card>(*CardOf(kExpCard));
@@ -162,10 +170,14 @@ TEST_F(CardPageWalk, TheSkillThatIsShownIsRaised) {
     EnterCity([](server::Player& player) { server::Grant(player, server::Items(131, 20)); });
     Open(kPip, CardInfoTapType::Skill);
     Tap("Tran_SkillTop/Tab1");
+    const int gold = Gold();
+    const auto price = TextOf("Tran_GoldNum/Txt_GoldNum");
     Tap("Tran_SkillLvUpEnsure");
     ExpectPopup();
     EXPECT_NE(TextOf("Txt_OldDes"), TextOf("Txt_NowDes"));
+    EXPECT_EQ(std::to_string(gold - Gold()), price);
     ClosePopup();
+    EXPECT_EQ(TextOf("Txt_SkillLvNow"), "LV.2");
     EXPECT_EQ(CardOf(kPip)->cardSkills, (std::vector<CardSkill>{{10010011, 1}, {10010012, 2}}));
     server::Pay(OnServer(), server::Gold(Gold()), 1);
     Tap("Tran_SkillLvUpEnsure");
