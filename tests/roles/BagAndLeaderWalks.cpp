@@ -242,6 +242,7 @@ TEST_F(EquipmentWalk, StrengtheningCostsWhatThePreviewSays) {
     Tap("Tran_Boxes/content"); // takes back one of the two small stones
     EXPECT_EQ(TextOf("Txt_ExpValue"), "EXP  120/40");
     EXPECT_EQ(TextOf("Txt_Rise"), "+40");
+    EXPECT_EQ(TextOf("Page_EquipStrengthen/Txt_Gold"), "160");
 
     const int gold = Gold(), stones = Owned(kWhetstone);
     Refuse<pb::ReqEquipStrengthen>(pb::ResEquipStrengthen::EQUIP_GOLD_NOT_ENOUGH);

@@ -16,6 +16,8 @@ TEST_F(Backpack, EachRecordBecomesAnItemOfItsKindOrIsSkipped) {
     EXPECT_EQ(std::pair(Bag().GetItemByDefIdNum(1), Bag().GetItemByDefIdNum(2)), std::pair(0, 6));
     EXPECT_FALSE(Bag().GetEquip(3));
     EXPECT_EQ(TakeLog(), "error: No table describes the item 777\n");
+    Fill(ItemText(4, 2, 6));
+    EXPECT_EQ(Bag().GetItemByDefIdNum(2), 6) << "a new connection replaces them";
 }
 
 TEST_F(Backpack, OnlyWhatIsGainedRisesAsATip) {

@@ -279,6 +279,23 @@ TEST_F(TeamWalk, ABorrowedCardStaysWhenTheConnectionIsLost) {
     EXPECT_EQ(PlayerDataManager::Instance().mAssistData->playerid, lender);
 }
 
+TEST_F(TeamWalk, ABorrowedCardGoesWhenTheNextTeamHasItsPlaceTaken) {
+    EnterCity();
+    GroupManager::SetLocalGroup(pb::DUNGEON_SANDTABLE, 2);
+    OpenBeforeFight();
+    const auto offer = AssistFightManager::Instance().OfferedCards();
+    const auto& lent =
+        *std::ranges::find_if(offer, [](const auto& card) { return !std::ranges::count(KindsIn(2), card->DefId); });
+    Tap("GO_Assist");
+    Tap(Offered(*lent));
+    EXPECT_EQ(ChosenAssist().position, 6);
+    Tap("GO_Groups");
+    Tap(Saying("Dawn"));
+    Tap("GO_GroupMenu/GO_Shade");
+    FightWithTheTeam();
+    EXPECT_EQ(fights_, (std::vector<Ints>{{1, -1, -1}}));
+}
+
 TEST_F(TeamWalk, ARunOfFightsBeginsWithTheBorrowedCard) {
     EnterCity();
     OpenBeforeFight({.feature = pb::SAND_TABLE_MODEL,
