@@ -23,6 +23,12 @@ State& TheState() {
     return state;
 }
 
+/// Returns the one before.
+Sink ReplaceSink(Sink sink) {
+    std::lock_guard lock(TheState().mutex);
+    return std::exchange(TheState().sink, std::move(sink));
+}
+
 thread_local int errorsSoFar = 0;
 
 std::string Entry(Level level, std::string_view line, std::string_view place) {
@@ -37,10 +43,7 @@ void SetLowestLevel(Level level) {
     TheState().lowest = level;
 }
 
-void SetSink(Sink sink) {
-    std::lock_guard lock(TheState().mutex);
-    TheState().sink = std::move(sink);
-}
+void SetSink(Sink sink) { ReplaceSink(std::move(sink)); }
 
 void Write(Level level, std::string_view line, std::string_view place) {
     line = line.substr(0, kLongest);
@@ -89,16 +92,18 @@ struct Capture::Lines {
         std::string text, place;
     };
     std::vector<Line> all;
+    /// Took the lines before this capture, and takes them again after it.
+    Sink around;
 };
 
 Capture::Capture() : lines_(std::make_shared<Lines>()) {
-    SetSink([lines = lines_](Level level, std::string_view line, std::string_view place) {
+    lines_->around = ReplaceSink([lines = lines_](Level level, std::string_view line, std::string_view place) {
         std::lock_guard lock(lines->mutex);
         lines->all.push_back({level, std::string(line), std::string(place)});
     });
 }
 
-Capture::~Capture() { SetSink({}); }
+Capture::~Capture() { SetSink(std::move(lines_->around)); }
 
 std::string Capture::Text(bool places) const {
     std::lock_guard lock(lines_->mutex);
