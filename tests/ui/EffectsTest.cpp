@@ -1,4 +1,5 @@
 #include "engine/draw/Screen.h"
+#include "engine/ui/Ellipsis.h"
 #include "framework/assets/AssetLoadManager.h"
 #include "ui/WidgetTest.h"
 #include "ui/effects/GradientImg.h"
@@ -42,9 +43,11 @@ TEST_F(EffectsTest, LettersSpreadAwayFromTheSideThatTheyAreAlignedTo) {
              {"a<color=#ff0000>b</color>c", Align::Center, 900, {{0, -3}, {16, 0}, {25, 3}}},
              {"金币\n\nabc", Align::Right, 900, {{0, -3}, {1, 0}, {4, -6}, {6, 0}}},
              {"mmm mm", Align::Right, 100, {{0, -6}, {2, 0}, {4, -3}, {5, 0}}},
-             {"mmmmm", Align::Left, 100, {{2, 6}, {3, 0}, {4, 3}}}, // broken inside the word
+             {"mmmmm", Align::Left, 100, {{2, 6}, {3, 0}, {4, 3}}},                        // broken inside the word
+             {"a\nb\nc\nd\ne\nf", Align::Right, 900, {{0, 0}, {8, -9}, {9, -6}, {11, 0}}}, // "e..." is the last line
          }) {
         const auto text = MakeText(content, align, width);
+        text->Owner().Add<Ellipsis>();
         text->Owner().Add<TextSpacing>()->SetSpacing(10);
         for (const auto& [index, shift] : shifts) EXPECT_NEAR(Moved(text, 4 * index).x, shift, 1e-3) << content;
     }
