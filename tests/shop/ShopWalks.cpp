@@ -1,4 +1,5 @@
 #include "WalkTest.h"
+#include "cards/Open.h"
 #include "framework/util/TimeTexts.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
@@ -184,6 +185,20 @@ TEST_F(ShopWalk, ATapTooManyOnTheRewardBuysNothing) {
     Settle();
     EXPECT_FALSE(IsOpen("Page_TaskReward"));
     EXPECT_EQ(Received<pb::ReqBuyShopMallGoods>().size(), 1u);
+}
+
+TEST_F(ShopWalk, ATapTooManyPaysNothingOnThePageBelowWhenTheAnswerToAPurchaseIsLost) {
+    EnterCity([](server::Player& player) { server::SetAmount(player, pb::SPECIAL_PAY_MONEY, 5000); });
+    OpenCardDraw();
+    const Vec2 finger = player_.PointOf("Page_ExtractCard/GO_Ten");
+    OpenMall(ShopingMallTabType::DIAMOND);
+    TapAndLoseAnswer(SayingKey("MALL_1206")); // whose price lies there, too
+    const int gems = Owned(pb::SPECIAL_DIAMOND);
+    player_.Down(finger);
+    player_.Up();
+    Settle();
+    EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems);
+    EXPECT_TRUE(Sees("Page_Shop/List_Goods"));
 }
 
 TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {

@@ -3,6 +3,7 @@
 #include "framework/util/PlayerPreferences.h"
 #include "framework/util/TimeTexts.h"
 #include "net/RequestFailed.h"
+#include "shop/Open.h"
 #include "shop/stores/MallTips.h"
 #include "shop/stores/Page_Shop.h"
 
@@ -65,8 +66,9 @@ void ShoppingMallList::OnEnter() {
 
     if (Tab() == ShopingMallTabType::DIAMOND) {
         Shown().Every(1, [this] { diamonds_.Refill(); });
-        // No question comes before these purchases. Whichever answer is lost, taps may go on falling on them.
-        Shown().Listen(kAnswerLost, [this] { Page().Close(); });
+        // No question comes before these purchases, nor before all that lies below this page. Whichever answer is lost,
+        // taps may go on falling here. The stores ask first.
+        Shown().Listen(kAnswerLost, [] { OpenShop(); });
     }
     if (Tab() == ShopingMallTabType::CumulativeRecharge) Page().ShowAwardCard();
 }
