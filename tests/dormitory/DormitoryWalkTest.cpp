@@ -204,6 +204,19 @@ TEST_F(DormitoryWalk, AVisitorIsMetAndAnotherTaskIsGivenUp) {
     EXPECT_EQ(Model().TaskList().size(), 1u);
 }
 
+TEST_F(DormitoryWalk, ATaskThatHasGoneIsNotOfferedAgainAfterARefusal) {
+    EnterDormitory(WithTask(5, pb::TASK_ACCEPT_AVLIABLE));
+    EnterRoom(1);
+    SkipStory();
+    server::House(OnServer()).clear_tasks();
+    pb::S2CNotifyRemoveDormitoryTask gone;
+    gone.set_task_id(5);
+    Push(gone);
+    Tap("Page_DormitoryTask/GO_Ensure");
+    ExpectToast("TASK_NOT_EXSIT");
+    ExpectClosed("Page_DormitoryTask");
+}
+
 TEST_F(DormitoryWalk, TheCourtyardOpensTheTaskThatHasBeenOffered) {
     EnterDormitory();
     const DormitoryTask task = Model().TaskList().at(0);

@@ -10,6 +10,7 @@
 #include "dormitory/model/DormitoryRequstDispatcher.h"
 #include "dormitory/room/Page_DormitoryRole.h"
 #include "framework/util/Chance.h"
+#include "net/RequestFailed.h"
 #include "net/login/LoginDataManager.h"
 #include "player/model/PlayerDataManager.h"
 #include "ui/kit/LoadInto.h"
@@ -71,6 +72,7 @@ void Page_DormitoryTask::OnOpenUI() {
     ShowRemarks();
     WhileOpen(SharedEventMsg::ReceiveDormitoryTaskReward,
               [this](const Event& answer) { ShowThanks(answer.Data<pb::ResReceiveDormitoryTaskReward>()); });
+    WhileOpen().Listen(EventManagerEx::Instance(), kRequestFailed, [this] { Refill(); }); // the task may have gone
 }
 
 void Page_DormitoryTask::Fill() {
