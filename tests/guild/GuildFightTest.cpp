@@ -146,6 +146,27 @@ TEST_F(GuildFightWalk, TheEditorOfOneFortClosesWhenItsCrewIsAccepted) {
     EXPECT_EQ(GuildManager::Instance().GetFortAllocationInfoByMissionId(fort).size(), 1u);
 }
 
+TEST_F(GuildFightWalk, AMemberWhoLeavesTheGuildIsNotOfferedForTheCrews) {
+    OpenTab();
+    const auto leave = [this](const std::string& list) {
+        pb::S2CNotifyRemoveGuildPlayer gone;
+        gone.set_player_id(guildFight::SignUps().front());
+        const auto name = GuildManager::Instance().GetGuildPlayer(gone.player_id())->name();
+        const auto isListed = [&] { return std::ranges::count(TextsOf(list), name) > 0; };
+        EXPECT_TRUE(isListed()) << list;
+        Push(gone);
+        EXPECT_FALSE(isListed()) << list;
+    };
+    leave("Page_GuildHall/GO_SignUp");
+    NextPhase();
+    Tap("GO_Manage");
+    leave("Page_GuildAllocationNew");
+    Tap("Page_GuildAllocationNew/GO_Cancel");
+    UIManagerEx::Instance().OpenUI<Page_GuildFortAllocation>([](auto& page) { page.Refresh(guildFight::FortAt(0)); });
+    Settle();
+    leave("Page_GuildFortAllocation");
+}
+
 TEST_F(GuildFightWalk, AFullCrewStaysAsItIs) {
     OpenTab();
     NextPhase();

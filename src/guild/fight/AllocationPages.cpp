@@ -31,6 +31,11 @@ void GuildAllocationEditor::OnCreate() {
     Tap(GO_Cancel, [this] { Close(); });
 }
 
+void GuildAllocationEditor::OnOpenUI() {
+    UIBase::OnOpenUI();
+    FillAfter({SharedEventMsg::GUILD_REAMOVE_PLAYER});
+}
+
 void GuildAllocationEditor::Edit(int missionId) {
     missionId_ = missionId;
     chosen_ = GuildManager::Instance().GetFortAllocationInfoByMissionId(missionId);
@@ -86,7 +91,7 @@ void Page_GuildAllocationNew::OnCreate() {
 }
 
 void Page_GuildAllocationNew::OnOpenUI() {
-    UIBase::OnOpenUI();
+    GuildAllocationEditor::OnOpenUI();
     NameFortTabs(*forts_.Group());
     forts_.Begin(0);
     Edit(guildFight::FortAt(0));
@@ -95,7 +100,7 @@ void Page_GuildAllocationNew::OnOpenUI() {
 bool Page_GuildAllocationNew::MayEdit() const { return guildFight::MayDispatch(); }
 
 void Page_GuildFortAllocation::OnOpenUI() {
-    UIBase::OnOpenUI();
+    GuildAllocationEditor::OnOpenUI();
     Edit(fort_);
     WhileOpen(SharedEventMsg::GUILD_FIGHT_SET_FORT_ALLOCATION_SUCC, [this] { Close(); });
 }

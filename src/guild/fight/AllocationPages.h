@@ -9,6 +9,7 @@ namespace game {
 class GuildAllocationEditor : public UIBase {
 protected:
     void OnCreate() override;
+    void OnOpenUI() override;
     void Fill() override;
     /// Begins with the present crew of the fort, which Fill shows.
     void Edit(int missionId);

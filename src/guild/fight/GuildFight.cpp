@@ -52,7 +52,8 @@ void GuildFight::OnOpen() {
     using namespace SharedEventMsg;
     WhileOpen(GUILD_FIGHT_SIGNUP_SUCC, [this] { ChangeStatus(EGuildFightPage::SignUp); });
     FillAfter({GUILD_FIGHT_STATUS_CHANGE, GUILD_FIGHT_FORT_ALLOCATION_CHANGE, GUILD_FIGHT_SET_FORT_ALLOCATION_SUCC,
-               GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT, GUILD_FIGHT_RECV_OUT_RANK, GUILD_FIGHT_RECV_FORT_INNER_RANK});
+               GUILD_FIGHT_REMOVE_PEOPLE_FROM_FORT, GUILD_REAMOVE_PLAYER, GUILD_FIGHT_RECV_OUT_RANK,
+               GUILD_FIGHT_RECV_FORT_INNER_RANK});
     const auto ranksArrived = [this](bool located) {
         if (current_ == EGuildFightPage::FortInfo) fortInfo_->OnRanksArrived(located);
     };
