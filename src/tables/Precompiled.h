@@ -1,4 +1,4 @@
 #pragma once
-// What nearly every source file from this floor up needs; compiled once per build.
+// What nearly every source file of this floor needs; compiled once per build.
 #include "engine/Precompiled.h"
 #include "proto/common.pb.h"

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-/// The lowest of these map missions that is held, or the one after it as soon as that one is still unfinished.
+/// The lowest of these map missions that are held. While that is still open, the next held one in the list.
 const ActivitySandTableMission* StartAmong(const Ints& missionIds) {
     const ActivitySandTableMission* lowest = nullptr;
     for (const int id : missionIds) {

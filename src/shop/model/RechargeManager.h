@@ -41,8 +41,8 @@ public:
 
     /// Claims a tier that is complete, or tells the player that its reward has no room.
     void SendReqReceiveCumulativeRecharge(int id) const;
-    /// Buys goods of the mall by their id, as activities and the shop of skins do. Real money is refused with a toast:
-    /// only the mall itself takes it.
+    /// Buys goods of the mall by their id, as activities and the shop of skins do. Real money is refused, which is
+    /// only logged: the mall itself takes it.
     static void SendBuyGood(int moneyType, int productId);
 
     void S2CNotifyCumulativeRechargeInit_handler(const pb::S2CNotifyCumulativeRechargeInit& data);
