@@ -42,6 +42,7 @@ TEST_F(ShopWalk, GoodsAreBoughtUpToTheirLimitAndRestocked) {
     Tap("List_Goods/Tran_BuyBtn");
     Tap("Tran_max");
     const int count = std::stoi(TextOf("Page_ActivityExchangeItems/Txt_Count"));
+    EXPECT_EQ(TextOf("Page_ActivityExchangeItems/Txt_Num"), "5000");
     Tap("Page_ActivityExchangeItems/Tran_Sure");
     Dismiss("Page_TaskReward");
     EXPECT_EQ(count, 25);
@@ -57,6 +58,8 @@ TEST_F(ShopWalk, GoodsAreBoughtUpToTheirLimitAndRestocked) {
     Tap(SayingKey("UI_OK"));
     EXPECT_FALSE(Sees("List_Goods/Tran_Mask"));
     EXPECT_TRUE(Sees(SayingKey("ITEM_112"))) << "new goods have come";
+    Tap("List_Goods/Tran_BuyBtn");
+    EXPECT_EQ(TextOf("Page_ActivityExchangeItems/Txt_Count"), "1");
 }
 
 TEST_F(ShopWalk, TheDaysUntilNewGoodsAreThoseOfTheCalendar) {
@@ -86,6 +89,7 @@ TEST_F(ShopWalk, ASelectionIsPaidInEachOfItsCurrenciesAndSurvivesARefusal) {
     Dismiss("Page_TaskReward");
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 200);
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 30);
+    EXPECT_FALSE(Sees("Stores/Tran_Sure")) << "what was bought is no longer selected";
 }
 
 TEST_F(ShopWalk, APurchaseIsOfferedUntilItWasSentAndNotWhenItsAnswerIsLost) {
@@ -174,7 +178,9 @@ TEST_F(ShopWalk, RechargesAreNeverCoveredAndSayThatTheyAreSoldOut) {
 TEST_F(ShopWalk, ATapTooManyOnTheRewardBuysNothing) {
     EnterCity();
     OpenMall(ShopingMallTabType::DIAMOND);
+    Settle();
     const Vec2 place = player_.PointOf(SayingKey("MALL_1203"));
+    const int firstPurchases = Count("List_Diamonds/Tran_Double");
     Tap(SayingKey("MALL_1203"));
     ExpectPage("Page_TaskReward");
     for (int tap = 0; tap < 2; ++tap) {
@@ -185,6 +191,7 @@ TEST_F(ShopWalk, ATapTooManyOnTheRewardBuysNothing) {
     Settle();
     EXPECT_FALSE(IsOpen("Page_TaskReward"));
     EXPECT_EQ(Received<pb::ReqBuyShopMallGoods>().size(), 1u);
+    EXPECT_EQ(Count("List_Diamonds/Tran_Double"), firstPurchases - 1);
 }
 
 TEST_F(ShopWalk, ATapTooManyPaysNothingOnThePageBelowWhenTheAnswerToAPurchaseIsLost) {
@@ -216,6 +223,7 @@ TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
         Tap("Page_ShoppingMallTips_Prop/Tran_Sure");
     }
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems - 20 - 40);
+    EXPECT_EQ(TextOf("List_Props/Txt_Note"), LocalizationManager::GetFormatLocalString("UI_TOTAL_BUY_COUNT", 8, 10));
 
     Tap("UI_SHOP_ACTIVITY_SHOP");
     Tap(SayingKey("CARD_1014"));
@@ -352,6 +360,15 @@ TEST(StoreRules, PlacedGoodsComeFirstAndTheHigherIdWinsATie) {
     for (const auto& row : rows) shop.goods[row.ID] = {row.ID, 0, &row};
     EXPECT_EQ(ListedGoods({}, &shop), (GoodsRows{&rows[3], &rows[2], &rows[1], &rows[0]}));
     EXPECT_TRUE(ListedGoods({}, nullptr).empty());
+}
+
+TEST(StoreRules, AsManyCanBeBoughtAsThePurseAndTheLimitAllow) {
+    ShopGoodsCSVDataInfo row;
+    row.Consume = RewardCell("1,2,200");
+    row.LimitBuy = 25;
+    const Goods goods{.BuyCount = 5, .goodsConf = &row};
+    EXPECT_EQ(MostToBuy(goods, 10000), 20);
+    EXPECT_EQ(MostToBuy(goods, 700), 3);
 }
 
 TEST_F(ShopWalk, TalentsAreLearnedAsFarAsThePointsReachAndReset) {
