@@ -140,6 +140,7 @@ TEST_F(SharedPagesWalk, APreciousItemIsSoldAfterTwoQuestions) {
     Tap("Tran_ReduceNum");
     Tap("Tran_AddNum");
     EXPECT_EQ(TextOf("Txt_NumShow"), "2");
+    EXPECT_EQ(TextOf("Page_ItemTips/Txt_Num"), "1000");
     Tap("Tran_Sell");
     Tap("Img_Sure");
     EXPECT_TRUE(Received<pb::ReqSaleItem>().empty());
@@ -147,6 +148,10 @@ TEST_F(SharedPagesWalk, APreciousItemIsSoldAfterTwoQuestions) {
     ExpectPage("Page_TaskReward");
     EXPECT_FALSE(IsOpen("Page_ItemTips"));
     EXPECT_EQ(Gold(), gold + 1000);
+    Dismiss("Page_TaskReward");
+    OpenBagItemTip(StackOf(103));
+    Settle();
+    EXPECT_EQ(TextOf("Txt_NumShow"), "1");
 }
 
 TEST_F(SharedPagesWalk, StonesThatWouldOverflowTheStaminaAreNotUsed) {

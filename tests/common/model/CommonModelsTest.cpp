@@ -57,6 +57,11 @@ TEST_F(CommonModelsTest, TheGateRefusesAPageAndHidesItsLockedParts) {
     EventManagerEx::Instance().PostNotification(SharedEventMsg::MsgWindowShow);
     server_.Send<pb::S2CNotifyModelOpen>("model_id: 1");
     EXPECT_TRUE(page->Owner().FindBelow("Icon")->ActiveSelf());
+
+    for (const bool hasOpened : {false, true}) {
+        server_.Send<pb::S2CNotifyModelInit>(hasOpened ? "model_id: 2" : "");
+        EXPECT_EQ(ModelManager::Instance().CheckCanOpenPage<Page_Gated>(), hasOpened) << "after a new connection";
+    }
 }
 
 TEST_F(CommonModelsTest, APriceFollowsWhatThePlayerHasEachTimeItsPageIsOpen) {
