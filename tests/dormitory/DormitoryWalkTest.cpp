@@ -12,6 +12,7 @@
 #include "roles/Open.h"
 #include "server/Handler.h"
 #include "server/handlers/dormitory/House.h"
+#include "server/services/Bag.h"
 #include "tables/dormitory/Date.h"
 
 namespace game {
@@ -64,7 +65,7 @@ protected:
         Dismiss("Page_TaskReward");
         Dismiss("Page_DormitoryProsperity");
         ExpectPage("Page_DormitoryRole");
-        EXPECT_FALSE(Model().IsEnterDate || Model().LinkingObj || Model().mDateReward);
+        EXPECT_FALSE(Model().IsEnterDate || Model().LinkingObj || Model().mDateReward || !Model().mTipsItem.empty());
     }
     static PlayerChange WithTask(int taskId, pb::DormitoryTaskStatus status) {
         return [=](server::Player& player) {
@@ -259,6 +260,29 @@ TEST_F(DormitoryWalk, AHeldButtonSendsAllItsGiftsAtOnce) {
     const auto requests = Received<pb::ReqLikingLevelUp>();
     ASSERT_EQ(requests.size(), 1u);
     EXPECT_EQ(requests[0].item(0).num(), 2);
+}
+
+TEST_F(DormitoryWalk, GiftsAreGivenAsTheyAreChosenAndNoMoreThanTheHighestLevelTakes) {
+    EnterDormitory([](server::Player& player) {
+        server::Find(server::House(player).mutable_rooms(), &pb::MsgDormitoryRoom::id, 2)->set_unit_id(1001);
+        server::AddUnitLiking(player, 1001, 470); // 510 of the 750 for the highest level
+    });
+    const auto tea = server::FindItemOfKind(OnServer(), 121)->uid();
+    const auto fineTea = server::FindItemOfKind(OnServer(), 122)->uid();
+    EnterRoom(2);
+    Tap("GO_bg3");
+    TapRow("List_GiftContent", SayingKey("ITEM_121"));
+    Tap("GO_LvUp");
+    TapRow("List_GiftContent", SayingKey("ITEM_122"));
+    for (const double seconds : {1.5, 4.0}) {
+        Hold("GO_LvUp", seconds);
+        Wait(1);
+    }
+    using Gifts = std::vector<std::pair<std::int64_t, int>>;
+    Gifts given;
+    for (const auto& request : Received<pb::ReqLikingLevelUp>())
+        for (const auto& gift : request.item()) given.emplace_back(gift.item_uid(), gift.num());
+    EXPECT_EQ(given, (Gifts{{tea, 1}, {fineTea, 2}, {fineTea, 1}}));
 }
 
 TEST_F(DormitoryWalk, ARefusedHoldLeavesTheAffectionThatTheUnitHas) {
