@@ -211,6 +211,7 @@ TEST_F(FriendWalk, TheLocalChatKeepsItsInterval) {
     EXPECT_EQ(TextOf("Txt_rightChatDesc"), "Anybody for the tower?");
     Say("Again");
     ExpectToast("UI_CHAT_SEND_TIME_LIMIT");
+    EXPECT_EQ(TextOf("Ipt_Chat"), "Again") << "he can send it later";
     EXPECT_EQ(Received<pb::ReqSendChat>().size(), 1u);
 }
 

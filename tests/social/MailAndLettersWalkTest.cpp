@@ -51,6 +51,11 @@ TEST_F(MailWalk, ClaimAllSendsNothingWhenTheSumDoesNotFit) {
     TapRow("Tran_MailList", Saying("Lunch"));
     Tap("Btn_ReceiveAttenment");
     EXPECT_EQ(Received<pb::ReqReceiveMail>().at(0).mail_ids_size(), 1);
+    Dismiss("Page_TaskReward");
+    TapRow("Tran_MailList", Saying("Dinner"));
+    Tap("Btn_ReceiveAttenment");
+    ExpectToast("PHYSICAL_MAX");
+    EXPECT_EQ(Received<pb::ReqReceiveMail>().size(), 1u);
 }
 
 TEST_F(MailWalk, AnOpenMailboxShowsWhatAReconnectBrings) {
@@ -117,6 +122,16 @@ TEST_F(LetterWalk, ALetterIsAnsweredAndItsAnswerBringsAGift) {
     const int gems = server::Amount(OnServer(), pb::SPECIAL_DIAMOND);
     Tap("GO_Awardbg");
     EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_DIAMOND), gems + 20);
+}
+
+TEST_F(LetterWalk, AReplyIsChosenAnewForEachLetter) {
+    EnterCity();
+    OpenLetters();
+    TapSeries("A Note in a Lantern");
+    Tap(Saying("Every night."));
+    TapSeries("A Riddle in a Bottle");
+    Tap("Tran_SureBtn1");
+    ExpectToast("ui_private_letter_reply_tips");
 }
 
 TEST_F(LetterWalk, TheLastUnreadLetterStaysInSightWhileItIsRead) {
@@ -214,6 +229,9 @@ TEST_F(LetterWalk, AHeadIsChosenAndASeriesWithAGiftAsksTwice) {
     Tap("Tran_ClearBtn");
     Tap("Btn_AddTag");
     ExpectToast("ui_private_Clean_Letter");
+    TapSeries("Left on the Doorstep");
+    Tap("Tran_QuitBtn"); // which keeps it
+    Tap("Tran_ClearBtn");
     Tap("Tran_DeleteBtn");
     ExpectToast("ui_private_letter_delete_tips");
     TapSeries("Left on the Doorstep");

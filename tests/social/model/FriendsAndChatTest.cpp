@@ -39,6 +39,11 @@ TEST_F(FriendsModelTest, ANewFriendComesFirstAndLeavesTheOtherLists) {
     EXPECT_FALSE(Model().HasAppliedTo(4));
 }
 
+TEST_F(FriendsModelTest, ABlockedPlayerStaysBlockedAtTheNextLogIn) {
+    server_.Send<pb::S2CNotifyFriendInit>("blacks { uid: 2 }");
+    EXPECT_TRUE(Model().IsBlackListed(2));
+}
+
 TEST_F(FriendsModelTest, ARequestStaysUntilItsAnswerIsAccepted) {
     server_.Send<pb::S2CNotifyFriendChecks>("info { uid: 4 }");
     EXPECT_TRUE(Model().HasRedPoint());
@@ -79,6 +84,10 @@ TEST_F(FriendsModelTest, GiftsAreCutToWhatTheDayAllows) {
 
     server_.Send<pb::S2CNotifyFriendSend>("uid: 2");
     EXPECT_TRUE(Model().Friends()[0].recieved());
+    server_.Send<pb::ResReceiveFriendGift>("uid: 2 recevied_count: 19");
+    requests.SendGetFriendGift({2, 3});
+    EXPECT_EQ(server_.Take<pb::ReqReceiveFriendGift>().uid_size(), 1);
+    server_.Send<pb::S2CNotifyFriendSend>("uid: 2");
     server_.Send<pb::S2CNotifyUpdateFriends>();
     EXPECT_TRUE(Model().Friends()[0].send() && !Model().Friends()[0].recieved());
     EXPECT_EQ(Model().SendCount(), 0);

@@ -71,8 +71,10 @@ TEST_F(LetterModelTest, SeriesThatNeedThePlayerComeFirst) {
     EXPECT_EQ(Listed(), (Ints{3, 4, 5, 1, 2}));
     server_.Send<pb::S2CNotifyPrivateLetterInit>(all);
     EXPECT_EQ(Listed(), (Ints{3, 2, 4, 5, 1}));
+    server_.Send<pb::ResReceivePrivateLetterReward>("letter_id: 21");
+    EXPECT_EQ(Listed(), (Ints{3, 4, 5, 1, 2}));
     server_.Send<pb::ResDeletePrivateLetterSeries>("series_id: 3 cleared_series_id: [3, 4]");
-    EXPECT_EQ(Listed(), (Ints{2, 5, 1}));
+    EXPECT_EQ(Listed(), (Ints{5, 1, 2}));
 }
 
 TEST_F(LetterModelTest, ASeriesShowsItsTagAsTheListHasIt) {
