@@ -150,6 +150,10 @@ TEST_F(GuildHallWalk, TheLeaderPromotesRemovesAndHandsOver) {
     TapRow("List_Member", Saying("Old Tom"));
     Tap("Btn_MakeSecretary");
     Confirm();
+    Tap("Btn_MakeStaff");
+    Confirm();
+    Tap("Btn_MakeSecretary"); // is offered only to ordinary members
+    Confirm();
     Tap("Btn_HandOver");
     Confirm();
     EXPECT_FALSE(Sees("Btn_MakeStaff"));

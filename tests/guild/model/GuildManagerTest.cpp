@@ -99,6 +99,8 @@ TEST_F(GuildModelTest, AfterLeavingThePlayerWaitsAndAppliesElsewhere) {
     EXPECT_TRUE(shown_.toasts[0].starts_with("You can join another guild in"));
     ++now_;
     EXPECT_TRUE(Guild().CanEnterGuild());
+    server_.Send<pb::S2CNotifyGuildInfoInit>("withdraw_time: 6000");
+    EXPECT_FALSE(Guild().CanEnterGuild()) << "he has left another guild before this log-in";
 
     server_.Send<pb::ResFlushGuildList>("list { uid: 8 num: 1 } list { uid: 9 }");
     server_.Send<pb::ResEnterGuild>("uid: 8");
