@@ -40,6 +40,14 @@ void Text::SetTypedPart(float part) {
     if (TypedCharacters() != before) MarkDirty();
 }
 
+void Text::LayOut(TextLayout& layout) const {
+    const Vec2 room = Owner().LocalRect().Size();
+    if (const auto ellipsis = Owner().Get<Ellipsis>(); ellipsis && ellipsis->Enabled())
+        layout.Set(style_, room.x, Shortened(style_, room, text_));
+    else
+        layout.Set(style_, room.x, text_);
+}
+
 float Text::PreferredWidth() {
     if (!preferredWidth_) preferredWidth_ = Measure(style_, TextLayout::kEndless, text_).width;
     return *preferredWidth_;
@@ -56,13 +64,9 @@ float Text::PreferredHeight() {
 
 void Text::BuildMesh(Mesh& mesh) {
     static TextLayout layout;
-    const Rect area = Owner().LocalRect();
-    if (const auto ellipsis = Owner().Get<Ellipsis>(); ellipsis && ellipsis->Enabled())
-        layout.Set(style_, area.Width(), Shortened(style_, area.Size(), text_));
-    else
-        layout.Set(style_, area.Width(), text_);
+    LayOut(layout);
     characters_ = static_cast<int>(std::ranges::count(layout.Characters(), false, &TextCharacter::IsTag));
-    BuildTextMesh(layout, area, align_, MeshColor(), mesh, TypedCharacters());
+    BuildTextMesh(layout, Owner().LocalRect(), align_, MeshColor(), mesh, TypedCharacters());
     texture_ = GlyphAtlas::Get().GetTexture();
 
     generated_.lines.clear();

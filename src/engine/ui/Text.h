@@ -46,6 +46,8 @@ public:
     float TypedPart() const { return typedPart_; }
 
     const GeneratedText& Generated() const { return generated_; }
+    /// Lays the text out as the mesh shows it, so without what an Ellipsis leaves out.
+    void LayOut(TextLayout& layout) const;
 
     /// The widest line when nothing wraps.
     float PreferredWidth() override;

@@ -1,7 +1,5 @@
 #include "ui/effects/LetterSpacing.h"
 
-#include "engine/ui/Ellipsis.h"
-
 namespace game {
 namespace {
 
@@ -20,19 +18,12 @@ int StepsOf(Line line) {
     return std::max(0, static_cast<int>(std::ranges::count(line, false, &TextCharacter::IsTag)) - 1);
 }
 
-/// Without what the mesh leaves out.
-std::string ShownPart(const Text& text) {
-    const auto ellipsis = text.Owner().Get<Ellipsis>();
-    if (!ellipsis || !ellipsis->Enabled()) return text.GetText();
-    return Shortened(text.Style(), text.Owner().LocalRect().Size(), text.GetText());
-}
-
 } // namespace
 
 void SpaceLetters(const Text& text, Mesh& mesh, float step) {
     if (step == 0) return;
     TextLayout layout;
-    layout.Set(text.Style(), text.Owner().Width(), ShownPart(text));
+    text.LayOut(layout);
 
     for (int index = 0; index < std::ssize(layout.Lines()); ++index) {
         const Line line = SpacedPart(layout, index);
