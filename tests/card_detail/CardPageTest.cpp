@@ -85,6 +85,24 @@ TEST_F(CardPageWalk, TheBreakThroughIsOfferedAlsoWhenTheNewLevelComesAfterTheAns
     EXPECT_TRUE(Sees("Tran_StrengthenBreakEnsure"));
 }
 
+TEST_F(CardPageWalk, WhoseAnswerIsLostDoesNotPayForTheNextStepWithHisNextTap) {
+    EnterCity([](server::Player& player) { server::Grant(player, server::Items(161, 5)); });
+    Open(kPip);
+    const auto loseAnswer = [this](const char* button) {
+        TapAndLoseAnswer(button);
+        for (const char* next : {"Tran_SkillLvUpEnsure", "Tran_StrengthenBreakEnsure"})
+            EXPECT_FALSE(Sees(next)) << next << " after " << button;
+    };
+    TurnTo("Skill");
+    loseAnswer("Tran_SkillLvUpEnsure");
+    TurnTo("Strengthen");
+    Tap("Tran_StrengthenClear");
+    loseAnswer("Tran_StrengthenLvUp");
+    server::FindCard(OnServer(), CardOf(kPip)->Uid)->set_exp(1'000'000); // enough for the next cap, too
+    TurnTo("Strengthen");
+    loseAnswer("Tran_StrengthenBreakEnsure");
+}
+
 TEST_F(CardPageWalk, TheRedPointOfATabFollowsWhatItsUpgradeCosts) {
     EnterCity([](server::Player& player) {
         server::Grant(player, server::Items(161, 5));

@@ -10,6 +10,8 @@
 #include "framework/audio/GameAudioMgr.h"
 #include "framework/base/SharedEventMsg.h"
 #include "framework/input/EventTriggerListener.h"
+#include "net/RequestFailed.h"
+#include "proto/cards.pb.h"
 #include "tables/dormitory/Dialogue.h"
 #include "ui/kit/FadeIn.h"
 
@@ -25,6 +27,16 @@ constexpr float kTabAppears = 0.17f, kTabIsGone = 0.5f;
 constexpr float kShortestSwipe = 200;
 /// The celebration of a liking level: its seconds, and how far the panel gives way.
 constexpr float kLikingPause = 0.3f, kLikingSlide = 0.5f, kPanelGivesWay = 1400;
+/// The tab on which no tap costs anything.
+constexpr int kOverview = 0;
+
+/// Whether the card may be raised without a word, so that another tap at the same place would pay for the next step.
+/// The tutorial goes on where it is.
+bool MayPayAgain(const LostRequests& lost) {
+    const bool raises = lost.contains(pb::ReqStrengthenCard::ID) || lost.contains(pb::ReqBreakCard::ID) ||
+                        lost.contains(pb::ReqStrengthenCardSkill::ID);
+    return raises && !tutorialRuns();
+}
 
 void TellTutorial() { EventManagerEx::Instance().PostNotification(SharedEventMsg::MsgWindowShow); }
 
@@ -89,6 +101,9 @@ void Page_CardInfo::OnOpenUI() {
         cards_ = Neighbours();
         // The card itself stays in sight when it is among those that are gone.
         if (CardManager::Instance().GetCard(cardUid_)) Refill();
+    });
+    WhileOpen(kAnswerLost, [this](const Event& lost) {
+        if (MayPayAgain(lost.Data<LostRequests>())) tabBar_->SetSelect(kOverview);
     });
     // These may bring an upgrade within reach, or out of it.
     for (const auto event : {CARD_ADD_CHANGE_UI, RefreshPlayerProperty, GROUP_CHANGE_MSG, ReceiveSetGroup})
