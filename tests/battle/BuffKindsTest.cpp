@@ -343,11 +343,12 @@ TEST_F(BuffKindsTest, ABrandBurstsOnceAfterTheLastOfSeveralHits) {
 
 TEST_F(BuffKindsTest, WhatComesWithAHitStaysAwayWithAMiss) {
     Timed(1, "Stun", "0", "0", {{"EffectiveType", "4"}, {"Target", "target"}});
-    Card({{pb::Hit, 0}}, {{"Buff", "1"}});
-    Card({}, {{"Buff", "1"}});
+    for (int card = 0; card < 2; ++card) Card({}, {{"Buff", "1"}});
     BeginWithAll();
+    EnemyAt(1).ResetData(Ev, 10000);
     Play(CardAt(1));
     EXPECT_FALSE(EnemyAt(1).IsStun);
+    EnemyAt(1).ResetData(Ev, 0);
     Play(CardAt(2));
     EXPECT_TRUE(EnemyAt(1).IsStun);
 }
