@@ -80,6 +80,8 @@ TEST_F(ResultWalk, AVictoryShowsStarsExperienceAndRewardsAndLeadsToTheCity) {
     EnterCity();
     BattleNetManager::Instance().GetExtraItem = {kSought, kMission};
     Fight(kNoPage);
+    BattleGlobalCacheManager::Instance().DungeonType = pb::DUNGEON_SANDTABLE;
+    BattleGlobalCacheManager::Instance().MissionId = kMission + 1;
     End(true);
     Wait(4);
     EXPECT_GE(Count("GO_Star/Img_Star"), 1);
