@@ -262,13 +262,21 @@ TEST_F(CardWalk, TheFetterModeRaisesAllCardsThatHaveSpareCopies) {
     EXPECT_FALSE(Sees("Tran_FetterBtn"));
 }
 
-TEST_F(CardWalk, WhoseAnswerIsLostDoesNotRaiseTheNextFettersWithHisNextTap) {
+TEST_F(CardWalk, WhoseAnswerIsLostDoesNotRaiseTheNextFettersWhenHeTapsOn) {
     EnterCity([](server::Player& player) { server::AddCards(player, 1017, 5); });
     Tap("Page_MainCity/Tran_Store");
     Tap("Tran_BatchFetter");
+    const Vec2 finger = player_.PointOf("Tran_FetterBtn");
     TapAndLoseAnswer("Tran_FetterBtn");
     EXPECT_EQ(CardManager::Instance().GetCardByDefId(1017).front()->FetterLv, 1);
-    EXPECT_FALSE(Sees("Tran_FetterBtn"));
+    for (int tap = 0; tap < 3; ++tap) {
+        player_.Look();
+        player_.Down(finger);
+        player_.Frames();
+        player_.Up();
+        Settle();
+    }
+    EXPECT_EQ(Received<pb::ReqBatchFetterUp>().size(), 1u);
 }
 
 TEST_F(CardWalk, TheFetterModeSparesADeselectedCardUntilTheListIsSortedAnew) {
