@@ -10,7 +10,8 @@ namespace game {
 inline constexpr std::string_view kRequestFailed = "REQUEST_FAILED";
 
 /// Posted on the bus of the scene when the connection is lost while the player waits for answers, with the ids of their
-/// requests as LostRequests. The server may have handled these. So a page closes if the next tap might pay once more.
+/// requests as LostRequests. The server may have handled these. So if the next tap might pay once more, the page
+/// closes, turns to another tab, or drops what was chosen.
 inline constexpr std::string_view kAnswerLost = "ANSWER_LOST";
 using LostRequests = std::set<std::uint32_t>;
 

@@ -30,8 +30,8 @@ constexpr float kLikingPause = 0.3f, kLikingSlide = 0.5f, kPanelGivesWay = 1400;
 /// The tab on which no tap costs anything.
 constexpr int kOverview = 0;
 
-/// Whether the card may be raised without a word, so that another tap at the same place would pay for the next step.
-/// The tutorial goes on where it is.
+/// Whether the answer to a raise is lost. The card may be raised all the same, and another tap at the same place would
+/// then pay for the next step. The tutorial goes on where it is.
 bool MayPayAgain(const LostRequests& lost) {
     const bool raises = lost.contains(pb::ReqStrengthenCard::ID) || lost.contains(pb::ReqBreakCard::ID) ||
                         lost.contains(pb::ReqStrengthenCardSkill::ID);
