@@ -36,7 +36,8 @@ void Page_ExtractCard::OnOpenUI() {
         });
     });
     WhileOpen(SharedEventMsg::EXTRACT_CARD_RETURN, [this] {
-        // The refusal of a draw that has gone meanwhile, which may take its time. The player then taps once more.
+        // The draw that the player tapped may have gone before the server had his request. Its refusal can take longer
+        // than the first rest, and he then taps once more.
         if (std::exchange(replaced_, false)) Rest();
     });
     WhileOpen(kAnswerLost, [this](const Event& lost) {
