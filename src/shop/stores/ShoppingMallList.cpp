@@ -66,8 +66,8 @@ void ShoppingMallList::OnEnter() {
 
     if (Tab() == ShopingMallTabType::DIAMOND) {
         Shown().Every(1, [this] { diamonds_.Refill(); });
-        // No question comes before these purchases, nor before all that lies below this page. Whichever answer is lost,
-        // taps may go on falling here. The stores ask first.
+        // No question comes before these purchases, nor before some on the pages below. Whichever answer is lost, the
+        // player may go on tapping at this place. In the stores that costs nothing, since they ask first.
         Shown().Listen(kAnswerLost, [] { OpenShop(); });
     }
     if (Tab() == ShopingMallTabType::CumulativeRecharge) Page().ShowAwardCard();
