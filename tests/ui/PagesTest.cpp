@@ -50,6 +50,7 @@ class Com_X final : public Probe<eUIType::None> {};
 class Page_Undrawn final : public UIBase {};
 /// Asks and fills itself.
 class Page_F final : public Probe<eUIType::StackUI> {
+    void BeginVisit() override { Script::Note("visit"); }
     void OnOpenUI() override { Probe::OnOpenUI(), FillAfter({"change"}); }
     void AskServer() override { Script::Note("ask"); }
     void Fill() override { Script::Note("fill"); }
@@ -174,11 +175,21 @@ TEST_F(PagesTest, APageOnItsWayOutMayBeClosedAgain) {
     EXPECT_EQ(TakeLog(), "");
 }
 
+TEST_F(PagesTest, AVisitGoesOnBelowAnotherPage) {
+    AddTemplate<Page_F>();
+    Open<Page_F>([](auto&) { Script::Note("callback"); });
+    EXPECT_EQ(Heard(), "newF callback visit +F fill ");
+    Open<Page_A>()->Close();
+    EXPECT_EQ(Heard(), "newA +A -F +F fill -A ");
+    Open<Page_F>();
+    EXPECT_EQ(Heard(), "-F visit +F fill ");
+}
+
 TEST_F(PagesTest, WhatAPageShowsFollowsItsEventsAndEachNewConnection) {
     const auto post = [](std::string_view event) { EventManager::Instance().PostNotification(event); };
     AddTemplate<Page_F>();
     const auto page = Open<Page_F>();
-    EXPECT_EQ(Heard(), "newF +F fill ") << "there is no server to ask";
+    EXPECT_EQ(Heard(), "newF visit +F fill ") << "there is no server to ask";
     FakeServer server;
     server.Connect();
     post("change");

@@ -11,7 +11,7 @@ namespace game {
 ///     RowList<Com_Guild, Guild> guilds_{this, "Tran_Guilds/List_Guilds", {.cell = {1715, 155}}};
 ///
 ///     tabs_.Load([this](int) { AskServer(), Fill(); }); // in OnCreate
-///     tabs_.Begin(0);                                   // in OnOpenUI; the page is filled by itself afterwards
+///     tabs_.Begin(0);                                   // in BeginVisit; the page is filled by itself afterwards
 class Tabs {
 public:
     /// The name is that of the ToggleGroup. Each tab has the node that is shown while it is selected, or null.

@@ -61,8 +61,10 @@ public:
     virtual void SetDefaultParam() { SetUIType(eUIType::SuperPositionUI); }
     /// Runs when the order of its canvas has changed, so that it can put its effects above the canvas again.
     virtual void FreshCanvas() {}
-    /// Runs when the page was opened, after the callback of the opener, or was uncovered. A part is opened when it is
-    /// made.
+    /// Runs when the page was opened, after the callback of the opener, but not when it was uncovered: what the player
+    /// chooses begins anew here, and only here, such as tabs, selections, marks and typed texts. Parts don't hear it.
+    virtual void BeginVisit() {}
+    /// Runs after BeginVisit, and when the page was uncovered. A part is opened when it is made.
     virtual void OnOpenUI();
     /// Asks the server for what the models don't hold by themselves, such as a ranking. UIManagerEx calls it after
     /// OnOpenUI, and again after each lost connection, since the answer may be lost with that. Without a connection it

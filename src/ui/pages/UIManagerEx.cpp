@@ -264,6 +264,7 @@ void UIManagerEx::Show(UIContext& context) {
     RunHook([&, callback = std::exchange(context.callback, {})] {
         page->FreshCanvasOrder();
         if (callback) callback(*page);
+        if (page->state_ == eUIState::Open) page->BeginVisit();
         page->OnOpenUI();
         if (!page) return;
         page->WhileOpen(kReconnected, [this, page] { RunHook([&] { Update(page); }); });
