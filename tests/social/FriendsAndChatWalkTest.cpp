@@ -117,6 +117,20 @@ TEST_F(FriendWalk, GiftsAreSentAndCollected) {
     EXPECT_FALSE(Sees("Tran_friendTag/Img_friendRP"));
 }
 
+TEST_F(FriendWalk, AGiftIsCollectedWhenNoMoreCanBeSentToday) {
+    EnterFriendList();
+    auto& lists = OnServer().Get<pb::S2CNotifyFriendInit>();
+    lists.set_send_count(20);
+    CutConnection();
+    const auto& friends = lists.friends();
+    const auto giver = std::ranges::find_if(friends, [](const auto& entry) { return entry.recieved(); });
+    ASSERT_TRUE(giver->send());
+    TapRow("Tran_FriendList", Saying(giver->nick_name()), "Tran_SendOrGetBg");
+    Dismiss("Page_TaskReward");
+    TapRow("Tran_FriendList", Saying(giver->nick_name()), "Tran_SendOrGetBg");
+    ExpectToast("ui_friend_SendCout_isMax");
+}
+
 TEST_F(FriendWalk, AnOpenListShowsWhatAReconnectBrings) {
     EnterFriendList();
     OnServer().Get<pb::S2CNotifyFriendInit>().mutable_friends()->RemoveLast();

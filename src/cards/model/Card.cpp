@@ -139,7 +139,7 @@ bool Card::CanFetter() const {
     if (!next) return false;
     const int gold = GetValueByIndex(next->GoldConsumesIntParsers(), Config()->Rank - 1);
     return PlayerDataManager::Instance().CheckEnough(pb::SPECIAL_GOLD, gold) &&
-           cards.CountOf(DefId) > next->CardConsumeNum && cards.IsMaxFetterCard(*this);
+           cards.SpareCopiesOf(*this) >= next->CardConsumeNum && cards.IsMaxFetterCard(*this);
 }
 
 bool Card::CanGrainPrint() const {

@@ -95,6 +95,11 @@ bool CardManager::IsMaxFetterCard(const Card& card) const {
     return card.IsNormal() && !copies.empty() && (*std::ranges::max_element(copies, ranksLower))->Uid == card.Uid;
 }
 
+int CardManager::SpareCopiesOf(const Card& card) const {
+    return std::ranges::count_if(CopiesOf(card.DefId).all,
+                                 [&](const CardPtr& copy) { return copy->Uid != card.Uid && !copy->Lock; });
+}
+
 bool CardManager::PlaceEnough(const std::vector<LessItem>& items) const {
     std::int64_t count = std::ssize(cards_);
     for (const auto& item : items) count += item.Num;

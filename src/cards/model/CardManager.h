@@ -71,6 +71,8 @@ public:
     /// Returns whether this is the copy whose fetter level is to be raised, while the others are used up: a locked copy
     /// comes first, then the highest fetter level, then the highest power.
     bool IsMaxFetterCard(const Card& card) const;
+    /// Returns the number of its other copies that can be used up for it. Locked ones can't.
+    int SpareCopiesOf(const Card& card) const;
 
     bool IsFull() const { return std::ssize(cards_) >= BoxNum; }
     /// Whether the box can take these cards. No cards always fit.

@@ -209,14 +209,17 @@ EquipList BackpackManager::EquipsNotBindRole(std::string_view key, pb::EquipPart
     return equips;
 }
 
-EquipList BackpackManager::GetEquipBuyPart(pb::EquipPart part) const {
-    return Those<Equip>([part](const Equip& equip) { return equip.RoleId == 0 && equip.Config()->EquipPart == part; });
+EquipList BackpackManager::GetEquipBuyPart(pb::EquipPart part, int likingLv) const {
+    return Those<Equip>([&](const Equip& equip) {
+        const auto& row = *equip.Config();
+        return equip.RoleId == 0 && row.EquipPart == part && row.WearLevel <= likingLv;
+    });
 }
 
-bool BackpackManager::CheckMaxMainAttributte(int equipId) const {
+bool BackpackManager::CheckMaxMainAttributte(int equipId, int likingLv) const {
     const auto* worn = EquipCSVData::Instance().getInfoByID(equipId);
     if (!worn) return true;
-    return std::ranges::none_of(GetEquipBuyPart(static_cast<pb::EquipPart>(worn->EquipPart)),
+    return std::ranges::none_of(GetEquipBuyPart(static_cast<pb::EquipPart>(worn->EquipPart), likingLv),
                                 [worn](const EquipPtr& equip) { return IsBetterEquip(*equip->Config(), *worn); });
 }
 

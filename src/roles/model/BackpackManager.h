@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <span>
 #include <unordered_map>
 
@@ -75,11 +76,11 @@ public:
     /// What the role of that table id could put on in that part (EQUIP_PART_DEFAULT is any). Unlike in all other lists,
     /// the largest come first when Reverse is not set.
     EquipList EquipsNotBindRole(std::string_view key, pb::EquipPart part, int roleId, CompareType defaultType);
-    /// Returns the pieces of a part that nobody wears, in no order.
-    EquipList GetEquipBuyPart(pb::EquipPart part) const;
+    /// Returns the pieces of a part that nobody wears, in no order: all, or those that a role of this liking level may.
+    EquipList GetEquipBuyPart(pb::EquipPart part, int likingLv = std::numeric_limits<int>::max()) const;
     /// Whether none of those is better than this equipment: of a higher tier of the same suit, or, when it has no suit,
     /// with a higher main attribute.
-    bool CheckMaxMainAttributte(int equipId) const;
+    bool CheckMaxMainAttributte(int equipId, int likingLv = std::numeric_limits<int>::max()) const;
     /// Returns copies of the stacks of one type, as `sort` leaves them. With `box`, the free slots follow them.
     ItemList Materials(pb::ItemType type, bool box = false, const std::function<void(ItemList&)>& sort = {}) const;
     /// Returns copies of the materials that strengthen equipment.

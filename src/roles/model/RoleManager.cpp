@@ -63,7 +63,8 @@ std::int64_t* SlotFor(Role& role, const Equip& equip) {
 bool CanImprove(const Role& role, pb::EquipPart part) {
     const auto& bag = BackpackManager::Instance();
     const auto worn = role.GetEquip(part);
-    return worn ? !bag.CheckMaxMainAttributte(worn->DefId) : !bag.GetEquipBuyPart(part).empty();
+    return worn ? !bag.CheckMaxMainAttributte(worn->DefId, role.LikingLv)
+                : !bag.GetEquipBuyPart(part, role.LikingLv).empty();
 }
 
 } // namespace

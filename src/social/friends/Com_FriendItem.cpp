@@ -5,6 +5,7 @@
 #include "social/friends/FriendActions.h"
 #include "social/friends/Page_PerSonalChatSystem.h"
 #include "social/model/ChatDataManager.h"
+#include "social/model/FriendDataManager.h"
 #include "social/model/FriendDispatcher.h"
 
 namespace game {
@@ -40,9 +41,10 @@ void Com_FriendItem::OnCreate() {
 }
 
 void Com_FriendItem::ShowGiftAndChat() {
-    const bool hasGift = info_.send() || info_.recieved();
-    Img_Send->SetActive(info_.send());
-    Img_Get->SetActive(!info_.send() && info_.recieved());
+    const auto& friends = FriendDataManager::Instance();
+    const bool sends = friends.CanSendGift(info_), hasGift = sends || friends.CanCollectGift(info_);
+    Img_Send->SetActive(sends);
+    Img_Get->SetActive(hasGift && !sends);
     Img_getRP->SetActive(hasGift);
     Img_Lw->SetColor(hasGift ? Color{1, 1, 1, 1} : colors::kInactive.WithAlpha(0.5f));
     Img_catRP->SetActive(ChatDataManager::Instance().HasNewMsgByUId(info_.uid()));
@@ -55,8 +57,10 @@ void Com_FriendItem::OpenChat() const {
 }
 
 void Com_FriendItem::SendOrCollectGift() const {
+    const auto& friends = FriendDataManager::Instance();
+    const bool collects = !info_.send() || (!friends.CanSendGift(info_) && friends.CanCollectGift(info_));
     auto& dispatcher = FriendDispatcher::Instance();
-    info_.send() ? dispatcher.SendFriendGift({info_.uid()}) : dispatcher.SendGetFriendGift({info_.uid()});
+    collects ? dispatcher.SendGetFriendGift({info_.uid()}) : dispatcher.SendFriendGift({info_.uid()});
 }
 
 } // namespace game

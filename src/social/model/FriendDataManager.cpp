@@ -24,6 +24,14 @@ bool FriendDataManager::FriendLimit() const {
     return std::ssize(friends_) >= *DiscreteCSVData::Instance().DEFAULT_FRIEND_MAX_SIZE;
 }
 
+bool FriendDataManager::CanSendGift(const pb::MsgFriendInfo& info) const {
+    return info.send() && sendCount_ < *DiscreteCSVData::Instance().DEFAULT_FRIEND_SEND_MAX_COUNT;
+}
+
+bool FriendDataManager::CanCollectGift(const pb::MsgFriendInfo& info) const {
+    return info.recieved() && receiveCount_ < *DiscreteCSVData::Instance().DEFAULT_FRIEND_RECEIVED_MAX_COUNT;
+}
+
 bool FriendDataManager::IsBlackListed(std::int64_t uid) const { return FindById(blackList_, uid, kFriendUid); }
 
 bool FriendDataManager::CanFreshPushList() const { return Engine::Get().Time() >= listReadyAt_; }
@@ -41,7 +49,8 @@ void FriendDataManager::OpenFreshBtnTimer() {
 }
 
 bool FriendDataManager::FriendHasRP() const {
-    return std::ranges::any_of(friends_, [](const auto& info) { return info.recieved() || info.send(); });
+    return std::ranges::any_of(friends_,
+                               [this](const auto& info) { return CanSendGift(info) || CanCollectGift(info); });
 }
 
 void FriendDataManager::ReceiveFriendInit(const pb::S2CNotifyFriendInit& init) {

@@ -29,6 +29,9 @@ public:
     /// MgrToUI_PushFriendSendGift when a gift has come, and MgrToUI_PushFreshFriendList at the start of a day.
     int SendCount() const { return sendCount_; }
     int ReceiveCount() const { return receiveCount_; }
+    /// Whether a gift can be sent to this friend today, and whether one of his can be collected.
+    bool CanSendGift(const pb::MsgFriendInfo& info) const;
+    bool CanCollectGift(const pb::MsgFriendInfo& info) const;
 
     // --- Requests ----------------------------------------------------------------------------------------------------
     /// The players who wait for an answer. Events: MgrToUI_CheckListChange (on EventManager),

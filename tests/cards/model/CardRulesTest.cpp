@@ -129,6 +129,11 @@ TEST_F(CardRules, ARedPointNeedsTheFeatureAndTheMeans) {
         EXPECT_EQ(CardOf(1)->CanSkillUpgrade(), gold >= 50) << gold;
         EXPECT_EQ(CardOf(1)->CanBreak(), gold >= 100) << gold;
     }
+    CardOf(1)->Lock = true;
+    EXPECT_TRUE(CardOf(1)->CanFetter());
+    CardOf(2)->Lock = true;
+    EXPECT_FALSE(CardOf(1)->CanFetter()) << "a locked copy is not used up";
+    CardOf(2)->Lock = false;
     server_.Send<pb::S2CNotifyDeleteCard>("uids: 2");
     EXPECT_FALSE(CardOf(1)->CanFetter());
     EXPECT_EQ(shown_.toasts, Strings());

@@ -11,9 +11,9 @@ namespace game {
 /// Adds items, equipment and roles to the small tables.
 ///
 /// The items 1 to 3 strengthen equipment by 1, 10 and 100; 4 can be used, 5 is a stamina stone, and 6 says that it is
-/// equipment, which it can't be. Equipment 501 and
-/// 502 belongs to no suit and is worn in part 1. 511 to 514 are of the first tier of a suit, 521 to 524 of its second;
-/// the last digit is their part.
+/// equipment, which it can't be. Equipment 501 to
+/// 503 belongs to no suit and is worn in part 1, the last one from the liking level 2 on. 511 to 514 are of the first
+/// tier of a suit, 521 to 524 of its second; the last digit is their part.
 class BagTest : public CollectionTest {
 protected:
     BagTest() {
@@ -59,14 +59,16 @@ private:
              {"Sale", "true"},
              {"SecondAttributes", "1;2;3"},
              {"SecondUnlockLv", "5;10;15"}},
-            {{"ID", "502"}, {"EquipPart", "1"}, {"Quality", "1"}, {"Level", "71"}, {"LimitRoleId", "32"}}};
+            {{"ID", "502"}, {"EquipPart", "1"}, {"Quality", "1"}, {"Level", "71"}, {"LimitRoleId", "32"}},
+            {{"ID", "503"}, {"EquipPart", "1"}, {"Quality", "1"}, {"Level", "72"}, {"WearLevel", "2"}}};
         std::vector<TestRow> levels{{{"EquipId", "501"}, {"MainAttribute", "AP,20"}},
                                     {{"EquipId", "501"},
                                      {"Level", "12"},
                                      {"MainAttribute", "AP,60"},
                                      {"GetExp", "200"},
                                      {"SaleReward", "1,2,1000"}},
-                                    {{"EquipId", "502"}, {"MainAttribute", "AP,30"}}};
+                                    {{"EquipId", "502"}, {"MainAttribute", "AP,30"}},
+                                    {{"EquipId", "503"}, {"MainAttribute", "AP,40"}}};
         for (const char* suit : {"1", "2"}) {
             for (const char* part : {"1", "2", "3", "4"}) {
                 const auto id = fmt::format("5{}{}", suit, part);

@@ -93,6 +93,16 @@ TEST_F(Roles, ABetterPieceEarnsARedPointUntilItIsWorn) {
     EXPECT_TRUE(Manager().HasCanReplaceOrWearEquip());
 }
 
+TEST_F(Roles, APieceThatNobodyMayWearYetEarnsNoRedPoint) {
+    for (const Ints& worn : {Ints{}, Ints{501}}) {
+        const auto role = Wearing(worn);
+        server_.Send<pb::S2CNotifyCreateItem>(ItemText(503, 503));
+        EXPECT_FALSE(Manager().HasCanReplaceOrWearEquip());
+        server_.Send<pb::S2CNotifyRoleLikingChange>("uid: 7 liking_lv: 2");
+        EXPECT_TRUE(Manager().HasCanReplaceOrWearEquip());
+    }
+}
+
 TEST_F(Roles, StrengtheningAndLockingReachThePieceAndItsWearer) {
     auto& requests = FightRoleDispatcher::Instance();
     const auto role = Wearing({501});

@@ -93,6 +93,23 @@ TEST_F(FriendsModelTest, GiftsAreCutToWhatTheDayAllows) {
     EXPECT_EQ(Model().SendCount(), 0);
 }
 
+TEST_F(FriendsModelTest, GiftsThatTheDayNoLongerAllowsEarnNoRedPoint) {
+    const struct {
+        const char* gifts;
+        int sent, collected;
+        bool red;
+    } cases[] = {{"send: true", 19, 20, true},
+                 {"send: true", 20, 0, false},
+                 {"recieved: true", 20, 19, true},
+                 {"recieved: true", 0, 20, false},
+                 {"send: true recieved: true", 20, 0, true}};
+    for (const auto& [gifts, sent, collected, red] : cases) {
+        server_.Send<pb::S2CNotifyFriendInit>(
+            fmt::format("friends {{ uid: 2 {} }} send_count: {} recevied_count: {}", gifts, sent, collected));
+        EXPECT_EQ(Model().FriendHasRP(), red) << gifts << sent << collected;
+    }
+}
+
 TEST_F(FriendsModelTest, TheCoolDownEndsAlthoughNoAnswerComes) {
     FriendDispatcher::Instance().SendFriendSearchPlayers(true);
     EXPECT_FALSE(Model().CanFreshBtn());
