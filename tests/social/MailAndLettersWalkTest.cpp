@@ -124,6 +124,25 @@ TEST_F(LetterWalk, ALetterIsAnsweredAndItsAnswerBringsAGift) {
     EXPECT_EQ(server::Amount(OnServer(), pb::SPECIAL_DIAMOND), gems + 20);
 }
 
+TEST_F(LetterWalk, ASeriesStaysMarkedUntilItsAnswerIsShown) {
+    constexpr int kRiddle = 3;
+    const auto isRead = [] { return PrivateLetterManager::Instance().GetSeries(kRiddle)->IsRead; };
+    EnterCity();
+    auto& letters = OnServer().Get<pb::S2CNotifyPrivateLetterInit>();
+    for (const int series : {1, 4})
+        server::Erase(letters.mutable_series(), &pb::MsgPrivateLetterSeries::series_id, series);
+    Push(letters);
+    OpenLetters();
+    Tap(Saying("The tide."));
+    Tap("Tran_SureBtn1");
+    EXPECT_FALSE(isRead()) << "the answer is there, but not shown yet";
+    TapSeries("A Riddle in a Bottle");
+    EXPECT_FALSE(isRead()) << "he has looked at his own reply";
+    OpenLetters();
+    TapSeries("A Riddle in a Bottle");
+    EXPECT_TRUE(isRead());
+}
+
 TEST_F(LetterWalk, AReplyIsChosenAnewForEachLetter) {
     EnterCity();
     OpenLetters();

@@ -130,8 +130,8 @@ void Com_LetterReader::ShowOptions() {
 void Com_LetterReader::Reply() {
     if (!mayAct()) return;
     if (chosenReply_ == 0) return Toast("ui_private_letter_reply_tips");
+    MarkRead(); // before the reply, since what comes for that makes the series unread again
     PrivateLetterDispatcher::Instance().SendPrivateLetter(chosenReply_);
-    MarkRead();
 }
 
 void Com_LetterReader::Claim() {

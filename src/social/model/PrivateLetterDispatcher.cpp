@@ -50,6 +50,8 @@ void PrivateLetterDispatcher::Regist() {
 }
 
 void PrivateLetterDispatcher::SendReadPrivateLetter(int seriesId) {
+    // The player has only seen his own reply. The series stays marked until he can see what has come for it.
+    if (PrivateLetterManager::Instance().HoldsLetterBack(seriesId)) return;
     Send<pb::ReqReadPrivateLetter>([&](auto& m) { m.set_serial_id(seriesId); });
 }
 

@@ -59,6 +59,13 @@ void PrivateLetterManager::AddLetterData() {
     Rebuild();
 }
 
+bool PrivateLetterManager::HoldsLetterBack(int seriesId) const {
+    return std::ranges::any_of(awaited_, [seriesId](int id) {
+        const auto* letter = PrivateLetterCSVData::Instance().Lookup(id);
+        return letter && letter->SeriesId == seriesId;
+    });
+}
+
 std::vector<TagData> PrivateLetterManager::GetTagList(LetterType type) const {
     std::vector<TagData> tags;
     std::ranges::copy_if(tags_, std::back_inserter(tags), [type](const TagData& tag) { return tag.TagType == type; });

@@ -60,6 +60,8 @@ public:
     const PrivateLetterData* GetSeries(int seriesId) const;
     /// Shows the letters that follow a wait. Called when the letter page opens.
     void AddLetterData();
+    /// Whether a letter of the series waits for that.
+    bool HoldsLetterBack(int seriesId) const;
 
     /// The player's tags of a kind.
     std::vector<TagData> GetTagList(LetterType type) const;
