@@ -188,6 +188,21 @@ TEST_F(ActivityListWalk, AWeeklyCardIsBoughtAndPaysAfterItsActivityHasEnded) {
     ExpectToast("WEEKLY_REWARDED");
 }
 
+TEST_F(ActivityListWalk, TheWeeklyCardsLeaveTheCityWithTheirLastReward) {
+    EnterCity([](server::Player& player) {
+        auto& card = *player.Get<pb::S2CNotifyWeeklyCard>().mutable_infos(0);
+        card.set_day(7);
+        card.clear_complete();
+        for (int day = 102; day <= 107; ++day) card.add_complete(day);
+    });
+    Gm("end 12");
+    Tap("Page_MainCity/Tran_BlackWeekCard");
+    Tap("Com_SevenDay");
+    Dismiss("Page_TaskReward");
+    Tap("Page_WeeklyCard/GO_Close");
+    EXPECT_FALSE(Sees("Page_MainCity/Tran_BlackWeekCard"));
+}
+
 TEST_F(ActivityListWalk, AReconnectThatBringsNoActivitiesTakesTheirButtonsAway) {
     const auto reconnectWithoutActivities = [this] {
         Push(pb::S2CNotifyActivityInit());

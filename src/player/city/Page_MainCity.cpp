@@ -129,7 +129,7 @@ void Page_MainCity::Listen() {
     });
     WhileOpen(NOTICE_CARD_POOL_CHANGE, [this] { RestartAdverts(); });
     for (const auto event : {NEW_PLAYER_BOOKTAP_CHECK_CALLBACK, NEW_PLAYER_BOOKTAP_OPEN, FLOATISLAND_FIGHT_OPEN,
-                             FLOATISLAND_FIGHT_CLOSE, WEEKLY_CARD_ADD, WEEKLY_CARD_REMOVE})
+                             FLOATISLAND_FIGHT_CLOSE, WEEKLY_CARD_ADD, WEEKLY_CARD_REMOVE, WEEKLY_CARD_REWARD})
         WhileOpen(event, [this] { ShowOffers(); });
     WhileOpen(MgrCardPool_CLOSE_IN_HANDLE, [] { CityPopups::Instance().QueueCardPool(); });
     WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideNotify,
