@@ -1,16 +1,20 @@
 #include "FakeServer.h"
 #include "WalkTest.h"
+#include "net/HeatBeatThread.h"
 #include "player/Open.h"
+#include "player/city/CityManager.h"
 #include "proto/activity_gifts.pb.h"
 #include "proto/activity_seven_day.pb.h"
 #include "proto/activity_tasks.pb.h"
 #include "proto/assist.pb.h"
 #include "proto/cards.pb.h"
 #include "proto/chat.pb.h"
+#include "proto/dormitory.pb.h"
 #include "proto/event_missions.pb.h"
 #include "proto/friends.pb.h"
 #include "proto/handbook.pb.h"
 #include "proto/hidden_missions.pb.h"
+#include "proto/letters.pb.h"
 #include "proto/line_dungeon.pb.h"
 #include "proto/new_player_book.pb.h"
 #include "proto/player.pb.h"
@@ -55,6 +59,8 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
     const Cause causes[] = {
         {"Img_taskRP", [&] { Tell<pb::S2CNotifyTaskInit>("info { task_id: 101 status: TASK_STATUS_DOING }"); },
          [&] { Tell<pb::S2CNotifyTaskChange>("tasks { task_id: 101 status: TASK_STATUS_COMPLETE }"); }},
+        {"Img_taskRP", [&] { Tell<pb::S2CNotifyTaskInit>(); },
+         [&] { Tell<pb::S2CNotifyActiveChange>("type: DAILY_TASK value: 999"); }},
         {"Img_talentRP", [&] { Tell<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_TALENT num: 0 }"); },
          [&] { Tell<pb::S2CNotifyPlayerSpecailChange>("currencies { type: SPECIAL_TALENT num: 99 }"); }},
         {"Img_questRP",
@@ -98,6 +104,8 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
          [&] { Tell<pb::ResReName>("name: 'Veteran' free_rename: true"); }},
         {"Img_FriendRP", [&] { Tell<pb::S2CNotifyFriendInit>("friends { uid: 77 nick_name: 'Bo' }"); },
          [&] { Tell<pb::S2CNotifyFriendSend>("uid: 77"); }},
+        {"Img_FriendRP", [&] { Tell<pb::S2CNotifyFriendInit>("friends { uid: 77 nick_name: 'Bo' }"); },
+         [&] { Tell<pb::S2CNotifyUpdateFriends>(); }},
         {"Img_FriendRP", [&] { Tell<pb::S2CNotifyFriendInit>(); },
          [&] { Tell<pb::S2CNotifyFriendChecks>("info { uid: 78 nick_name: 'Cy' }"); }},
         {"Img_FriendRP",
@@ -181,6 +189,29 @@ TEST_F(RedPointWalk, EachOfTheCityGoesOnAtOnceAndOffAgain) {
         EXPECT_EQ(Sees("Page_MainCity/Img_toolRP"), alsoFolded);
         nothing();
     }
+}
+
+TEST_F(RedPointWalk, TheDormitoryIsMarkedWhenALetterComesAndWhenARewardGetsReady) {
+    const auto isMarked = [] { return CityManager::Instance().MainScene()->FindBelow("dormitory_red")->ActiveSelf(); };
+    EnterCity();
+    const auto ready = server::Now() + server::kMinute;
+    Tell<pb::S2CNotifyEventDungeonInit>();
+    Tell<pb::S2CNotifyHideDungeonInit>();
+    Tell<pb::S2CNotifyPrivateLetterInit>();
+    Tell<pb::S2CNotifyDormitoryTaskInit>(fmt::format("rooms {{ id: 1 unit_id: 1001 next_received_time: {} }}", ready));
+    Settle();
+    EXPECT_FALSE(isMarked());
+    PassTo(ready);
+    Wait(HeatBeatThread::TIME_COUNT + 2);
+    EXPECT_TRUE(isMarked());
+
+    Tell<pb::S2CNotifyDormitoryTaskInit>();
+    Settle();
+    EXPECT_FALSE(isMarked());
+    Tell<pb::S2CNotifyAddPrivateLetterSeries>("series { series_id: 1 first_letter_id: 101 }");
+    Tell<pb::S2CNotifyAddPrivateLetter>("letter_id: 101");
+    Settle();
+    EXPECT_TRUE(isMarked());
 }
 
 } // namespace

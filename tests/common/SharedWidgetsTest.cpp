@@ -1,3 +1,4 @@
+#include "FakeServer.h"
 #include "UITest.h"
 #include "common/widgets/Com_LikingMaterial.h"
 #include "common/widgets/Com_Menu.h"
@@ -7,6 +8,8 @@
 #include "common/widgets/RewardStrip.h"
 #include "common/widgets/SortButton.h"
 #include "missions/widgets/Com_MissionPanel.h"
+#include "net/login/LoginDataManager.h"
+#include "proto/system.pb.h"
 #include "roles/Open.h"
 #include "roles/bag/KuangGou.h"
 #include "roles/model/BackpackManager.h"
@@ -142,6 +145,41 @@ TEST_F(SharedWidgets, ARedPointFollowsItsLatestEventsUntilItsPageCloses) {
     due = false;
     post("B");
     EXPECT_TRUE(point->ActiveSelf());
+}
+
+TEST_F(SharedWidgets, RedPointsAreRefreshedOnceWhenTheServerHasToldSomething) {
+    FakeServer server;
+    server.Connect();
+    NetworkManager::Instance().RegistDispatcher<pb::S2CNotifyHeatBeat>([](const auto&) {});
+    auto& points = RedPointManger::Instance();
+    int refreshed = 0;
+    points.Put(Widget("Rewards"), [] { throw std::runtime_error("a broken point"); });
+    points.Put(Widget("Point"), [&] {
+        ++refreshed;
+        points.Release(Widget("Tabs"));
+    });
+    points.Put(Widget("Tabs"), [] { ADD_FAILURE() << "it was released"; });
+    const auto tell = [&] { server.Send<pb::S2CNotifyHeatBeat>(); };
+    tell();
+    EXPECT_EQ(refreshed, 1);
+    ExpectError("a broken point");
+    points.Release(Widget("Rewards"));
+    engine_.Step(0.1);
+    EXPECT_EQ(refreshed, 1) << "the server was silent";
+
+    auto& login = LoginDataManager::Instance();
+    login.WatchLogin();
+    tell();
+    tell();
+    EXPECT_EQ(refreshed, 1) << "the records are incomplete";
+    login.EndLogin();
+    engine_.Step(0.1);
+    EXPECT_EQ(refreshed, 2);
+
+    Destroy(Widget("Point"));
+    engine_.Step(0.1);
+    tell();
+    EXPECT_EQ(refreshed, 2);
 }
 
 TEST_F(SharedWidgets, TheSortButtonShowsTheOrderAndWhetherItsPanelIsOpen) {

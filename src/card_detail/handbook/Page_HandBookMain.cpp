@@ -27,10 +27,8 @@ void Page_HandBookMain::OnCreate() {
 void Page_HandBookMain::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_HANDBOOK_MAIN"});
-    WatchRedPoint(WhileOpen(), Img_MemoryRed, [] { return StoryManager::Instance().HaveUnlockStorys(); },
-                  {SharedEventMsg::HANDBOOK_MEMORY_RP_REFRESH_MSG});
-    WatchRedPoint(WhileOpen(), Img_EquipRed, [] { return HandBookManager::Instance().HasEquipComplete(); },
-                  {SharedEventMsg::HANDBOOK_EQUIP_RP_REFRESH_MSG});
+    WatchRedPoint(WhileOpen(), Img_MemoryRed, [] { return StoryManager::Instance().HaveUnlockStorys(); });
+    WatchRedPoint(WhileOpen(), Img_EquipRed, [] { return HandBookManager::Instance().HasEquipComplete(); });
 }
 
 } // namespace game

@@ -82,8 +82,7 @@ void Com_ExtractCardTap::Refresh(const CardPoolPtr& pool) {
     for (auto* counter : {&pool->ExtractAccumulate, &pool->ExechagePoint, &CardManager::Instance().ExtractRewardCount})
         shown_.Listen(counter->OnChange, [this](int, int) { ShowCounters(); });
     shown_.Every(1, [this] { ShowCloseTime(); });
-    WatchRedPoint(shown_, GO_Red, [] { return !CardManager::Instance().TempCards().empty(); },
-                  {SharedEventMsg::TEMP_CARD_CHANGE});
+    WatchRedPoint(shown_, GO_Red, [] { return !CardManager::Instance().TempCards().empty(); });
     ShowCounters();
     ShowTenCaption();
     ShowCloseTime();

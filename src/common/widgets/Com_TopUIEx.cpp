@@ -121,8 +121,7 @@ void Com_TopUIEx::OnOpen() {
         shown_.Listen(event, [this] { ShowFigures(); });
     for (const auto event : {MailREADUI, MailChangeUI, kReconnected}) shown_.Listen(event, [this] { ShowMail(); });
     ShowMail();
-    WatchRedPoint(shown_, Img_BackpackRed, [] { return BackpackManager::Instance().HasRedPoint(); },
-                  {BackpackItemChangeUI});
+    WatchRedPoint(shown_, Img_BackpackRed, [] { return BackpackManager::Instance().HasRedPoint(); });
 
     physicalPanel_.JumpTo(false);
     executionPanel_.JumpTo(false);

@@ -1,6 +1,6 @@
 #include "common/widgets/RedPointManger.h"
 
-#include "net/login/LoginDataDispatcher.h"
+#include "net/login/LoginDataManager.h"
 
 namespace game {
 
@@ -18,14 +18,8 @@ void WatchRedPoint(Scope& scope, AnyNode point, std::function<bool()> isDue, con
 
 void RedPointManger::Put(AnyNode point, Action refresh, const EventNames& events) {
     if (!point) return;
-    std::erase_if(redPoints_, [](const auto& entry) { return !entry.second->node; });
     const auto entry = redPoints_[point->Id()] = std::make_shared<RedPoint>(point, std::move(refresh));
-    const auto refreshed = [this, node = entry->node] { InitUI(node); };
-    for (const auto event : events) {
-        entry->handlers.Listen(event, refreshed);
-        entry->handlers.Listen(EventManagerEx::Instance(), event, refreshed);
-    }
-    entry->handlers.Listen(kReconnected, refreshed);
+    for (const auto event : events) entry->handlers.Listen(event, [this, node = entry->node] { InitUI(node); });
 }
 
 void RedPointManger::InitUI(AnyNode point) {
@@ -37,6 +31,19 @@ void RedPointManger::InitUI(AnyNode point) {
 
 void RedPointManger::Release(AnyNode point) {
     if (point) redPoints_.erase(point->Id());
+}
+
+void RedPointManger::OnFrame() {
+    const auto heard = NetworkManager::Instance().Client().Rec();
+    if (heard == heard_ || !LoginDataManager::Instance().MayAsk()) return;
+    heard_ = heard;
+    std::erase_if(redPoints_, [](const auto& entry) { return !entry.second->node; });
+    // An action may put, release or destroy points, so each step looks anew for the next one.
+    for (auto next = redPoints_.begin(); next != redPoints_.end();) {
+        const auto [id, entry] = *next;
+        Fenced("red point", [&] { InitUI(entry->node); });
+        next = redPoints_.upper_bound(id);
+    }
 }
 
 } // namespace game

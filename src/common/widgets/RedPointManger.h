@@ -13,17 +13,20 @@ namespace game {
 
 using EventNames = std::vector<std::string_view>;
 
-/// Shows a red point while `isDue` returns true. Calls `isDue` at once, after each reconnect and after each of these
-/// events, on either bus, until the scope ends.
+/// Shows a red point while `isDue` returns true. Calls `isDue` at once, and whenever RedPointManger refreshes its
+/// points, until the scope ends.
 ///
-///     WatchRedPoint(WhileOpen(), Img_MailRed, HasUnreadMail, {SharedEventMsg::MailChangeUI});
-void WatchRedPoint(Scope& scope, AnyNode point, std::function<bool()> isDue, const EventNames& events);
+///     WatchRedPoint(WhileOpen(), Img_MailRed, HasUnreadMail);
+void WatchRedPoint(Scope& scope, AnyNode point, std::function<bool()> isDue, const EventNames& events = {});
 
-/// Runs the action that refreshes a red point after a reconnect, and whenever one of its events is posted.
+/// Refreshes the red points. Nearly all of them stand for what the server tells, so all actions run in each frame in
+/// which it has told something. The heart-beat sees to those that depend on the clock. While a new connection brings
+/// the records, none runs.
 class RedPointManger final : public MonoSingleton<RedPointManger> {
 public:
-    /// Replaces what the node had. The action does not run yet, and no more once the node is destroyed.
-    void Put(AnyNode point, Action refresh, const EventNames& events);
+    /// Replaces what the node had. The action does not run yet, and no more once the node is destroyed. It also runs
+    /// after each of these events of the scene: name those that tell what the player has changed without the server.
+    void Put(AnyNode point, Action refresh, const EventNames& events = {});
     /// Runs the action of the node, if it has one.
     void InitUI(AnyNode point);
     void Release(AnyNode point);
@@ -35,8 +38,12 @@ private:
         Scope handlers;
     };
 
+    void OnFrame() override;
+
     /// The red points, by the ids of their nodes.
     std::map<std::int64_t, std::shared_ptr<RedPoint>> redPoints_;
+    /// How much the server had told when the actions ran last.
+    std::uint32_t heard_ = 0;
 };
 
 } // namespace game

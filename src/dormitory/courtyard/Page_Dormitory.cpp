@@ -1,6 +1,7 @@
 #include "dormitory/courtyard/Page_Dormitory.h"
 
 #include "common/model/Screens.h"
+#include "common/widgets/RedPointManger.h"
 #include "common/widgets/TopBar.h"
 #include "dormitory/courtyard/DormitorySceneMgr.h"
 #include "dormitory/courtyard/Page_DormitoryMap.h"
@@ -117,8 +118,8 @@ void Page_Dormitory::OnOpenUI() {
                        .showExecution = true});
     const auto courtyard = DormitorySceneMgr::Instance().Controller();
     if (!CourtyardTurns()) ShowArea(courtyard ? courtyard->Status() : area_);
-    GO_PickRedPoint->SetActive(DormitoryManager::Instance().CheckCanPick());
-    GO_redPoint->SetActive(PrivateLetterManager::Instance().UnReadLetter());
+    WatchRedPoint(WhileOpen(), GO_PickRedPoint, [] { return DormitoryManager::Instance().CheckCanPick(); });
+    WatchRedPoint(WhileOpen(), GO_redPoint, [] { return PrivateLetterManager::Instance().UnReadLetter(); });
     odds_->CountDown(WhileOpen());
     oddsPanel_.JumpTo(opensWithOdds_);
     oddsOutlastATap_ = opensWithOdds_;
@@ -199,10 +200,7 @@ void Page_Dormitory::CollectRewards() {
     if (!ModelManager::Instance().Check(pb::DORMITORY_DEFEND_REWARD)) return;
     if (!DormitoryManager::Instance().CheckCanPick()) return Toast("UI_DORMITORY_NONE_PICK");
     DormitoryRequstDispatcher::Instance().ReqBatchReciveDefendReward(
-        WhileAlive().Guard([this](const pb::ResBatchReciveDefendReward& answer) {
-            GO_PickRedPoint->SetActive(false);
-            screens::openCardsLikingUp(answer);
-        }));
+        WhileAlive().Guard([](const pb::ResBatchReciveDefendReward& answer) { screens::openCardsLikingUp(answer); }));
 }
 
 void Page_Dormitory::OnClickBuild(int roomId) {

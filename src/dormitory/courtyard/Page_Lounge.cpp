@@ -1,5 +1,6 @@
 #include "dormitory/courtyard/Page_Lounge.h"
 
+#include "common/widgets/RedPointManger.h"
 #include "common/widgets/TopBar.h"
 #include "dormitory/courtyard/RoomEntry.h"
 #include "dormitory/model/DormitoryManager.h"
@@ -22,9 +23,8 @@ void Page_Lounge::OnCreate() {
 void Page_Lounge::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Lounge_Title"});
+    WatchRedPoint(WhileOpen(), Img_Red, [] { return PrivateLetterManager::Instance().UnReadLetter(); });
 }
-
-void Page_Lounge::Fill() { Img_Red->SetActive(PrivateLetterManager::Instance().UnReadLetter()); }
 
 void Com_CommunicatorItem::SetItem(int unitId) {
     ShowUnitCard(Img_Quality, Img_ItemIcon, unitId);

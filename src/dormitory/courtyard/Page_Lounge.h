@@ -10,7 +10,6 @@ private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
     void OnOpenUI() override;
-    void Fill() override;
 
     View<Node> Tran_Privateletter{this, "Tran_Privateletter"}, Tran_Communicator{this, "Tran_Communicator"},
         Img_Red{this, "Img_Red"};

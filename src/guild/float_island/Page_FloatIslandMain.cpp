@@ -40,9 +40,7 @@ void Page_FloatIslandMain::OnOpenUI() {
     WhileOpen().Every(1, [this] { RefreshTimer(); });
     FloatIslandDispatcher::Instance().ReqInOrOutFloatIsland(true);
     Tran_MyFlyBoat->StopRunning();
-    WatchRedPoint(
-        WhileOpen(), Img_AchievementRp, [] { return FloatIslandManager::Instance().HasTaskComplete(); },
-        IslandTaskEvents());
+    WatchRedPoint(WhileOpen(), Img_AchievementRp, [] { return FloatIslandManager::Instance().HasTaskComplete(); });
     if (FloatIslandManager::Instance().IsFIOpen()) popups_.Return();
 }
 

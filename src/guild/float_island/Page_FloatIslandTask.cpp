@@ -2,6 +2,7 @@
 
 #include "common/Open.h"
 #include "common/model/Guards.h"
+#include "common/widgets/RedPointManger.h"
 #include "common/widgets/TopBar.h"
 #include "framework/base/SharedEventMsg.h"
 #include "guild/model/FloatIslandDispatcher.h"
@@ -36,11 +37,6 @@ bool HasIslandDaily() { return FloatIslandManager::Instance().HasTaskComplete(Fl
 ENGINE_COMPONENT(Com_FloatIslandTask);
 ENGINE_COMPONENT(Page_FloatIslandTask);
 
-EventNames IslandTaskEvents() {
-    using namespace SharedEventMsg;
-    return {FLOATISLAND_ADD_TASK, FLOATISLAND_CHANGE_TASK, FLOATISLAND_REMOVE_TASK, FLOATISLAND_RECEIVE_TASK_REWARD};
-}
-
 std::vector<pb::MsgFITask> SortedIslandTasks(FloatIslandTaskType type) {
     auto tasks = FloatIslandManager::Instance().Tasks();
     std::erase_if(tasks, [type](const auto& task) { return IslandTaskRow(task).Type != static_cast<int>(type); });
@@ -72,10 +68,13 @@ void Page_FloatIslandTask::OnCreate() {
 
 void Page_FloatIslandTask::OnOpenUI() {
     UIBase::OnOpenUI();
-    for (const auto event : IslandTaskEvents()) WhileOpen(event, [this] { ShowFromTop(); });
+    using namespace SharedEventMsg;
+    for (const auto event :
+         {FLOATISLAND_ADD_TASK, FLOATISLAND_CHANGE_TASK, FLOATISLAND_REMOVE_TASK, FLOATISLAND_RECEIVE_TASK_REWARD})
+        WhileOpen(event, [this] { ShowFromTop(); });
     ShowTopBar(*this, {.title = "UI_FLOATISLAND_TASK_PAGE"});
-    WatchRedPoint(WhileOpen(), Img_DailyRp, HasIslandDaily, IslandTaskEvents());
-    WatchRedPoint(WhileOpen(), Img_AchievementRp, HasIslandAchievement, IslandTaskEvents());
+    WatchRedPoint(WhileOpen(), Img_DailyRp, HasIslandDaily);
+    WatchRedPoint(WhileOpen(), Img_AchievementRp, HasIslandAchievement);
     tabs_.Begin(HasIslandAchievement() ? 1 : 0);
     tasks_.ScrollTo(0);
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "common/widgets/RedPointManger.h"
 #include "guild/model/FloatIslandManager.h"
 #include "shop/widgets/TaskRow.h"
 #include "ui/kit/RowList.h"
@@ -7,8 +6,6 @@
 
 namespace game {
 
-/// The events after which the tasks of the islands may have changed.
-EventNames IslandTaskEvents();
 /// The tasks of a kind: those to claim, the running ones, then the claimed; within each by Sort, then the larger id.
 std::vector<pb::MsgFITask> SortedIslandTasks(FloatIslandTaskType type);
 

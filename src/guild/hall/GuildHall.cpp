@@ -78,8 +78,7 @@ void GuildHall::OnOpen() {
     FillAfter(
         {GUILD_UPDATE_GUILD_INFO, GUILD_ADD_PLAYER, GUILD_REAMOVE_PLAYER, GUILD_UPDATE_PLAYER, GUILD_PLAYER_FLUSH});
     WhileOpen(GUILD_CHAT_NORMAL, [this] { ShowChatTip(); });
-    WatchRedPoint(WhileOpen(), GO_ChatDonateRed, [] { return GuildManager::Instance().CanApplyDonate(); },
-                  {GUILD_DONATE_UPDATE, GUILD_DONATION_CHANGE});
+    WatchRedPoint(WhileOpen(), GO_ChatDonateRed, [] { return GuildManager::Instance().CanApplyDonate(); });
     ShowChatTip();
 }
 

@@ -60,9 +60,8 @@ void Page_GuildHall::OnOpenUI() {
         if (!GuildManager::Instance().SelfGuildPlayerInfo()) Close();
     });
     WhileOpen(GUILD_FIGHT_OPEN, [this] { tabs_.Group()->OnPageOpen(); });
-    WatchRedPoint(WhileOpen(), GO_ApplyRedPoint, HasApplicantsToAnswer, {GUILD_PLAYER_APPLY, GUILD_UPDATE_PLAYER});
-    WatchRedPoint(WhileOpen(), GO_HallDonateRed, [] { return GuildManager::Instance().CanApplyDonate(); },
-                  {GUILD_DONATE_UPDATE, GUILD_DONATION_CHANGE});
+    WatchRedPoint(WhileOpen(), GO_ApplyRedPoint, HasApplicantsToAnswer);
+    WatchRedPoint(WhileOpen(), GO_HallDonateRed, [] { return GuildManager::Instance().CanApplyDonate(); });
 }
 
 void Page_GuildHall::OnCloseUI() {

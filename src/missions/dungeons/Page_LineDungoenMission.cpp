@@ -89,8 +89,7 @@ void Page_LineDungoenMission::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_LINE_DUNGEN_PAGE"});
     WatchRedPoint(WhileOpen(), Img_TaskRed,
-                  [this] { return LineDungeonManager::Instance().hasCompleteTask(line_->ID); },
-                  {SharedEventMsg::Close_Common_Reward, SharedEventMsg::LINE_DUNGEON_TASK_CHANGE});
+                  [this] { return LineDungeonManager::Instance().hasCompleteTask(line_->ID); });
     Txt_DungeonName->SetText(line_->Name);
     ShowSprite(Img_Place, line_->BundleTypeImg, line_->TypeImg);
 

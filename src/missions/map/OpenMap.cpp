@@ -49,7 +49,7 @@ void FinishEventMissionOnMap() { EventMissionManager::Instance().RemoveMission()
 
 void FinishHideMissionOnMap() {
     HideMissionManager::Instance().RemoveHideMission();
-    // The map drops the marker, and the city's badge counts again.
+    // So that the map drops the marker.
     EventManager::Instance().PostNotification(SharedEventMsg::HIDE_MISSION_REFRESH);
 }
 

@@ -9,6 +9,7 @@
 #include "framework/objects/Util.h"
 #include "guild/model/GuildManager.h"
 #include "missions/model/EventMissionManager.h"
+#include "net/login/LoginDataDispatcher.h"
 #include "player/city/CityRedPoints.h"
 #include "player/model/PlayerDataManager.h"
 #include "social/model/PrivateLetterManager.h"
@@ -36,6 +37,16 @@ DormitoryFacts CurrentDormitoryFacts() {
     return facts;
 }
 
+bool DormitoryWaits() { return IsOpen(pb::DORMITORY_MODEL) && DormitoryIsRed(CurrentDormitoryFacts()); }
+
+bool GuildWaits() {
+    const auto& guild = GuildManager::Instance();
+    const auto* self = guild.SelfGuildPlayerInfo();
+    return GuildIsRed({.hasApplications = !guild.GuildApplys().empty(),
+                       .access = self ? self->access() : 0,
+                       .canApplyDonate = guild.CanApplyDonate()});
+}
+
 template <class T>
 Ref<T> On(const Ref<Node>& node) {
     return node ? node->Get<T>() : Ref<T>();
@@ -50,17 +61,16 @@ void CityBuildings::Init() {
     dormitory_ = Find("dormitory", GetLocalString("UI_CITY_DORMITORY"));
     guild_ = Find("guild", GetLocalString("UI_CITY_GUILD"));
     activity_ = Find("activity", GetLocalString("UI_CITY_FAIR"));
-    using namespace SharedEventMsg;
-    Watch(dormitory_, &CityBuildings::RefreshDormitory,
-          {MODEL_OPEN, DormitoryTaskDramaChangeUI, EVENT_MISSION_FRESH, HIDE_MISSION_REFRESH});
-    Watch(guild_, &CityBuildings::RefreshGuild,
-          {MODEL_OPEN, GUILD_PLAYER_APPLY, GUILD_DONATE_UPDATE, GUILD_DISMISS, GUILD_ENTER});
-    RefreshRedPoints();
+    watched_.End(); // the scene may be used again
+    WatchRedPoint(watched_, dormitory_.redPoint, DormitoryWaits);
+    WatchRedPoint(watched_, guild_.redPoint, GuildWaits);
+    for (const auto event : {SharedEventMsg::MODEL_OPEN, kReconnected})
+        watched_.Listen(event, [this] { RefreshLocks(); });
+    RefreshLocks();
 }
 
 void CityBuildings::RefreshRedPoints() {
-    RefreshDormitory();
-    RefreshGuild();
+    for (const auto& building : {dormitory_, guild_}) RedPointManger::Instance().InitUI(building.redPoint);
 }
 
 void CityBuildings::RefreshLocks() {
@@ -75,29 +85,6 @@ CityBuildings::Building CityBuildings::Find(const std::string& name, std::string
     if (!picture) return {};
     if (const auto sign = On<SceneText>(picture->FindBelow(name + "name"))) sign->SetText(std::move(caption));
     return {On<SpriteRenderer>(picture), On<SceneText>(picture->Find(name + "lock")), picture->Find(name + "_red")};
-}
-
-void CityBuildings::Watch(const Building& building, void (CityBuildings::*refresh)(),
-                          std::initializer_list<std::string_view> events) {
-    if (!building.redPoint) return;
-    const auto onEvent = [self = Ref(this), refresh] {
-        if (self) std::invoke(refresh, *self);
-    };
-    RedPointManger::Instance().Put(building.redPoint, onEvent, events);
-}
-
-void CityBuildings::RefreshDormitory() {
-    Util::SetActive(dormitory_.redPoint, IsOpen(pb::DORMITORY_MODEL) && DormitoryIsRed(CurrentDormitoryFacts()));
-    RefreshLocks();
-}
-
-void CityBuildings::RefreshGuild() {
-    const auto& guild = GuildManager::Instance();
-    const auto* self = guild.SelfGuildPlayerInfo();
-    Util::SetActive(guild_.redPoint, GuildIsRed({.hasApplications = !guild.GuildApplys().empty(),
-                                                 .access = self ? self->access() : 0,
-                                                 .canApplyDonate = guild.CanApplyDonate()}));
-    RefreshLocks();
 }
 
 void CityBuildings::ShowLock(const Building& building, pb::ModelType feature) {

@@ -1,12 +1,11 @@
 #pragma once
-#include <initializer_list>
 #include <memory>
 #include <string>
-#include <string_view>
 
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/text/SceneText.h"
 #include "tables/Protocol.h"
+#include "ui/kit/Scope.h"
 
 namespace game {
 
@@ -14,8 +13,9 @@ namespace game {
 /// with a red point while something waits inside. What the scene lacks is left out.
 class CityBuildings final : public Component {
 public:
-    /// Finds them below its node, and has the red points follow their events from now on.
+    /// Finds them below its node. Their red points and locks are kept up to date from now on.
     void Init();
+    /// Is called when the player comes back from where he may have changed something without the server.
     void RefreshRedPoints();
     void RefreshLocks();
 
@@ -28,14 +28,11 @@ private:
 
     /// Finds the parts of the building, and writes the caption on its sign.
     Building Find(const std::string& name, std::string caption) const;
-    void Watch(const Building& building, void (CityBuildings::*refresh)(),
-               std::initializer_list<std::string_view> events);
-    void RefreshDormitory();
-    void RefreshGuild();
     void ShowLock(const Building& building, pb::ModelType feature);
     void ShowOpen(const Building& building, bool open);
 
     Building dormitory_, guild_, activity_;
+    Scope watched_;
     std::shared_ptr<const Material> plain_, grey_;
 };
 

@@ -11,6 +11,7 @@
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/model/ModelManager.h"
 #include "common/model/PlayerGuideManager.h"
+#include "common/widgets/RedPointManger.h"
 #include "common/widgets/TopBar.h"
 #include "dormitory/widgets/Com_TaskList.h"
 #include "guild/model/FloatIslandManager.h"
@@ -75,6 +76,7 @@ void Page_MainCity::Fill() {
     comTaskList->Fill();
     ShowPlayer();
     ShowOffers();
+    ShowTalentLock();
     RestartAdverts();
     assistant_.Show();
 }
@@ -131,6 +133,7 @@ void Page_MainCity::Listen() {
     for (const auto event : {NEW_PLAYER_BOOKTAP_CHECK_CALLBACK, NEW_PLAYER_BOOKTAP_OPEN, FLOATISLAND_FIGHT_OPEN,
                              FLOATISLAND_FIGHT_CLOSE, WEEKLY_CARD_ADD, WEEKLY_CARD_REMOVE, WEEKLY_CARD_REWARD})
         WhileOpen(event, [this] { ShowOffers(); });
+    WhileOpen(MODEL_OPEN, [this] { ShowTalentLock(); });
     WhileOpen(MgrCardPool_CLOSE_IN_HANDLE, [] { CityPopups::Instance().QueueCardPool(); });
     WhileOpen().Listen(EventManagerEx::Instance(), MsgGuideNotify,
                        [this](const Event& event) { OnGuideNotify(event.Data<std::vector<int>>()); });
@@ -181,7 +184,7 @@ void Page_MainCity::OnToolClick() {
     WhileOpen().Own(TurnTo(Tran_FuncTool, show ? Vec3() : kToolIconFolded, 1));
     tools_.SlideTo(show, [this] {
         ShowGuideAgain();
-        RefreshToolRedPoint();
+        RedPointManger::Instance().InitUI(Img_toolRP);
     });
 }
 

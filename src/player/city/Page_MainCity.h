@@ -37,9 +37,8 @@ private:
     /// Lays the node that the tutorial points at over a building of the scene.
     void OnGuideNotify(const std::vector<int>& operation);
 
-    // These two are defined in CityButtonRedPoints.cpp.
+    /// Is defined in CityButtonRedPoints.cpp.
     void WatchRedPoints();
-    void RefreshToolRedPoint();
 
     using Button = View<Node>;
     Button Tran_Store{this, "Tran_Store"}, Tran_Role{this, "Tran_Role"}, Tran_Adventure{this, "Tran_Adventure"},

@@ -67,8 +67,7 @@ void Page_User::OnCreate() {
 
 void Page_User::OnOpenUI() {
     UIBase::OnOpenUI();
-    WatchRedPoint(WhileOpen(), Img_RenameRed, [] { return PlayerDataManager::Instance().FreeRename; },
-                  {SharedEventMsg::RENAME_RETURN});
+    WatchRedPoint(WhileOpen(), Img_RenameRed, [] { return PlayerDataManager::Instance().FreeRename; });
     FillAfter({SharedEventMsg::MsgToUI_FreshPageUserUI});
     WhileOpen(SharedEventMsg::MODOFY_SEX_SUCCESS, [this] { ShowSex(); });
     ShowTopBar(*this, {.title = "UI_UserInfo_Page"});

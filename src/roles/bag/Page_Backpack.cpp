@@ -97,8 +97,7 @@ void Page_Backpack::OnOpenUI() {
         selection_.Clear();
         refreshFromStart();
     });
-    WatchRedPoint(WhileOpen(), Img_RedPoint, [] { return BackpackManager::Instance().HasRedPoint(); },
-                  {BackpackItemChangeUI});
+    WatchRedPoint(WhileOpen(), Img_RedPoint, [] { return BackpackManager::Instance().HasRedPoint(); });
 }
 
 void Page_Backpack::Fill() {

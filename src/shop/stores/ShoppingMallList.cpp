@@ -102,9 +102,7 @@ void ShoppingMallList::RefreshPrices() {
 }
 
 void ShoppingMallList::RememberVisit() {
-    if (!MallTabCalls(Tab())) return;
-    MiscUtil::SetInt(ShopingMallManager::GetRedDotKey(Tab()), MallDay());
-    EventManager::Instance().PostNotification(SharedEventMsg::CLICK_SHOPPING_MALL_SMALL_TAB);
+    if (MallTabCalls(Tab())) MiscUtil::SetInt(ShopingMallManager::GetRedDotKey(Tab()), MallDay());
 }
 
 void ShoppingMallList::OnClickBuy(const MallGoodsPtr& goods) {
