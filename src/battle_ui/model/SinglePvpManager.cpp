@@ -46,7 +46,7 @@ int SinglePvpManager::CardCount() const { return static_cast<int>(PlacedCards().
 std::vector<std::shared_ptr<Card>> SinglePvpManager::GetCanSelectCard() const {
     const auto placed = PlacedCards();
     auto cards = CardManager::Instance().GetNormalCards();
-    std::erase_if(cards, [&](const auto& card) { return std::ranges::count(placed, card->Uid) > 0; });
+    std::erase_if(cards, [&](const auto& card) { return std::ranges::count(placed, card) > 0; });
     return cards;
 }
 
@@ -55,9 +55,8 @@ void SinglePvpManager::RefreshPower() {
     const RolePtr role = RoleManager::Instance().GetRole(RoleId);
     const RoleProBox leader = role ? Role::FightPro(*role, unusedPercents) : RoleProBox();
     cardPowers_.clear();
-    for (const std::int64_t uid : PlacedCards())
-        if (const CardPtr card = CardManager::Instance().GetCard(uid))
-            cardPowers_[uid] = ArenaPowerOf(*card, leader, TalentManager::Instance().PercentPro);
+    for (const CardPtr& card : PlacedCards())
+        cardPowers_[card->Uid] = ArenaPowerOf(*card, leader, TalentManager::Instance().PercentPro);
 }
 
 int SinglePvpManager::CardPower(std::int64_t uid) const { return cardPowers_.contains(uid) ? cardPowers_.at(uid) : 0; }
@@ -187,10 +186,12 @@ void SinglePvpManager::ExpireLists() {
     ranksFresh_.Expire();
 }
 
-std::vector<std::int64_t> SinglePvpManager::PlacedCards() const {
-    std::vector<std::int64_t> uids;
-    for (const Lane& lane : GroupLines) std::ranges::remove_copy(lane, std::back_inserter(uids), 0);
-    return uids;
+std::vector<CardPtr> SinglePvpManager::PlacedCards() const {
+    std::vector<CardPtr> cards;
+    for (const Lane& lane : GroupLines)
+        for (const std::int64_t uid : lane)
+            if (const CardPtr card = CardManager::Instance().GetCard(uid)) cards.push_back(card);
+    return cards;
 }
 
 } // namespace game

@@ -80,7 +80,8 @@ public:
     void S2CNotifySinglePvpBattle(const pb::S2CNotifySinglePvpBattle& push);
 
 private:
-    std::vector<std::int64_t> PlacedCards() const;
+    /// A card that the player has released leaves its slot empty, though the server doesn't say so.
+    std::vector<std::shared_ptr<Card>> PlacedCards() const;
     /// Called when the ladder has changed or may have.
     void ExpireLists();
 

@@ -26,8 +26,9 @@ TEST_F(ArenaTest, TheLineUpTakesOnlySlotsThatExist) {
     EXPECT_EQ(arena_.GroupLines[1], (SinglePvpManager::Lane{1, 0, 3, 4, 5, 6}));
     server_.Send<pb::ResSetSinglePvpGroupLine>("line_index: 2 index: 5 card_id: 2");
     server_.Send<pb::ResSetSinglePvpGroupLine>("line_index: 2 index: 6 card_id: 2");
-    EXPECT_EQ(arena_.CardCount(), 6);
-    EXPECT_EQ(arena_.CalculateTotalPower(), 0); // the player has none of these cards
+    EXPECT_EQ(arena_.GroupLines[2], (SinglePvpManager::Lane{0, 0, 0, 0, 0, 2}));
+    EXPECT_EQ(arena_.CardCount(), 0) << "the player has none of these cards";
+    EXPECT_EQ(arena_.CalculateTotalPower(), 0);
 }
 
 TEST_F(ArenaTest, EachCardGetsTheLeadersAttributesAndTheTalents) {
