@@ -1,9 +1,12 @@
 #include "PlayFight.h"
 #include "TeamPage.h"
+#include "battle/record/BattleCaches.h"
+#include "cards/model/AssistCard.h"
 #include "maze/Open.h"
 #include "maze/boxes/MazeCamp.h"
 #include "maze/model/MarzeManager.h"
 #include "missions/Open.h"
+#include "player/model/PlayerDataManager.h"
 #include "server/handlers/maze/Exploration.h"
 #include "tables/maze/MazeContent.h"
 
@@ -57,8 +60,13 @@ protected:
     }
     void Fight(bool win) {
         const int points = std::stoi(TextOf("Page_MarzeMissionTeam/Txt_Ap"));
+        // This fight doesn't go through the team page, so it must not keep what that has noted for another one.
+        PlayerDataManager::Instance().mAssistData = std::make_shared<AssistCard>();
+        BattleGlobalCacheManager::Instance().StageConf = nullptr;
         Tap("Page_MarzeMissionTeam/GO_Fight");
         FightUntil([] { return Board().FightStart; });
+        EXPECT_FALSE(PlayerDataManager::Instance().mAssistData);
+        EXPECT_TRUE(BattleGlobalCacheManager::Instance().StageConf);
         EXPECT_EQ(Board().CurAp, std::min(points + Board().Sent().ApRecover, Board().MaxAp));
         for (const auto& blessing : Map().Buffs) {
             const int effect = std::stoi(MarzeBuffCSVData::Instance().getInfoByID(blessing.BuffId)->Effect);

@@ -4,7 +4,9 @@
 #include "common/model/Guards.h"
 #include "maze/model/MarzeRequestDispatcher.h"
 #include "maze/model/MazeRules.h"
+#include "player/model/PlayerDataManager.h"
 #include "roles/model/RoleManager.h"
+#include "tables/fights/Stage.h"
 #include "ui/kit/LoadInto.h"
 
 namespace game {
@@ -77,10 +79,13 @@ void Page_MarzeMissionTeam::ShowCondition() {
 void Page_MarzeMissionTeam::onEnterFight() {
     const MarzeGroup& team = lineUp_.Team();
     if (!Guards::Need(HealthOfTeam(team.Id) > 0, "GROUP_CANNOUT_FIGHT")) return;
+    // The team page, which notes all this for other fights, isn't shown.
     auto& fight = BattleGlobalCacheManager::Instance();
     fight.group = std::make_shared<IGroup>(team);
     fight.MissionId = mission_->ID;
     fight.DungeonType = pb::DUNGEON_MARZE;
+    fight.StageConf = StageCSVData::Instance().getInfoByID(mission_->StageId);
+    PlayerDataManager::Instance().mAssistData.reset(); // nobody lends cards to the maze
     MarzeRequestDispatcher::SendEnterMarzeMission(MarzeManager::Instance().ExploreMarzeId, team);
 }
 
