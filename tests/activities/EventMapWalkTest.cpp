@@ -223,6 +223,28 @@ TEST_F(EventMapWalk, TryingAgainKeepsTheTrialThatWasWon) {
               ToText(ActivityTrialMissionCSVData::Instance().Lookup(1101)->RecommendPower));
 }
 
+TEST_F(EventMapWalk, NobodyTriesAgainWhatHasEndedDuringTheFight) {
+    EnterMap(kFair, {"event 1003"});
+    OpenTrial();
+    Tap("Tran_Ensure");
+    Fight();
+    Gm("end 5");
+    Tap("GO_TryAgain");
+    ExpectPage("Page_MainCity", 20);
+    ExpectToast("UI_MISSION_NOT_OPEN");
+    EXPECT_FALSE(IsOpen("Page_Group"));
+
+    Tap("activityimg");
+    Tap("1001/GO_Click");
+    Tap("Tran_Ensure");
+    Fight();
+    Gm("end 3");
+    Tap("GO_TryAgain");
+    ExpectPage("Page_MainCity", 20);
+    ExpectToast("UI_FUNC_NOT_OPEN");
+    EXPECT_FALSE(IsOpen("Page_Group"));
+}
+
 TEST_F(EventMapWalk, AReconnectThatEndsTheActivityClosesItsPages) {
     EnterMap(kFair);
     Tap("1001/GO_Click");

@@ -235,6 +235,22 @@ TEST_F(ResultWalk, AnEventBossThatSurvivesIsShownInPlaceOfRewards) {
     EXPECT_FALSE(Sees("GO_RewardPanel"));
 }
 
+TEST_F(ResultWalk, AnEventBossIsOfferedAgainOnlyWhileAChallengeIsLeft) {
+    EnterCity();
+    auto& last = BattleGlobalCacheManager::Instance();
+    last.group = GroupManager::Instance().GetGroup(GroupManager::Instance().DefaultGroupId());
+    last.DungeonType = pb::DUNGEON_ACTIVITY_BOSS;
+    last.MissionId = 2103;
+    ModelManager::Instance().FightSource = pb::ACTIVITY_TRIAL_MODEL_2;
+    for (const int left : {1, 0}) {
+        Push(FromText<pb::S2CNotifyActivityBossInfo>(fmt::format(
+            "bosses {{activity_id: 9 mission {{mission_id: 2103 status: MISSION_STATUS_OPEN count: {} kill_num: 0 "
+            "hp: 1}}}}",
+            left)));
+        EXPECT_EQ(resultRules::CheckTryAgainBySource(), left > 0);
+    }
+}
+
 TEST_F(ResultWalk, ARunIsSetUpPausedResumedAndEnded) {
     EnterCity();
     const auto team = GroupManager::Instance().GetGroup(GroupManager::Instance().DefaultGroupId());

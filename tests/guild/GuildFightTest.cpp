@@ -1,5 +1,6 @@
 #include "PlayFight.h"
 #include "TeamPage.h"
+#include "battle_ui/result/ResultRules.h"
 #include "engine/ui/Canvas.h"
 #include "guild/fight/AllocationPages.h"
 #include "guild/fight/FightStanding.h"
@@ -73,7 +74,9 @@ TEST_F(GuildFightWalk, TheLeaderGoesThroughAWholeCycle) {
     Tap("guildimg");
     EXPECT_TRUE(Sees("GO_Fight/GO_Ranks")) << "the last fight was that at his fort";
 
+    EXPECT_TRUE(resultRules::CheckTryAgainBySource());
     NextPhase();
+    EXPECT_FALSE(resultRules::CheckTryAgainBySource()) << "the time of the fights is over";
     Tap("GO_HelpInfo");
     Tap("TogGr_Menu/Tab1");
     EXPECT_EQ(GuildManager::Instance().GuildFightHistory().value().size(), 1u);

@@ -5,6 +5,7 @@
 #include "activities/model/ActivityTrial2Manager.h"
 #include "activities/model/ActivityTrialManager.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "common/model/ModelManager.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -19,6 +20,7 @@ bool CloseWithActivity(UIBase& page, int activityId) {
 
 void AbandonRun() {
     if (auto& run = BattleContinuousfighting::Instance(); run.IsFighting()) run.EndContinousFight(false);
+    ModelManager::Instance().TryAgain = false;
 }
 
 void ForgetSelectedSpot() {

@@ -1,5 +1,6 @@
 #include "battle_ui/result/ResultRules.h"
 
+#include "activities/model/ActivityBossManger.h"
 #include "battle/record/BattleCaches.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/model/ModelManager.h"
@@ -38,13 +39,14 @@ bool IsFinished(const Imission& mission) { return mission.Status == pb::MISSION_
 bool CheckTryAgainByActivityBoss() {
     const auto mission = MissionToEnterAgain();
     const auto* row = mission ? ActivityBossMissionCSVData::Instance().getInfoByID(mission->MissionId) : nullptr;
-    return row && !(IsFinished(*mission) && row->Difficulty == kLastBossDifficulty);
+    return row && !(IsFinished(*mission) && row->Difficulty == kLastBossDifficulty) &&
+           ActivityBossManger::Instance().HasChallengeLeft(*row);
 }
 
 bool CheckTryAgainByGuildFight() {
     const auto* self = GuildManager::Instance().SelfGuildPlayerInfo();
     const auto* fight = GuildManager::Instance().GuildFightData();
-    return self && fight && fight->left_fight_count() > 0 &&
+    return self && fight && fight->fight_status() == pb::GUILD_FIGHT_FIGHTING && fight->left_fight_count() > 0 &&
            std::ranges::count(fight->signups(), self->player_id()) > 0;
 }
 

@@ -62,12 +62,14 @@ void JumpToActivityStore() {
 }
 
 void JumpToActivityMap(ActivityModuleType map, const Ints& param) {
+    auto& gate = ModelManager::Instance();
     if (!ActivityModle_SandTable::IsOpenSandTable(map)) {
-        // The activity has ended during a run of repeated fights, which no page would carry on or end.
+        // The activity has ended during the fight. No page would carry on or end a run of repeated fights, and there is
+        // nothing to try again.
         if (auto& run = BattleContinuousfighting::Instance(); run.IsFighting()) run.EndContinousFight(false);
+        gate.TryAgain = false;
         return Toast("UI_FUNC_NOT_OPEN");
     }
-    auto& gate = ModelManager::Instance();
     gate.NeedSandTableLoading = false;
     // A last parameter of 0 stands for none.
     if (param.empty() || param.back() == 0) return OpenActivityMap(map);
