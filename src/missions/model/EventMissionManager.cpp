@@ -22,6 +22,7 @@ void EventMissionManager::RemoveMission() {
 void EventMissionManager::S2CNotifyEventDungeonInit_init(const pb::S2CNotifyEventDungeonInit& push) {
     RemoveAll();
     for (const auto& record : push.missions()) AddEventMission(record);
+    if (TriggerMission && !Find(TriggerMission->Uid)) TriggerMission.reset();
     AnnounceEventMissions();
 }
 
@@ -32,6 +33,7 @@ void EventMissionManager::S2CNotifyGetEventMission_handler(const pb::S2CNotifyGe
 }
 
 void EventMissionManager::S2CNotifyDeleteEventMission_handler(const pb::S2CNotifyDeleteEventMission& push) {
+    if (TriggerMission && TriggerMission->Uid == push.uid()) TriggerMission.reset();
     if (MarkFinished(push.uid())) AnnounceEventMissions();
 }
 

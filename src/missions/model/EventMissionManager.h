@@ -11,7 +11,7 @@ namespace game {
 /// application bus when new ones have come. Neither has a payload.
 class EventMissionManager final : public DataModel<EventMissionManager>, public PlacedMissions<EventMission> {
 public:
-    /// The newest mission, until the city has offered to go there.
+    /// The newest mission, until the city has offered to go there or the mission is done.
     std::optional<EventMission> TriggerMission;
 
     std::optional<EventMission> GetEventMission(std::int64_t uid) const { return Find(uid); }

@@ -270,6 +270,18 @@ TEST_F(MarkerMissionsTest, AFinishedMissionStaysUntilItsPageOrTheNextOneRemovesI
     EXPECT_EQ(OnTheMap(), std::vector<std::int64_t>{7});
 }
 
+TEST_F(MarkerMissionsTest, AMissionThatIsDoneOrWithdrawnIsNotOffered) {
+    const auto trigger = [this] { server_.Send<pb::S2CNotifyGetEventMission>("mission { uid: 5 position_id: 1 }"); };
+    trigger();
+    server_.Send<pb::S2CNotifyEventDungeonInit>("missions { uid: 5 position_id: 1 }");
+    EXPECT_TRUE(events_.TriggerMission);
+    server_.Send<pb::S2CNotifyDeleteEventMission>("uid: 5");
+    EXPECT_FALSE(events_.TriggerMission);
+    trigger();
+    server_.Send<pb::S2CNotifyEventDungeonInit>("missions { uid: 6 position_id: 1 }");
+    EXPECT_FALSE(events_.TriggerMission) << "it went while the connection was lost";
+}
+
 TEST_F(MarkerMissionsTest, TheRedPointCountsBothKindsButNoneWithoutAPlace) {
     server_.Send<pb::S2CNotifyEventDungeonInit>(
         "missions { uid: 1 position_id: 404 } missions { uid: 2 position_id: 2 }");
