@@ -367,6 +367,7 @@ TEST_F(BondsWalk, AGrainPrintIsRaisedToItsCapAndGetsAStar) {
     ExpectToast("GRAIN_PRINT_LV_LIMIT_NOT_MATCH");
 
     Tap("TogGr_FuncTap/Tab0");
+    EXPECT_EQ(TextsOf("Tran_OtherAttrs"), (Strings{"Accuracy", "1.50 %"}));
     TapPrint(kExpPrint);
     TapPrint(kEpicPrint); // refused, since the first reaches the cap
     EXPECT_EQ(TextOf("Txt_LvNext"), "Lv.4");

@@ -20,6 +20,11 @@ std::string MainAttributeName(const ProVal& main) {
     return main.Val != 0 ? PropertyCSVData::Instance().NameOf(main.Pro) : "";
 }
 
+/// Without its fraction.
+std::string MainAttributeValue(const ProVal& main) {
+    return ProUtil::ProToString(main.Pro, static_cast<float>(Cut(main.Val)));
+}
+
 } // namespace
 
 void Com_GPLevelUp::Fresh(const GrainPrint& print, const GrainPrintList& fodder) {
@@ -32,8 +37,8 @@ void Com_GPLevelUp::Fresh(const GrainPrint& print, const GrainPrintList& fodder)
 
     const ProVal main = FirstAttribute(MainAttributes(*print.Config(), reached, print.Star));
     Txt_MainName->SetText(MainAttributeName(main));
-    Txt_MainVal->SetText(ToText(Cut(main.Val)));
-    others_.Show(AttributeLines(print.Config()->GetPro(), ValueStyle::Whole), &Com_EquipAttribute::Refresh);
+    Txt_MainVal->SetText(MainAttributeValue(main));
+    others_.Show(AttributeLines(print.Config()->GetPro()), &Com_EquipAttribute::Refresh);
     gold_.Show(pb::SPECIAL_GOLD, GoldForExp(added));
 }
 
@@ -83,8 +88,8 @@ void Page_GrainPrintUp::Fresh(const GrainPrint& old, const GrainPrint& now, GPOp
     const ProVal after = FirstAttribute(type == GPOprType::STAR_UP ? MainAttributes(kind, old.Level, now.Star)
                                                                    : MainAttributes(kind, now.Level, old.Star));
     Txt_MainName->SetText(MainAttributeName(after));
-    Txt_OldVal->SetText(ToText(Cut(MainAttributes(kind, old.Level, old.Star).Get(after.Pro))));
-    Txt_NowVal->SetText(ToText(Cut(after.Val)));
+    Txt_OldVal->SetText(MainAttributeValue({after.Pro, MainAttributes(kind, old.Level, old.Star).Get(after.Pro)}));
+    Txt_NowVal->SetText(MainAttributeValue(after));
 }
 
 void Page_GrainPrintUp::OnCreate() {

@@ -12,9 +12,7 @@ std::vector<AttributeLine> AttributeLines(const ProBox& box, ValueStyle style) {
         if (value == 0) continue;
         const auto property = static_cast<pb::Property>(index);
         lines.push_back({PropertyCSVData::Instance().NameOf(property),
-                         style == ValueStyle::Shown   ? ProUtil::ProToString(property, value)
-                         : style == ValueStyle::Whole ? ToText(Cut(value))
-                                                      : Format("+{0}", value)});
+                         style == ValueStyle::Shown ? ProUtil::ProToString(property, value) : Format("+{0}", value)});
     }
     return lines;
 }

@@ -9,7 +9,6 @@ namespace game {
 /// How a value is written.
 enum class ValueStyle {
     Shown, ///< as ProUtil::ProToString does, with rates in per cent
-    Whole, ///< without its fraction
     Gain,  ///< after a plus, with the decimals that it has
 };
 
