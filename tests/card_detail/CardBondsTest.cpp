@@ -250,6 +250,7 @@ TEST_F(BondsWalk, ARoleShowsTheSkillsThatItsLevelsUnlock) {
     Wait(1);
     Settle();
     EXPECT_EQ(Count("Com_likingUnlock"), 2);
+    EXPECT_TRUE(Sees(Saying("+1.60 %"))) << "the accuracy is a share";
     Tap("Page_LikingUp");
     EXPECT_EQ(std::pair(closed, delayed), std::pair(1, 0));
     Wait(30);

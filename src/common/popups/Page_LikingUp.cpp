@@ -1,5 +1,6 @@
 #include "common/popups/Page_LikingUp.h"
 
+#include "cards/model/ProBoxes.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "engine/ui/Canvas.h"
 #include "tables/cards/CardLiking.h"
@@ -63,7 +64,7 @@ std::vector<SkillInfo> UnlockedSkills(int roleId, int oldLv, int nowLv) {
 
 void Com_LikingAttrValue::Refresh(const ProVal& gain) {
     Txt_Name->SetText(PropertyCSVData::Instance().NameOf(gain.Pro));
-    Txt_Add->SetText(Format("+{0}", gain.Val));
+    Txt_Add->SetText("+" + ProUtil::ProToString(gain.Pro, gain.Val));
 }
 
 void Page_LikingUp::InitData(int unitId, int oldLikingLv, int nowLikingLv) {
