@@ -4,8 +4,11 @@
 #include "guild/hall/GuildUnitMenu.h"
 #include "guild/model/GuildManager.h"
 #include "guild/widgets/GuildLooks.h"
+#include "player/model/PlayerDataDispatcher.h"
+#include "player/model/PlayerDataManager.h"
 #include "proto/friends.pb.h"
 #include "server/handlers/guild/Guilds.h"
+#include "ui/widgets/AnimationUtil.h"
 
 namespace game {
 namespace {
@@ -278,6 +281,24 @@ TEST_F(GuildHallWalk, TheMenuLeadsToTheCardOfAMemberAndBlocksHim) {
     EXPECT_TRUE(Sees("Btn_Unblock"));
     Tap("Btn_View");
     EXPECT_EQ(Received<pb::ReqFriendBriefInfo>().size(), 1u);
+}
+
+TEST_F(GuildHallWalk, TheOwnRowShowsThePlayerAsHeIsNow) {
+    EnterCity();
+    const int level = PlayerDataManager::Instance().Level + 1;
+    server::RaiseToLevel(OnServer(), level);
+    Tap("Page_PlayerLevelUp");
+    constexpr int kNewAssistant = 1001;
+    PlayerDataDispatcher::Instance().SendSetAssistor(kNewAssistant);
+    Tap("guildimg");
+    Tap("Page_GuildHall/Tab1");
+    const auto own = [] { return *GuildManager::Instance().SelfGuildPlayerInfo(); };
+    EXPECT_EQ(own().level(), level);
+    EXPECT_EQ(AnimationUtil::GetAssetInfo(own().assistor(), own().skin_id())->ExtractLith,
+              AnimationUtil::GetAssetInfo(kNewAssistant, 0)->ExtractLith)
+        << "the skin is not that of the assistant before";
+    CutConnection();
+    EXPECT_EQ(own().level(), level);
 }
 
 TEST_F(GuildHallWalk, TheHallIsDraggedUpToItsEnds) {

@@ -56,7 +56,9 @@ void GuildManager::UpdateSelfInfo() {
     self->set_head_portrait_id(player.PortraitId);
     self->set_head_frame_id(player.HeadFrame);
     self->set_assistor(player.AssistorId);
+    self->set_skin_id(0); // the one that the player has chosen for this assistant
     self->set_name(player.PlayerName);
+    self->set_level(player.Level);
     self->set_sign(player.Sign);
 }
 

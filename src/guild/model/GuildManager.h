@@ -47,7 +47,7 @@ public:
     const std::vector<pb::MsgApplyGuildPlayer>& GuildApplys() const { return applicants_; }
     /// Whether there is room for another secretary.
     bool CheckCanUpAccess() const;
-    /// Copies the player's current name, sign, portrait, frame and assistant into the own member record.
+    /// Copies the player's current name, level, sign, portrait, frame and assistant into the own member record.
     void UpdateSelfInfo();
     /// Whether the members have to be asked for again, since nobody tells of their levels and of who is online.
     bool MembersAreOld() const { return membersFresh_.IsOld(); }
