@@ -1,5 +1,6 @@
 #include "proto/activities.pb.h"
 #include "proto/float_island.pb.h"
+#include "proto/friends.pb.h"
 #include "proto/guide.pb.h"
 #include "proto/guild.pb.h"
 #include "proto/marquee.pb.h"
@@ -31,6 +32,23 @@ TEST_F(PlayersTest, APlayerIsFoundAsHeWasLeft) {
 TEST_F(PlayersTest, AnAccountNamedLikeAnotherPlayerGetsANumber) {
     EXPECT_EQ(Profile(LogIn("Marigold")).nick_name(), "Marigold 2");
     EXPECT_EQ(Profile(LogIn("ann")).nick_name(), "ann");
+}
+
+TEST_F(PlayersTest, TheOwnCardTellsTheOwnProgress) {
+    auto& ann = LogIn();
+    const auto card = [&] {
+        Send<pb::ReqFriendBriefInfo>(fmt::format("uid: {}", Profile(ann).player_id()));
+        return Last<pb::ResFriendBriefInfo>().brief();
+    };
+    EXPECT_EQ(card().normal_progress(), 0);
+    Send<pb::C2SNotifyGm>("gm: 'pass 10010002'");
+    const int cards = card().card_num();
+    AddCards(ann, 1016, 2);
+    EXPECT_EQ(card().normal_progress(), 10010002);
+    EXPECT_EQ(card().normal_star(), 6);
+    EXPECT_EQ(card().difficulty_progress(), 0);
+    EXPECT_EQ(card().card_num(), cards + 1);
+    EXPECT_EQ(card().role_num(), Roles(ann).role_size());
 }
 
 TEST_F(PlayersTest, TheLastServerOfAnAccountIsKnownAfterARestart) {

@@ -1,6 +1,9 @@
+#include "proto/assist.pb.h"
 #include "proto/friends.pb.h"
+#include "proto/sand_table.pb.h"
 #include "server/Handler.h"
 #include "server/services/People.h"
+#include "tables/cards/Card.h"
 #include "tables/missions/SandTable.h"
 #include "tables/roles/Role.h"
 #include "tables/system/Player.h"
@@ -154,16 +157,58 @@ void SelectPlayer(Player&, const pb::ReqFriendSelectPlayer& request, pb::ResFrie
     Describe(*found, response.mutable_brief());
 }
 
-/// A card's journey is made up from the level: the stars and the id of the last mission, after passing so many.
-std::pair<int, int> MadeUpJourney(pb::MissionDifficultyType difficulty, int passed) {
+/// How far a player has come on the chapter map.
+struct Journey {
+    int stars = 0, lastMission = 0;
+};
+
+void TellJourneys(const Journey& normal, const Journey& difficult, pb::MsgPlayerBriefInfo& card) {
+    card.set_normal_star(normal.stars);
+    card.set_normal_progress(normal.lastMission);
+    card.set_difficulty_star(difficult.stars);
+    card.set_difficulty_progress(difficult.lastMission);
+}
+
+Journey OwnJourney(Player& player, pb::MissionDifficultyType difficulty) {
+    auto* missions = player.Get<pb::S2CNotifySandTableInit>().mutable_missions();
+    Journey journey;
+    for (const auto* row : SandTableMissionCSVData::Instance().GetMissionDataInfo(difficulty)) {
+        const auto* mission = Find(missions, &pb::MsgSandTableMission::mission_id, row->ID);
+        if (!mission || mission->status() != pb::MISSION_STATUS_FINISH) continue;
+        journey.stars += mission->star();
+        journey.lastMission = row->ID;
+    }
+    return journey;
+}
+
+void DescribeSelf(Player& player, pb::MsgPlayerBriefInfo& card) {
+    Describe(PersonOf(player), &card);
+    for (const auto uid : player.Get<pb::S2CNotifyAssistFightInit>().card_uid()) {
+        const auto* owned = FindCard(player, uid);
+        if (!owned) continue;
+        auto& lent = *card.add_cards();
+        lent.set_card_id(owned->def_id());
+        lent.set_level(owned->level());
+        lent.set_skin_id(FindLiking(player, owned->def_id())->card_skin_id());
+    }
+    TellJourneys(OwnJourney(player, pb::MISSION_DIFF_NORMAL), OwnJourney(player, pb::MISSION_DIFF_DIFFICULT), card);
+    card.set_role_num(Roles(player).role_size());
+    const auto hasMet = [&](const auto* kind) { return FindLiking(player, kind->TmplID) != nullptr; };
+    card.set_card_num(static_cast<int>(std::ranges::count_if(CardCSVData::Instance().GetNomalCard(), hasMet)));
+    *card.mutable_badge() = Profile(player).badges();
+}
+
+/// The journey of a made-up player after passing so many missions.
+Journey MadeUpJourney(pb::MissionDifficultyType difficulty, int passed) {
     const auto& missions = SandTableMissionCSVData::Instance().GetMissionDataInfo(difficulty);
     passed = std::clamp(passed, 0, static_cast<int>(missions.size()));
     return {passed * 5 / 2, passed > 0 ? missions[passed - 1]->ID : 0};
 }
 
+/// What the card of a made-up player tells follows from the level.
 void FriendBriefInfo(Player& player, const pb::ReqFriendBriefInfo& request, pb::ResFriendBriefInfo& response) {
-    const bool isOwn = request.uid() == Profile(player).player_id();
-    const auto person = isOwn ? PersonOf(player) : Need(FindPerson(request.uid()), response.PLAYER_NOT_EXSIT);
+    if (request.uid() == Profile(player).player_id()) return DescribeSelf(player, *response.mutable_brief());
+    const auto& person = Need(FindPerson(request.uid()), response.PLAYER_NOT_EXSIT);
     auto& card = Describe(WithPresentGuild(player, person), response.mutable_brief());
     for (const auto& member : person.team.members) {
         if (card.cards_size() == kLentCards) break;
@@ -171,12 +216,8 @@ void FriendBriefInfo(Player& player, const pb::ReqFriendBriefInfo& request, pb::
         lent.set_card_id(member.card.def_id());
         lent.set_level(member.card.level());
     }
-    const auto [normalStars, normalMission] = MadeUpJourney(pb::MISSION_DIFF_NORMAL, person.level / 2);
-    const auto [hardStars, hardMission] = MadeUpJourney(pb::MISSION_DIFF_DIFFICULT, (person.level - 10) / 2);
-    card.set_normal_star(normalStars);
-    card.set_normal_progress(normalMission);
-    card.set_difficulty_star(hardStars);
-    card.set_difficulty_progress(hardMission);
+    TellJourneys(MadeUpJourney(pb::MISSION_DIFF_NORMAL, person.level / 2),
+                 MadeUpJourney(pb::MISSION_DIFF_DIFFICULT, (person.level - 10) / 2), card);
     card.set_role_num(std::min(1 + person.level / 8, static_cast<int>(Rows<RoleCSVData>().size())));
     card.set_card_num(static_cast<int>(person.team.members.size()) + person.level / 2);
     for (const auto& badge : Rows<BadgeCSVData>())
