@@ -262,6 +262,53 @@ TEST_F(CardWalk, TheFetterModeRaisesAllCardsThatHaveSpareCopies) {
     EXPECT_FALSE(Sees("Tran_FetterBtn"));
 }
 
+TEST_F(CardWalk, TheFetterModeUsesUpOnlyPlainCopies) {
+    // The veteran has raised one copy of each of these cards. The others are made here.
+    constexpr int kPlain = 1002, kLevel = 1003, kFetter = 1004, kLocked = 1006, kInTeam = 1007, kFewPlain = 1008;
+    EnterCity([](server::Player& player) {
+        const auto addCopy = [&player](int cardId) -> pb::MsgCardInfo& {
+            return *server::FindCard(player, server::AddCards(player, cardId).front());
+        };
+        addCopy(kPlain);
+        addCopy(kLevel).set_level(2);
+        addCopy(kFetter).set_fetters_lv(1);
+        addCopy(kLocked).set_locked(true);
+        auto& place = *server::FindTeam(player, 3)->add_card_id();
+        place.set_index(1);
+        place.set_card_id(addCopy(kInTeam).uid());
+        server::FindCardOfKind(player, kFewPlain)->set_fetters_lv(1); // the next level takes two copies
+        addCopy(kFewPlain);
+        addCopy(kFewPlain).set_level(10);
+    });
+    Tap("Page_MainCity/Tran_Store");
+    for (int level = 1; level <= 2; ++level) { // the veteran has spare copies for two
+        Tap("Tran_BatchFetter");
+        Tap("Tran_FetterBtn");
+    }
+    const auto counts = [](std::initializer_list<int> cards) {
+        Ints counts;
+        for (const int card : cards) counts.push_back(CardManager::Instance().CountOf(card));
+        return counts;
+    };
+    EXPECT_EQ(counts({kPlain, kLevel, kFetter, kLocked, kInTeam, kFewPlain}), (Ints{1, 2, 2, 2, 2, 3}));
+
+    Tap("Tran_BatchFetter");
+    EXPECT_EQ(TextOf("Txt_FetterConsume"), "Costs 0 gold");
+    Tap("Tran_FetterBtn");
+    ExpectToast("UI_CARD_LIST_FETTER_EMPTY");
+}
+
+TEST_F(CardWalk, TheFetterModeDropsACardWhoseSpareCopyWasRaisedMeanwhile) {
+    EnterCity();
+    Tap("Page_MainCity/Tran_Store");
+    Tap("Tran_BatchFetter");
+    const int ticks = Count("List_Card/Tran_select");
+    const auto copies = CardManager::Instance().GetCardByDefId(1017);
+    server::FindCard(OnServer(), std::ranges::min(copies, {}, &Card::Level)->Uid)->set_level(2);
+    CutConnection();
+    EXPECT_EQ(Count("List_Card/Tran_select"), ticks - 1);
+}
+
 TEST_F(CardWalk, WhoseAnswerIsLostDoesNotRaiseTheNextFettersWhenHeTapsOn) {
     EnterCity([](server::Player& player) { server::AddCards(player, 1017, 5); });
     Tap("Page_MainCity/Tran_Store");

@@ -11,6 +11,7 @@
 #include "common/widgets/TopBar.h"
 #include "net/RequestFailed.h"
 #include "proto/cards.pb.h"
+#include "roles/model/GroupManager.h"
 #include "shop/Open.h"
 #include "tables/cards/CardFetters.h"
 #include "tables/shop/Mall.h"
@@ -39,6 +40,19 @@ CardListMode ModeOf(CardListStatus status) {
 Ints ResolveCurrencies() {
     const auto* row = DiscreteCSVData::Instance().getInfoByID("CARD_LIST_RESOLVE_CURRENCY");
     return row ? *Cell<Ints>(row->Value) : Ints();
+}
+
+/// Whether the mode may raise this card. The server uses up the least raised of its other copies, and nobody is asked
+/// before, so these must be plain cards that stand in no team. The card's own page can raise the others.
+bool IsRaisable(const Card& card) {
+    if (!card.CanFetter()) return false;
+    CardList copies = CardManager::Instance().GetCardByDefId(card.DefId);
+    std::erase_if(copies, [&card](const CardPtr& copy) {
+        return copy->Uid == card.Uid || copy->Lock || copy->Level > 1 || copy->FetterLv > 0;
+    });
+    const auto* next = CardFettersLevelCSVData::Instance().getInfoByID(card.FetterLv + 1);
+    return std::ssize(copies) >= next->CardConsumeNum &&
+           std::ranges::none_of(copies, [](const CardPtr& copy) { return GroupManager::Instance().InTeam(copy->Uid); });
 }
 
 } // namespace
@@ -147,18 +161,22 @@ void Page_CardList::Enter(CardListStatus status) {
 void Page_CardList::SelectRaisable() {
     if (status_ != CardListStatus::FETTER) return;
     for (const auto& card : CardManager::Instance().AllCards())
-        if (card->CanFetter()) selectCards_.insert(card->Uid);
+        if (IsRaisable(*card)) selectCards_.insert(card->Uid);
 }
 
 void Page_CardList::ShowCards() {
     const CardListMode mode = ModeOf(status_);
-    cards_.Show(std::invoke(mode.list, CardManager::Instance(), mode.sortKey), &Card::Uid);
-    if (const auto index = std::exchange(locate_, {})) cards_.ScrollTo(*index);
+    CardList cards = std::invoke(mode.list, CardManager::Instance(), mode.sortKey);
 
-    // What has left the list leaves the selection: cards that are gone, and those that were locked meanwhile.
-    CardUids listed;
-    for (const auto& card : Selected()) listed.insert(card->Uid);
-    selectCards_ = std::move(listed);
+    // What has left the list leaves the selection: cards that are gone, and those that were locked meanwhile. So do
+    // those that can't be raised any more.
+    const CardUids selected = std::exchange(selectCards_, {});
+    for (const auto& card : cards)
+        if (selected.contains(card->Uid) && (status_ != CardListStatus::FETTER || IsRaisable(*card)))
+            selectCards_.insert(card->Uid);
+
+    cards_.Show(std::move(cards), &Card::Uid);
+    if (const auto index = std::exchange(locate_, {})) cards_.ScrollTo(*index);
     ShowSelection();
 }
 
@@ -194,7 +212,7 @@ void Page_CardList::OnTapped(const Card& card, int index) {
     if (status_ == CardListStatus::Normal)
         return card.IsNormal() ? OpenCardInfo(card.Uid) : Toast("UI_CARD_LIST_UNABLE_TRAIN");
     if (selectCards_.erase(card.Uid) == 0) {
-        if (status_ == CardListStatus::FETTER && !card.CanFetter()) return Toast("UI_CARD_LIST_FETTER_CANNOUT_LOCAL");
+        if (status_ == CardListStatus::FETTER && !IsRaisable(card)) return Toast("UI_CARD_LIST_FETTER_CANNOUT_LOCAL");
         selectCards_.insert(card.Uid);
     }
     cards_.Refill(index);
