@@ -1,9 +1,11 @@
 #include "WalkTest.h"
 #include "cards/Open.h"
+#include "engine/draw/Screen.h"
 #include "framework/util/TimeTexts.h"
 #include "net/NetworkManager.h"
 #include "net/login/LoginDataManager.h"
 #include "net/platform/QXBridge.h"
+#include "player/Open.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/shop_mall.pb.h"
 #include "proto/shops.pb.h"
@@ -109,6 +111,7 @@ TEST_F(ShopWalk, APurchaseIsOfferedUntilItWasSentAndNotWhenItsAnswerIsLost) {
     TapAndLoseAnswer("Page_GoodsSureBuy/Tran_Sure");
     EXPECT_EQ(Owned(pb::SPECIAL_GOLD), gold - 200);
     EXPECT_FALSE(IsOpen("Page_GoodsSureBuy"));
+    Tap("UI_SHOP_PAGE");
     EXPECT_FALSE(Sees("Stores/Tran_Sure")) << "nothing is selected any more";
 }
 
@@ -205,8 +208,71 @@ TEST_F(ShopWalk, ATapTooManyPaysNothingOnThePageBelowWhenTheAnswerToAPurchaseIsL
     player_.Up();
     Settle();
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems);
-    EXPECT_TRUE(Sees("Page_Shop/List_Goods"));
+    EXPECT_TRUE(Sees("Page_Shop/List_Tiers"));
 }
+
+class ShopOnScreen : public ShopWalk, public testing::WithParamInterface<int> {};
+
+TEST_P(ShopOnScreen, WhoTapsOnWhenTheAnswerToAPurchaseIsLostBuysNothingElse) {
+    Screen::Get().Resize(GetParam(), 540);
+    using enum ShopingMallTabType;
+    struct Case {
+        const char* what;
+        Action wayIn;
+        Thing buy;
+    };
+    EnterCity([](server::Player& player) {
+        server::Grant(player, server::Gems(9000).AddActivityCurrency(1, 300).Merge(
+                                  server::Currency(pb::SPECIAL_PAY_MONEY, 5000)));
+    });
+    const auto choose = [this](Action open, Thing goods) {
+        return [=, this] {
+            open();
+            Tap(goods);
+        };
+    };
+    const auto chooseInMall = [&choose](ShopingMallTabType tab, std::string_view goods) {
+        return choose([tab] { OpenMall(tab); }, SayingKey(goods));
+    };
+    const Action openEventStore = choose(OpenShop, "UI_SHOP_ACTIVITY_SHOP");
+    const Thing ok = SayingKey("UI_OK");
+    const Case cases[] = {
+        {"goods", choose(OpenShop, "List_Goods/Tran_BuyBtn"), "Page_ActivityExchangeItems/Tran_Sure"},
+        {"a selection", choose(choose(OpenShop, SayingKey("ITEM_101")), "Stores/Tran_Sure"),
+         "Page_GoodsSureBuy/Tran_Sure"},
+        {"new goods", choose(OpenShop, "Img_Flush"), ok},
+        {"gems", [] { OpenMall(DIAMOND); }, SayingKey("MALL_1203")},
+        {"a gift pack", chooseInMall(KAC, "MALL_1303"), "Page_ShoppingMallTips_KAC/Tran_Sure"},
+        {"a prop", chooseInMall(PROP, "MALL_1401"), "Page_ShoppingMallTips_Prop/Tran_Sure"},
+        {"event goods", choose(openEventStore, SayingKey("ITEM_141")), "Page_ActivityExchangeItems/Tran_Sure"},
+        {"a skin", choose(OpenSkinShop, "List_Skins/Tran_BuyBtn"), ok},
+    };
+    const auto money = [] {
+        return std::tuple(Owned(pb::SPECIAL_GOLD), Owned(pb::SPECIAL_DIAMOND), Owned(pb::SPECIAL_PAY_MONEY),
+                          PlayerDataManager::Instance().GetActivityCurrency(1));
+    };
+    for (const auto& [what, wayIn, buy] : cases) {
+        SCOPED_TRACE(what);
+        Wait(10); // the client gives a server up that breaks one connection after the other
+        wayIn();
+        Settle();
+        const Vec2 finger = player_.PointOf(buy);
+        TapAndLoseAnswer(buy);
+        EXPECT_TRUE(Sees("List_Tiers"));
+        const auto left = money();
+        for (int tap = 0; tap < 6; ++tap) {
+            player_.Look();
+            player_.Down(finger);
+            player_.Frames();
+            player_.Up();
+            Settle();
+        }
+        EXPECT_EQ(money(), left);
+        ReturnToCity();
+        Settle();
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Widths, ShopOnScreen, testing::Values(1171, 960));
 
 TEST_F(ShopWalk, PacksPropsSkinsAndActivityGoodsAreBought) {
     EnterCity([](server::Player& player) { server::Grant(player, server::Gems(5000).AddActivityCurrency(1, 300)); });

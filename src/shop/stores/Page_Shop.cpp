@@ -5,7 +5,9 @@
 #include "cards/Open.h"
 #include "common/widgets/Pictures.h"
 #include "engine/motion/Tween.h"
+#include "net/RequestFailed.h"
 #include "roles/widgets/CardArt.h"
+#include "shop/Open.h"
 #include "shop/model/RechargeManager.h"
 #include "tables/cards/Card.h"
 #include "tables/cards/CardSkin.h"
@@ -103,6 +105,8 @@ void Page_Shop::OnOpenUI() {
     for (const auto event : {SharedEventMsg::SHOPING_MALL_BUY_SUCCES, SharedEventMsg::CUMRECHARGE_RECEIVE_SUCCESS,
                              SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
         WhileOpen(event, [this] { RefreshTabs(); });
+    // Whichever answer is lost, the player may go on tapping where he has paid. On this tab nothing can be bought.
+    WhileOpen(kAnswerLost, [] { OpenMall(ShopingMallTabType::CumulativeRecharge); });
     WhileOpen().Every(1, [this] { RefreshBigTabs(); });
     for (const auto& part : {Ref<Node>(Tran_Keeper), bigTabs_.Parent(), smallTabs_.Parent(), Ref<Node>(Tran_Goods)})
         FadeIn(WhileOpen(), *part, kOpeningSeconds);

@@ -2,8 +2,6 @@
 
 #include "framework/util/PlayerPreferences.h"
 #include "framework/util/TimeTexts.h"
-#include "net/RequestFailed.h"
-#include "shop/Open.h"
 #include "shop/stores/MallTips.h"
 #include "shop/stores/Page_Shop.h"
 
@@ -64,12 +62,7 @@ void ShoppingMallList::OnEnter() {
     Shown().Listen(SharedEventMsg::SHOPING_MALL_BUY_SUCCES,
                    [this] { Page().PlayerDialog(Page_Shop::SayInteractType::BUY); });
 
-    if (Tab() == ShopingMallTabType::DIAMOND) {
-        Shown().Every(1, [this] { diamonds_.Refill(); });
-        // No question comes before these purchases, nor before some on the pages below. Whichever answer is lost, the
-        // player may go on tapping at this place. In the stores that costs nothing, since they ask first.
-        Shown().Listen(kAnswerLost, [] { OpenShop(); });
-    }
+    if (Tab() == ShopingMallTabType::DIAMOND) Shown().Every(1, [this] { diamonds_.Refill(); });
     if (Tab() == ShopingMallTabType::CumulativeRecharge) Page().ShowAwardCard();
 }
 

@@ -4,7 +4,6 @@
 #include "common/Open.h"
 #include "common/model/Guards.h"
 #include "framework/util/TimeTexts.h"
-#include "net/RequestFailed.h"
 #include "player/model/PlayerDataManager.h"
 #include "shop/model/ShopRequestDispatcher.h"
 #include "shop/stores/Page_ActivityExchangeItems.h"
@@ -101,7 +100,6 @@ void StoreList::OnEnter() {
     Shown().Listen(SharedEventMsg::RefreshPlayerProperty, [this] { goods_.Refill(); });
     Shown().Listen(SharedEventMsg::BUY_GOODS_SUCCES,
                    [this](const Event& event) { OnBuyGoodsSuccess(event.Data<std::vector<GoodsBuy>>()); });
-    Shown().Listen(kAnswerLost, [this] { DropSelection(); });
     Shown().Every(1, [this] { RefreshTime(); });
 }
 
