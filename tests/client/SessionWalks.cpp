@@ -99,6 +99,16 @@ TEST_F(SessionWalk, WhoComesBackToAFullServerWaitsInItsQueue) {
     ExpectPage("Page_Login");
 }
 
+TEST_F(SessionWalk, TheServerThatIsChosenInTheQueueStaysChosen) {
+    EnterCity();
+    ComeBackToTheQueue();
+    Tap(Saying("Cloud Gate"));
+    Tap(SayingKey("UI_OK"));
+    ExpectPage("Page_Login");
+    player_.WaitFor("GO_EnterGamebtn");
+    EXPECT_EQ(TextOf("GO_curServer/Txt_serverName"), "Cloud Gate");
+}
+
 TEST_F(SessionWalk, WhoseTurnComesInTheQueueIsBackInTheGame) {
     EnterCity();
     ComeBackToTheQueue();

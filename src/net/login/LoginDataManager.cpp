@@ -36,6 +36,11 @@ const ServerData* LoginDataManager::CurServerData(int serverid) const {
     return found == login_.servers.end() ? nullptr : &*found;
 }
 
+void LoginDataManager::SetCurSelectServerData(ServerData server) {
+    selected_ = std::move(server);
+    if (enterGame_) chosenInGame_ = selected_->serverId;
+}
+
 void LoginDataManager::SendHttpGameServer() {
     if (!selected_) return log::Error("no server is chosen");
     LeaveServer();
@@ -128,7 +133,7 @@ void LoginDataManager::OnServerList(const HttpRequest& request) {
 
     login_ = std::move(token->data);
     selected_ = login_.servers.front();
-    for (const int id : {login_.recommend, login_.lastLoginServerId})
+    for (const int id : {login_.recommend, login_.lastLoginServerId, std::exchange(chosenInGame_, 0)})
         if (const auto* better = id == 0 ? nullptr : CurServerData(id)) selected_ = *better;
     EventManager::Instance().PostNotification(SharedEventMsg::LoginSuccesseRefreshUI);
 }

@@ -30,7 +30,8 @@ public:
     const ServerData* CurServerData(int serverid) const;
     /// The server that the player will enter. It is empty before the first list has come.
     const std::optional<ServerData>& CurSelectServerData() const { return selected_; }
-    void SetCurSelectServerData(ServerData server) { selected_ = std::move(server); }
+    /// A choice that is made in the game, in the queue after a lost connection, also outlasts the next list.
+    void SetCurSelectServerData(ServerData server);
 
     /// Asks for the address of that server, and connects. The mask stays up until the first data are there.
     void SendHttpGameServer();
@@ -76,6 +77,8 @@ private:
 
     HttpLoginData login_;
     std::optional<ServerData> selected_;
+    /// The id of the server that was chosen in the game, until the next list has come; otherwise 0.
+    int chosenInGame_ = 0;
     std::optional<GameToken> gameToken_;
     std::shared_ptr<HttpRequest> request_;
     bool enterGame_ = false, loggingIn_ = false;
