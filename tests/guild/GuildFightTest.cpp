@@ -170,6 +170,17 @@ TEST_F(GuildFightWalk, AMemberWhoLeavesTheGuildIsNotOfferedForTheCrews) {
     leave("Page_GuildFortAllocation");
 }
 
+TEST_F(GuildFightWalk, WhoIsThrownOutWhileHeSendsCrewsIsOutOfThatPageToo) {
+    OpenTab();
+    NextPhase();
+    Tap("GO_Manage");
+    pb::S2CNotifyRemoveGuildPlayer gone;
+    gone.set_player_id(guildFight::OwnId());
+    Push(gone);
+    ExpectPage("Page_MainCity");
+    EXPECT_FALSE(IsOpen("Page_GuildAllocationNew"));
+}
+
 TEST_F(GuildFightWalk, AFullCrewStaysAsItIs) {
     OpenTab();
     NextPhase();

@@ -33,7 +33,7 @@ void GuildAllocationEditor::OnCreate() {
 
 void GuildAllocationEditor::OnOpenUI() {
     UIBase::OnOpenUI();
-    FillAfter({SharedEventMsg::GUILD_REAMOVE_PLAYER});
+    FillAfter({SharedEventMsg::GUILD_REAMOVE_PLAYER, SharedEventMsg::GUILD_DISMISS});
 }
 
 void GuildAllocationEditor::Edit(int missionId) {
@@ -42,6 +42,7 @@ void GuildAllocationEditor::Edit(int missionId) {
 }
 
 void GuildAllocationEditor::Fill() {
+    if (!GuildManager::Instance().GuildInfo()) return Close();
     const bool hasFort = missionId_ != guildFight::kNoFort;
     auto people = hasFort ? guildFight::SignUps() : std::vector<std::int64_t>();
     std::erase_if(chosen_, [&](std::int64_t id) { return !std::ranges::count(people, id) || IsAtOtherFort(id); });
