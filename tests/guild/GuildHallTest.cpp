@@ -8,6 +8,7 @@
 #include "player/model/PlayerDataManager.h"
 #include "proto/friends.pb.h"
 #include "server/handlers/guild/Guilds.h"
+#include "social/model/FriendDataManager.h"
 #include "ui/widgets/AnimationUtil.h"
 
 namespace game {
@@ -299,6 +300,22 @@ TEST_F(GuildHallWalk, TheOwnRowShowsThePlayerAsHeIsNow) {
         << "the skin is not that of the assistant before";
     CutConnection();
     EXPECT_EQ(own().level(), level);
+}
+
+TEST_F(GuildHallWalk, TheOpenMenuKnowsWhoIsAFriend) {
+    EnterHall();
+    Tap("Page_GuildHall/Tab1");
+    TapRow("List_Member", Saying("Marigold"));
+    EXPECT_FALSE(Sees("Btn_AddFriend"));
+    pb::S2CNotifyAddFriend added;
+    *added.mutable_info() =
+        *std::ranges::find(FriendDataManager::Instance().Friends(), MemberId(1), &pb::MsgFriendInfo::uid);
+    pb::S2CNotifyDeleteFriend removed;
+    removed.set_uid(MemberId(1));
+    Push(removed);
+    EXPECT_TRUE(Sees("Btn_AddFriend"));
+    Push(added);
+    EXPECT_FALSE(Sees("Btn_AddFriend"));
 }
 
 TEST_F(GuildHallWalk, TheHallIsDraggedUpToItsEnds) {

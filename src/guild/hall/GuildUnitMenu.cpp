@@ -109,7 +109,8 @@ void GuildUnitMenu::SelectUnit(std::int64_t playerId) {
     Refresh();
     following_.End();
     following_.Listen(GUILD_UPDATE_PLAYER, [this] { Refresh(); });
-    for (const auto event : {MgrToUI_AddBlackList, MgrToUI_DeleteBlackList})
+    for (const auto event :
+         {MgrToUI_PushAddFriend, MgrToUI_PushDeleteFriend, MgrToUI_AddBlackList, MgrToUI_DeleteBlackList})
         following_.Listen(EventManagerEx::Instance(), event, [this] { Refresh(); });
 }
 

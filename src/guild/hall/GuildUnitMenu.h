@@ -23,7 +23,8 @@ public:
     /// Called after an entry was chosen.
     Action onSelect;
 
-    /// Follows changes of the ranks and of the black list until OnClose. An id that no member has shows no buttons.
+    /// Follows changes of the ranks, the friends and the black list until OnClose. An id that no member has shows no
+    /// buttons.
     void SelectUnit(std::int64_t playerId);
     void OnClose() { following_.End(); }
 
