@@ -340,6 +340,17 @@ TEST_F(MazeWalk, WhoLeavesDuringAWalkHasWalked) {
     ExpectPage("Page_MarzeMissionTeam");
 }
 
+TEST_F(MazeWalk, TheFigureOnTheMapIsTheAssistantOfNow) {
+    Explore(true);
+    const auto figure = player_.WaitFor("Com_MarzeRole/SkeG_Role")->Get<SkeletonGraphic>();
+    const std::string skin = figure->Skin();
+    OpenChallenges();
+    Settle();
+    PlayerDataManager::Instance().AssistorId = 1002;
+    Tap("Page_Challenge/Tran_back");
+    EXPECT_NE(figure->Skin(), skin);
+}
+
 TEST_F(MazeWalk, AnItemStaysAimedAndTheMapCanBeReadWhileTheTeamsWalk) {
     Explore(true);
     player_.Tap("Page_MarzeMap/Box10107");

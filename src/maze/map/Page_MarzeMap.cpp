@@ -126,6 +126,7 @@ void Page_MarzeMap::Fill() {
     Tran_Cancle->SetActive(selectItemConf_ != nullptr);
     if (bigMap_.MapId() != maze->MapId) initMap(*maze);
     if (!IsWalking()) {
+        if (role_) role_->Refresh();
         cornerMap_.Show(*maze, Tran_MiniMap);
         JumpToCurrentBox();
     }
@@ -154,9 +155,7 @@ void Page_MarzeMap::initMap(const MarzeCSVDataInfo& maze) {
     if (!bigMap_.LoadMap(*row, scroll_->Owner(), addBox)) return;
     scroll_->SetContent(bigMap_.Root());
     role_ = UIManagerEx::Instance().OnCreatUI<Com_MarzeRole>(bigMap_.Root());
-    if (!role_) return;
-    role_->Refresh();
-    bigMap_.SetMarker(role_->Owner());
+    if (role_) bigMap_.SetMarker(role_->Owner());
 }
 
 void Page_MarzeMap::refreshBoxList() {
