@@ -132,6 +132,13 @@ TEST_F(PackerTest, EveryKindOfFileBecomesAnAssetThatOthersCanUse) {
     EXPECT_TRUE(manifest->All().contains("config.bundle"));
 }
 
+TEST_F(PackerTest, TheLogGoesOnWhereItWentBefore) {
+    const engine::log::Capture log;
+    Pack();
+    engine::log::Info("packed");
+    EXPECT_EQ(log.Text(), "info: packed\n");
+}
+
 TEST_F(PackerTest, PicturesOfABundleShareATexture) {
     Write("art/palette.json", R"({"gold": "#ff8000", "night": "#0000ff"})");
     Write("art/icons/pictures.json", R"({"fine": {"scale": 2}, "alone": {"ownTexture": true}})");

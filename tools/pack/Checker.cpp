@@ -3,7 +3,6 @@
 #include "engine/assets/AssetReader.h"
 #include "engine/assets/Bundles.h"
 #include "engine/assets/Template.h"
-#include "engine/base/Log.h"
 #include "pack/Pages.h"
 
 namespace pack {
@@ -12,12 +11,12 @@ using engine::Asset;
 using engine::AssetKind;
 
 Checker::Checker(const Content& content, Problems& problems) : content_(content), problems_(problems) {
-    engine::log::SetSink([this](engine::log::Level level, std::string_view line, std::string_view /*place*/) {
+    around_ = engine::log::SetSink([this](engine::log::Level level, std::string_view line, std::string_view /*place*/) {
         if (level != engine::log::Level::Info) problems_.Add(reading_.empty() ? "pack" : reading_.back()->place, line);
     });
 }
 
-Checker::~Checker() { engine::log::SetSink({}); }
+Checker::~Checker() { engine::log::SetSink(std::move(around_)); }
 
 const std::vector<engine::AssetUse>& Checker::UsesOf(const std::string& bundle, const Source& source) {
     return Read(bundle, source).uses;

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/assets/BundleFile.h"
+#include "engine/base/Log.h"
 #include "pack/Content.h"
 
 namespace pack {
@@ -35,6 +36,8 @@ private:
 
     const Content& content_;
     Problems& problems_;
+    /// Took the lines of the log before, and takes them again afterwards.
+    engine::log::Sink around_;
     std::map<const Source*, Checked> checked_;
     /// What is being read; the last one is to blame for log lines.
     std::vector<const Source*> reading_;

@@ -23,12 +23,6 @@ State& TheState() {
     return state;
 }
 
-/// Returns the one before.
-Sink ReplaceSink(Sink sink) {
-    std::lock_guard lock(TheState().mutex);
-    return std::exchange(TheState().sink, std::move(sink));
-}
-
 thread_local int errorsSoFar = 0;
 
 std::string Entry(Level level, std::string_view line, std::string_view place) {
@@ -43,7 +37,10 @@ void SetLowestLevel(Level level) {
     TheState().lowest = level;
 }
 
-void SetSink(Sink sink) { ReplaceSink(std::move(sink)); }
+Sink SetSink(Sink sink) {
+    std::lock_guard lock(TheState().mutex);
+    return std::exchange(TheState().sink, std::move(sink));
+}
 
 void Write(Level level, std::string_view line, std::string_view place) {
     line = line.substr(0, kLongest);
@@ -97,7 +94,7 @@ struct Capture::Lines {
 };
 
 Capture::Capture() : lines_(std::make_shared<Lines>()) {
-    lines_->around = ReplaceSink([lines = lines_](Level level, std::string_view line, std::string_view place) {
+    lines_->around = SetSink([lines = lines_](Level level, std::string_view line, std::string_view place) {
         std::lock_guard lock(lines->mutex);
         lines->all.push_back({level, std::string(line), std::string(place)});
     });

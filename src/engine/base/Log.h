@@ -16,9 +16,9 @@ enum class Level { Info, Warning, Error, Exception };
 void SetLowestLevel(Level level);
 
 /// Takes the lines instead of the standard error stream, until an empty sink is set. For tests. `place` is the file and
-/// line that wrote it, when that is known.
+/// line that wrote it, when that is known. Returns the sink before it.
 using Sink = std::function<void(Level, std::string_view line, std::string_view place)>;
-void SetSink(Sink sink);
+Sink SetSink(Sink sink);
 
 /// Writes a line exactly as given; nothing in it is read as a format. After 4000 bytes it is cut, since a damaged file
 /// can have endless names.
