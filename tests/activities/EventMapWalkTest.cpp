@@ -107,7 +107,14 @@ TEST_F(EventMapWalk, AWonTrialComesBackWithTheNextGrade) {
     Fight();
     LeaveFor("Page_ActivityTrial_1");
     EXPECT_TRUE(ActivityTrialManager::Instance().GetActivityTrialMission(1101)->Finished());
-    EXPECT_EQ(TextOf("Txt_Power"), ToText(ActivityTrialMissionCSVData::Instance().Lookup(1102)->RecommendPower));
+    const auto power = [](int grade) {
+        return ToText(ActivityTrialMissionCSVData::Instance().Lookup(grade)->RecommendPower);
+    };
+    EXPECT_EQ(TextOf("Txt_Power"), power(1102));
+    TapRow("Tran_TabList", SayingKey("GRADE_EASY"));
+    Tap("Tran_Ensure");
+    Tap("Page_Group/Tran_back");
+    EXPECT_EQ(TextOf("Txt_Power"), power(1101)) << "the player comes back to the grade that he has chosen";
 
     const auto& marker = *ActivityTrialMissionCSVData::Instance().Lookup(1101);
     Tap("Page_ActivityTrial_1/Tran_back");
@@ -286,10 +293,13 @@ TEST_F(EventMapWalk, TasksAreClaimedAndLeadToTheOtherMaps) {
 
 TEST_F(EventMapWalk, AJumpShowsItsMission) {
     EnterCity();
-    Gm("event 1002");
+    Gm("event 1003");
     JumpTo(pb::ACTIVITY_SANDTABLE, {3, 1001});
     ExpectPage("Page_ActivitySandtableEnter");
     EXPECT_EQ(FigureOn(kFair), PlaceOf(1001));
+    Tap("Page_ActivitySandtableEnter/Tran_Ensure");
+    Tap("Page_Group/Tran_back");
+    EXPECT_EQ(FigureOn(kFair), PlaceOf(1001)) << "the map stays where the player has left it";
     JumpTo(pb::ACTIVITY_SANDTABLE_2, {101, 2003});
     ExpectToast("UI_MISSION_NOT_OPEN");
 

@@ -1,4 +1,5 @@
-// After a lost connection an open page shows what it would show if it were opened anew.
+// After a lost connection an open page shows what it would show if it were opened anew. After another page has lain
+// over it, it shows what the player had chosen.
 #include <google/protobuf/reflection.h>
 
 #include "ShownOnPage.h"
@@ -14,6 +15,7 @@
 #include "common/model/ModelManager.h"
 #include "dormitory/Open.h"
 #include "dormitory/model/DormitoryManager.h"
+#include "engine/ui/InputField.h"
 #include "guild/Open.h"
 #include "guild/fight/AllocationPages.h"
 #include "guild/fight/FightStanding.h"
@@ -270,6 +272,16 @@ const Feature kFeatures[]{
      [](server::Player& player) { server::Membership(player).clear_mine(); }},
 };
 
+/// What the player chooses on these pages. He also writes into the input fields that he finds there.
+const std::map<std::string_view, std::vector<Thing>> kChoices{
+    {"Page_SetAssistFight", {Saying("Zephyrine")}},
+    {"Page_CardList", {"Tran_resolvebtn", Saying("Wisp")}},
+    {"Page_DailyMission", {Saying("The Sky Quarry"), Saying("Easy")}},
+    {"Page_MarzeInfo", {Saying("Upper Garden")}},
+    {"Page_MarzeGroup", {Saying("Team 2")}},
+    {"Page_Guild", {"TogGr_Opreate/Tab0"}},
+};
+
 /// All other pages. A new page goes into the table above, or here when one of the reasons holds.
 constexpr const char* kOtherPages =
     // They cover the screen, or tell or ask a short thing that their opener hands over.
@@ -331,12 +343,41 @@ protected:
             friends.RemoveLast();
     }
 
-    void Check(const Way& way) {
+    /// Checks the pages of the feature one after another, each from the city.
+    void ForEachWay(const std::function<void(const Way& way)>& check) {
+        EnterCity(GetParam().change);
+        for (const auto* command : GetParam().commands) Gm(command);
+        if (!GetParam().commands.empty()) Wait(5); // a new level may be announced
+        for (const auto& way : GetParam().ways) {
+            SCOPED_TRACE(way.page);
+            ReturnToCity();
+            Settle();
+            try {
+                check(way);
+            } catch (const MoveFailed& failure) {
+                ADD_FAILURE() << failure.what();
+            }
+        }
+    }
+
+    void Open(const Way& way) {
         way.open ? way.open() : void(pages_.OpenUI(way.page));
         Settle();
         for (const auto* tap : way.taps) Tap(tap);
         ExpectPage(way.page);
+    }
 
+    static void ExpectSame(const std::multiset<std::string>& shown, const std::multiset<std::string>& expected) {
+        std::vector<std::string> wrong, missing;
+        std::ranges::set_difference(shown, expected, std::back_inserter(wrong));
+        std::ranges::set_difference(expected, shown, std::back_inserter(missing));
+        EXPECT_TRUE(wrong.empty() && missing.empty())
+            << "It shows\n  " << fmt::format("{}", fmt::join(wrong, "\n  ")) << "\nin place of\n  "
+            << fmt::format("{}", fmt::join(missing, "\n  "));
+    }
+
+    void CheckReconnect(const Way& way) {
+        Open(way);
         ChangeRecords();
         CutConnection();
         Wait(2);
@@ -348,31 +389,31 @@ protected:
         pages_.OpenUI(way.page, {}, false); // with the subject that it has
         Wait(2);
         ASSERT_TRUE(page && page->IsOpen());
-        const auto anew = ShownOn(*page);
+        ExpectSame(afterwards, ShownOn(*page));
+    }
 
-        std::vector<std::string> stale, missing;
-        std::ranges::set_difference(afterwards, anew, std::back_inserter(stale));
-        std::ranges::set_difference(anew, afterwards, std::back_inserter(missing));
-        EXPECT_TRUE(stale.empty() && missing.empty())
-            << "It shows\n  " << fmt::format("{}", fmt::join(stale, "\n  ")) << "\nin place of\n  "
-            << fmt::format("{}", fmt::join(missing, "\n  "));
+    void CheckChoices(const Way& way) {
+        const auto choices = kChoices.find(way.page);
+        if (choices == kChoices.end()) return;
+        Open(way);
+        for (const auto& choice : choices->second) Tap(choice);
+        const auto page = pages_.GetContextByName(way.page)->page;
+        for (const auto& field : page->Owner().GetBelow<InputField>(Node::Which::Active)) Type(field, "Night Owls");
+        const auto chosen = ShownOn(*page);
+
+        Tap(std::string(way.page) + "/Tran_DiamondAdd");
+        Tap("Page_Shop/Tran_back");
+        ExpectPage(way.page);
+        ExpectSame(ShownOn(*page), chosen);
     }
 };
 
 TEST_P(ReconnectedPagesTest, EachShowsTheNewRecords) {
-    EnterCity(GetParam().change);
-    for (const auto* command : GetParam().commands) Gm(command);
-    if (!GetParam().commands.empty()) Wait(5); // a new level may be announced
-    for (const auto& way : GetParam().ways) {
-        SCOPED_TRACE(way.page);
-        ReturnToCity();
-        Settle();
-        try {
-            Check(way);
-        } catch (const MoveFailed& failure) {
-            ADD_FAILURE() << failure.what();
-        }
-    }
+    ForEachWay([this](const Way& way) { CheckReconnect(way); });
+}
+
+TEST_P(ReconnectedPagesTest, WhatThePlayerHasChosenOutlastsAVisitToTheShop) {
+    ForEachWay([this](const Way& way) { CheckChoices(way); });
 }
 
 INSTANTIATE_TEST_SUITE_P(Features, ReconnectedPagesTest, testing::ValuesIn(kFeatures),

@@ -62,6 +62,11 @@ void Page_ActivitySandTable::OnCreate() {
     WhileAlive().AtEnd([] { ActivitySandtableAnimManager::Instance().Abort(); });
 }
 
+void Page_ActivitySandTable::BeginVisit() {
+    if (const auto* progress = ActivityModle_SandTable::CheckActivityOpen(event_.feature, false))
+        ShowFirstArea(*progress);
+}
+
 void Page_ActivitySandTable::OnOpenUI() {
     UIBase::OnOpenUI();
     const auto* progress = ActivityModle_SandTable::CheckActivityOpen(event_.feature, false);
@@ -72,7 +77,6 @@ void Page_ActivitySandTable::OnOpenUI() {
     ShowTopBar(*this, {.title = fmt::format("UI_Activity_SandTable_{}_TopName", static_cast<int>(event_.module)),
                        .back = back,
                        .currencies = CurrenciesOfEvent(progress ? progress->ActivityId : 0)});
-    if (progress) ShowFirstArea(*progress);
 
     using namespace SharedEventMsg;
     FillAfter({Activity_SandtableAreaStarChange, NOTICE_ACTIVITY_SAND_AREA_STAR_CHANGE,

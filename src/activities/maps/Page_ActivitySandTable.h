@@ -13,7 +13,7 @@ public:
     /// Returns the class of the page of a map.
     static std::string NameOf(const EventMap& map);
 
-    /// Makes the coming OnOpenUI show this area.
+    /// Makes the visit begin in this area.
     void InitData(int areaId) { wantedAreaId_ = areaId; }
     /// Tells whether the map shows a trial that is open. The figure is then put on it.
     bool CheckOpenTrial();
@@ -26,6 +26,7 @@ protected:
 private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
+    void BeginVisit() override;
     void OnOpenUI() override;
     void Fill() override;
 

@@ -71,19 +71,22 @@ void Page_ActivityTrial::OnCreate() {
     panel_->onFight = [this] { OpenTeamForTrial(kind_, missions_.SelectedRecord().value_or(nullptr)); };
 }
 
+void Page_ActivityTrial::BeginVisit() {
+    const auto rows = kind_->Manager().Rows(activityId_);
+    missions_.Show(rows, &TrialColumns::ID, Scroll::ToStart);
+    const Trial selected = FirstSelection(rows);
+    panel_->Active(selected != nullptr);
+    if (!selected) return;
+    SelectMission(selected);
+    missions_.ScrollTo(*missions_.SelectedIndex());
+}
+
 void Page_ActivityTrial::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = std::string(kind_->names.page)});
     FillAfter({SharedEventMsg::Fresh_Activity_Data});
 
-    const auto rows = kind_->Manager().Rows(activityId_);
-    missions_.Show(rows, &TrialColumns::ID, Scroll::ToStart);
-    const Trial selected = FirstSelection(rows);
-    panel_->Active(selected != nullptr);
-    if (selected) {
-        SelectMission(selected);
-        missions_.ScrollTo(*missions_.SelectedIndex());
-    }
+    const Trial selected = missions_.SelectedRecord().value_or(nullptr);
     BattleContinuousfighting::Instance().ContinueFromMissionPage(
         [kind = kind_, selected] { OpenTeamForTrial(kind, selected); });
 }
@@ -116,7 +119,6 @@ Page_ActivityTrial::Trial Page_ActivityTrial::FirstSelection(const std::vector<T
 
 void Page_ActivityTrial::SelectMission(Trial trial) {
     kind_->Manager().curSelectMissionConf = trial;
-    if (selectMission_ != trial->ID) selectMission_.reset();
     missions_.Select(trial->ID);
 }
 

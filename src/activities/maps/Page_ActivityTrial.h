@@ -29,6 +29,7 @@ private:
 
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
+    void BeginVisit() override;
     void OnOpenUI() override;
     void Fill() override;
 
@@ -44,7 +45,7 @@ private:
 
     const TrialKind* kind_ = nullptr;
     int activityId_ = 0;
-    /// The opener's wish, which holds until the player selects another mission.
+    /// The opener's wish.
     std::optional<int> selectMission_;
 };
 

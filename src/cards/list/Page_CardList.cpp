@@ -113,10 +113,10 @@ void Page_CardList::OnOpenUI() {
         // The cards may be raised, and the next tap would raise them once more.
         if (lost.Data<LostRequests>().contains(pb::ReqBatchFetterUp::ID)) endRaising();
     });
-    Enter(CardListStatus::Normal);
 }
 
 void Page_CardList::Fill() {
+    ShowMode();
     auto& manager = CardManager::Instance();
     Txt_CapVal->SetText(Format("{0}/{1}", std::ssize(manager.AllCards()), manager.BoxNum));
 
@@ -142,9 +142,11 @@ void Page_CardList::Enter(CardListStatus status) {
     status_ = status;
     selectCards_.clear();
     SelectRaisable();
+}
 
-    const bool resolving = status == CardListStatus::RESOLVE, raising = status == CardListStatus::FETTER;
-    Tran_plainbg->SetActive(status == CardListStatus::Normal);
+void Page_CardList::ShowMode() {
+    const bool resolving = status_ == CardListStatus::RESOLVE, raising = status_ == CardListStatus::FETTER;
+    Tran_plainbg->SetActive(status_ == CardListStatus::Normal);
     Tran_resolvebg->SetActive(resolving);
     Tran_fetterbg->SetActive(raising);
     Tran_resolvebtn->SetActive(!raising);

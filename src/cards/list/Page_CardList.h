@@ -28,6 +28,7 @@ public:
 private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override { Enter(CardListStatus::Normal); }
     void OnOpenUI() override;
     void Fill() override;
 
@@ -35,6 +36,8 @@ private:
     void Toggle(CardListStatus status);
     /// Begins the mode with a new selection. The caller fills the page.
     void Enter(CardListStatus status);
+    /// Shows the buttons and the top bar of the mode.
+    void ShowMode();
     /// In the fetter mode, selects all cards that can be raised, also those that the player has deselected.
     void SelectRaisable();
     void ShowCards();

@@ -43,16 +43,19 @@ void Page_Guild::OnCreate() {
     Tap(GO_Fresh, [this] { OnClickFresh(); });
 }
 
-void Page_Guild::OnOpenUI() {
-    UIBase::OnOpenUI();
-    ShowTopBar(*this, {.title = "UI_PAGE_GUILD"});
+void Page_Guild::BeginVisit() {
     const auto flags = GuildFlagCSVData::Instance().mDataInfoList();
     const auto marks = GuildMarkCSVData::Instance().mDataInfoList();
     OnSignetChange(flags.empty() ? 0 : flags.front().ID, marks.empty() ? 0 : marks.front().ID);
     Ipt_Name->SetText("");
     Ipt_Desc->SetText("");
-    cost_.Show(pb::SPECIAL_DIAMOND, *DiscreteCSVData::Instance().CREATE_GUILD_DIAMOND);
     tabs_.Begin(ToggleGroup::kNone);
+}
+
+void Page_Guild::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "UI_PAGE_GUILD"});
+    cost_.Show(pb::SPECIAL_DIAMOND, *DiscreteCSVData::Instance().CREATE_GUILD_DIAMOND);
     FillAfter({SharedEventMsg::GUILD_FRESH_FRESH_APPLYS, SharedEventMsg::GUILD_ENTER});
 }
 

@@ -17,6 +17,7 @@ private:
 
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
     void AskServer() override;
     void Fill() override;

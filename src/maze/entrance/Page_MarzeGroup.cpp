@@ -53,7 +53,6 @@ void Page_MarzeGroup::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_SELECT_CARD_Page"});
     FillAfter({SharedEventMsg::MARZE_GROUP_CHANGE, SharedEventMsg::CARD_ADD_CHANGE_UI});
-    lineUp_.Select(0);
 }
 
 void Page_MarzeGroup::Fill() {

@@ -14,6 +14,7 @@ public:
 private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override { lineUp_.Select(0); }
     void OnOpenUI() override;
     void Fill() override;
 

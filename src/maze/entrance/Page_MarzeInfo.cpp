@@ -97,12 +97,15 @@ void Page_MarzeInfo::OnCreate() {
     Tap(Tran_SelectTeam, [this] { onTeam(); });
 }
 
-void Page_MarzeInfo::OnOpenUI() {
-    UIBase::OnOpenUI();
-    ShowTopBar(*this, {.title = "UI_Marze_Page"});
+void Page_MarzeInfo::BeginVisit() {
     const Maze maze = DefaultMaze();
     Show(maze ? maze->Layer : 1, maze);
     layers_.ScrollTo(layers_.SelectedIndex().value_or(0));
+}
+
+void Page_MarzeInfo::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "UI_Marze_Page"});
 }
 
 void Page_MarzeInfo::Fill() {

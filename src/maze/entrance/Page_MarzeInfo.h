@@ -36,6 +36,7 @@ private:
 
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
     void Fill() override;
 

@@ -89,13 +89,16 @@ void Page_DailyMission::OnCreate() {
     panel_->onEnemy = &Page_BossTips::Open;
 }
 
-void Page_DailyMission::OnOpenUI() {
-    UIBase::OnOpenUI();
-    ShowTopBar(*this, {.title = "UI_DAILY_DUGENON_PAGE"});
+void Page_DailyMission::BeginVisit() {
     const auto repeated = RepeatedMissionId();
     Enter(DailyMissionCSVData::Instance().getInfoByID(
         repeated ? *repeated : DailyDungeonManager::Instance().GetCurTypeMaxMission()));
     kinds_.ScrollTo(std::max(kinds_.SelectedIndex().value_or(0) - 1, 0));
+}
+
+void Page_DailyMission::OnOpenUI() {
+    UIBase::OnOpenUI();
+    ShowTopBar(*this, {.title = "UI_DAILY_DUGENON_PAGE"});
     BattleContinuousfighting::Instance().ContinueFromMissionPage(
         [mission = shown_] { OpenTeamForDailyMission(mission); });
 }

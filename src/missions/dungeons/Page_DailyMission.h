@@ -34,6 +34,7 @@ private:
 
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
+    void BeginVisit() override;
     void OnOpenUI() override;
     void Fill() override;
     void ShowMission();

@@ -74,7 +74,6 @@ void Page_SandTable::OnCreate() {
 
 void Page_SandTable::OnOpenUI() {
     UIBase::OnOpenUI();
-    ShowFirstArea();
     tasks_->Rst();
     WhileOpen().AtEnd([tasks = Ref<Com_TaskList>(tasks_)] {
         if (tasks) tasks->Rst();
@@ -130,8 +129,6 @@ void Page_SandTable::ShowArea(int areaId, std::optional<Vec2> figure) {
     const auto* area = SandTableAreaCSVData::Instance().Lookup(areaId);
     if (!area) return log::Error("SandTableAreaCSVDataInfo not exsit, areaId={}", areaId);
     area_ = area;
-    // Otherwise the way back from the team page would lead to an area that the player has left since.
-    if (designatedAreaId_ != 0) designatedAreaId_ = areaId;
 
     map_->ShowBackground(*area);
     RefreshMissions(); // the figure looks for its place among them

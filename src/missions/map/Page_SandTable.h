@@ -23,6 +23,7 @@ public:
 private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override { ShowFirstArea(); }
     void OnOpenUI() override;
     void Fill() override;
 

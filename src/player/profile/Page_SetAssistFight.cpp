@@ -34,16 +34,19 @@ void Page_SetAssistFight::OnCreate() {
     Tap(GO_Save, [this] { Save(); });
 }
 
+void Page_SetAssistFight::BeginVisit() {
+    edited_ = false;
+    shelf_->ResetSortCaption();
+}
+
 void Page_SetAssistFight::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "ui_setAssistFight_title"});
-    shelf_->ResetSortCaption();
     FillAfter({SharedEventMsg::CARD_ADD_CHANGE_UI});
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistData, [this] {
         edited_ = false;
         Fill();
     });
-    edited_ = false;
 }
 
 void Page_SetAssistFight::Fill() {

@@ -6,11 +6,12 @@
 namespace game {
 
 /// The page on which the player chooses the six cards that others can borrow. Edits are sent only when he saves them,
-/// and are dropped when the page is closed or covered.
+/// and are dropped when the page is closed.
 class Page_SetAssistFight final : public UIBase {
 private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
     void Fill() override;
 

@@ -87,6 +87,11 @@ void Page_Group::OnCreate() {
     Tap(GO_Fight, [this] { Fight(); });
 }
 
+void Page_Group::BeginVisit() {
+    assist_ = nullptr;
+    assistPanel_.JumpTo(false);
+}
+
 void Page_Group::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Group_Page", .currencies = entry_.currencies});
@@ -95,7 +100,6 @@ void Page_Group::OnOpenUI() {
     WhileOpen(SharedEventMsg::MgrToUI_FreshAssistFightList, [this] { ReceiveOffer(); });
 
     menu_->Hide();
-    assistPanel_.JumpTo(false);
     ShowAssistButton();
     ShowOffer();
 
@@ -113,7 +117,6 @@ void Page_Group::Fill() {
 void Page_Group::OnCloseUI() {
     UIBase::OnCloseUI();
     watchingName_.End();
-    assist_ = nullptr;
 }
 
 // --- The team --------------------------------------------------------------------------------------------------------

@@ -15,7 +15,7 @@ class Role;
 /// and its leader, and may borrow a card for the fight.
 ///
 /// The page never changes a team: it sends each edit at once and shows the team as the server has confirmed it. The
-/// borrowed card is no part of the team, and is forgotten when the page is closed or covered.
+/// borrowed card is no part of the team, and is forgotten when the page is closed.
 class Page_Group final : public UIBase {
 public:
     void InitData(FightEntry entry);
@@ -25,6 +25,7 @@ public:
 private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
     void AskServer() override;
     void Fill() override;

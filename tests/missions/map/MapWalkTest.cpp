@@ -184,6 +184,9 @@ TEST_F(MapWalk, FightsLeadBackToTheMap) {
     FightWithTheTeam();
     TakeToasts();
     Tap("Page_Group/Tran_back");
+    EXPECT_EQ(Figure(), PositionOf(10010001));
+    OpenSandTable();
+    Settle();
     EXPECT_EQ(Figure(), PositionOf(10010006)) << "a mission is chosen until a team is sent there";
 
     OpenMission(10010006);
@@ -268,6 +271,9 @@ TEST_F(MapWalk, AJumpOpensTheEntryPageOverItsArea) {
     EXPECT_EQ(Figure(), PositionOf(10010006));
     EXPECT_EQ(Count("Page_SandtableEnter/Img_Hook"), 3);
     EXPECT_EQ(SandTableManager::Instance().JumpMission, 0);
+    Tap("Page_SandtableEnter/Tran_Ensure");
+    Tap("Page_Group/Tran_back");
+    EXPECT_EQ(Figure(), PositionOf(10010006)) << "the map stays where the player has left it";
 }
 
 TEST_F(MapWalk, AStarRewardIsClaimedOnce) {

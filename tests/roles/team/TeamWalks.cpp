@@ -18,6 +18,7 @@
 #include "roles/widgets/Com_CardEntityGroup.h"
 #include "roles/widgets/Com_ItemGoTips.h"
 #include "server/Handler.h"
+#include "shop/Open.h"
 #include "shop/model/TalentManager.h"
 #include "tables/fights/Stage.h"
 #include "tables/system/Features.h"
@@ -48,6 +49,12 @@ protected:
         };
         entry.Open();
         Settle();
+    }
+
+    /// Lays the shop over the page and comes back.
+    void VisitTheShop() {
+        OpenShop();
+        Tap("Page_Shop/Tran_back");
     }
 
     static std::string NameOf(int cardId) { return CardCSVData::Instance().getInfoByID(cardId)->Name; }
@@ -267,13 +274,14 @@ TEST_F(TeamWalk, OneCardIsBorrowedForTheFight) {
               (std::vector<Ints>{{1, first.Index, 5}, {1, second.Index, 5}, {1, first.Index, 1}, {1, -1, -1}}));
 }
 
-TEST_F(TeamWalk, ABorrowedCardStaysWhenTheConnectionIsLost) {
+TEST_F(TeamWalk, ABorrowedCardOutlastsALostConnectionAndAVisitToTheShop) {
     EnterWithSpareCards();
     OpenBeforeFight();
     const auto lender = AssistFightManager::Instance().OfferedCards().front()->playerid;
     Tap("GO_Assist");
     Tap(Offered(*AssistFightManager::Instance().OfferedCards().front()));
     CutConnection();
+    VisitTheShop();
     FightWithTheTeam();
     ASSERT_TRUE(PlayerDataManager::Instance().mAssistData);
     EXPECT_EQ(PlayerDataManager::Instance().mAssistData->playerid, lender);
