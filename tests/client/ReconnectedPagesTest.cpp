@@ -274,11 +274,19 @@ const Feature kFeatures[]{
 
 /// What the player chooses on these pages. He also writes into the input fields that he finds there.
 const std::map<std::string_view, std::vector<Thing>> kChoices{
+    {"Page_Setting", {"Page_Setting/Tab1"}},
     {"Page_SetAssistFight", {Saying("Zephyrine")}},
     {"Page_CardList", {"Tran_resolvebtn", Saying("Wisp")}},
+    {"Page_Forge", {Saying("Starwatch Belt")}},
+    {"Page_Talent", {"Tran_Types/Tab1", "Talent203"}},
+    {"Page_FriendSystem", {"Tran_AddTabs/Tab0"}},
+    {"Page_Rank", {"Page_Rank/Tran_Rank", "Tran_RankList/1", "GO_Rank"}},
+    {"Page_Story", {Saying("The Lantern Isles")}},
     {"Page_DailyMission", {Saying("The Sky Quarry"), Saying("Easy")}},
+    {"Page_SinglePvpMain", {"UITGP_BigMenu/Tab1"}},
     {"Page_MarzeInfo", {Saying("Upper Garden")}},
     {"Page_MarzeGroup", {Saying("Team 2")}},
+    {"Page_GuildHall", {"TogGr_Opreate/Tab1"}},
     {"Page_Guild", {"TogGr_Opreate/Tab0"}},
 };
 

@@ -52,8 +52,6 @@ void Page_SinglePvpMain::OnOpenUI() {
     for (const auto event : {SharedEventMsg::SINGLE_PVP_JIAOZHAN_PLAYER_RES, SharedEventMsg::SINGLE_PVP_RECORD_RES,
                              SharedEventMsg::SINGLE_PVP_RANK_RES})
         WhileOpen(event, [this] { ShowList(Scroll::ToStart); });
-    // Whoever comes back from his line-up finds the tab that he left.
-    if (CurrentUIState() != eUIState::Show) tabs_.Begin(kRivals);
 }
 
 void Page_SinglePvpMain::AskServer() {

@@ -13,6 +13,7 @@ private:
 
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override { tabs_.Begin(kRivals); }
     void OnOpenUI() override;
     void AskServer() override;
     void Fill() override;

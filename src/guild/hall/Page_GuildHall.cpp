@@ -40,6 +40,11 @@ void Page_GuildHall::OnCreate() {
     scene_->tapped = [this](GuildUnit& unit) { panels_[kHall]->Get<GuildHall>()->SelectUnit(unit); };
 }
 
+void Page_GuildHall::BeginVisit() {
+    // Until another fight, the player comes back from the one at his fort.
+    tabs_.Begin(ModelManager::Instance().FightSource == pb::GUILD_MODEL ? kFight : kHall);
+}
+
 void Page_GuildHall::OnOpenUI() {
     using namespace SharedEventMsg;
     UIBase::OnOpenUI();
@@ -50,8 +55,6 @@ void Page_GuildHall::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_PAGE_GUILD", .showHelp = false});
     guild.UpdateSelfInfo();
     scene_->OnOpen();
-    // Until another fight, the player comes back from the one at his fort.
-    tabs_.Begin(ModelManager::Instance().FightSource == pb::GUILD_MODEL ? kFight : kHall);
     OpenTab(tabs_.Selected());
     tabs_.Group()->OnPageOpen();
 

@@ -12,6 +12,7 @@ private:
 
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
     void OnCloseUI() override;
     void OnRelease() override;

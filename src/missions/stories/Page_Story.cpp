@@ -88,14 +88,16 @@ void Page_Story::OnCreate() {
     stories_.OnTap(&PlayFromCollection, {});
 }
 
+void Page_Story::BeginVisit() {
+    types_.Show(StoryTypeCSVData::Instance().mDataInfoHash());
+    const int wanted = static_cast<int>(willOpenStoryType_);
+    SelectType(wanted < types_.Count() ? wanted : 0);
+}
+
 void Page_Story::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_Story_Page"});
     FillAfter({SharedEventMsg::ADD_STORY_MSG, SharedEventMsg::STORY_STATUS_MSG});
-
-    types_.Show(StoryTypeCSVData::Instance().mDataInfoHash());
-    const int wanted = static_cast<int>(std::exchange(willOpenStoryType_, EStoryType::Main));
-    SelectType(wanted < types_.Count() ? wanted : 0);
 }
 
 void Page_Story::Fill() {

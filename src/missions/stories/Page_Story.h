@@ -43,12 +43,13 @@ private:
 /// The collection of stories in three columns: types, their open chapters, and the stories of a chapter.
 class Page_Story final : public UIBase {
 public:
-    /// The tab on which it opens next.
+    /// The tab with which the visit begins.
     void GoToStoryType(EStoryType type) { willOpenStoryType_ = type; }
 
 private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
     void Fill() override;
 

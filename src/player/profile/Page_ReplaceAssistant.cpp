@@ -33,6 +33,11 @@ void Page_ReplaceAssistant::OnCreate() {
     Tap(GO_Sure, [this] { Confirm(); });
 }
 
+void Page_ReplaceAssistant::BeginVisit() {
+    candidates_.Select(PlayerDataManager::Instance().AssistorId);
+    candidates_.ScrollTo(0);
+}
+
 void Page_ReplaceAssistant::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "PAGE_REPLACE_ASSISTANT_NAME"});
@@ -43,8 +48,6 @@ void Page_ReplaceAssistant::OnOpenUI() {
         Fill();
         candidates_.ScrollTo(0);
     });
-    candidates_.Select(PlayerDataManager::Instance().AssistorId);
-    candidates_.ScrollTo(0);
 }
 
 void Page_ReplaceAssistant::Fill() {

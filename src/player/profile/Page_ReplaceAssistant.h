@@ -12,6 +12,7 @@ class Page_ReplaceAssistant final : public UIBase {
 private:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
     void Fill() override;
 

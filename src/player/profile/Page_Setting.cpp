@@ -47,7 +47,6 @@ void Page_Setting::OnCreate() {
 void Page_Setting::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_SETTING_PAGE"});
-    tabs_.Select(0);
 }
 
 void Page_Setting::ShowTab(SetingBtnType tab) {

@@ -10,6 +10,7 @@ class Page_Setting final : public UIBase {
 public:
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override { tabs_.Select(0); }
     void OnOpenUI() override;
     void Fill() override;
 

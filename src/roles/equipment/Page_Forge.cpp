@@ -101,7 +101,6 @@ void Page_Forge::OnCreate() {
 }
 
 void Page_Forge::OnOpenUI() {
-    Fresh();
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "UI_FORGE"});
     WhileOpen(SharedEventMsg::RETURN_EQUIP_FORGE, [this] { SelectEquip(recipes_.SelectedIndex().value_or(0)); });

@@ -51,6 +51,7 @@ class Page_Forge final : public UIBase, private IMenuController {
 private:
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
+    void BeginVisit() override { Fresh(); }
     void OnOpenUI() override;
     void Fill() override;
 

@@ -91,7 +91,6 @@ void Page_Talent::OnOpenUI() {
     ShowTopBar(*this, {.title = "UI_Talent_Page"});
     WhileOpen(SharedEventMsg::RefreshTalentUI, [this] { StartOver(); });
     FillAfter({SharedEventMsg::RefreshPlayerProperty});
-    tabs_.Select(0);
 }
 
 void Page_Talent::StartOver() {

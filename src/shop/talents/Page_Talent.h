@@ -51,6 +51,7 @@ class Page_Talent final : public UIBase {
 
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
     void OnCreate() override;
+    void BeginVisit() override { tabs_.Select(0); }
     void OnOpenUI() override;
     void Fill() override;
 

@@ -66,12 +66,15 @@ void Page_FriendSystem::OnCreate() {
     Tap(Tran_searchplayer, [this] { Search(); });
 }
 
+void Page_FriendSystem::BeginVisit() {
+    Ipt_SearchPlayer->SetText("");
+    tabs_.Select(FriendDataManager::Instance().AddFriendHasRP() ? AddFriend : Friend);
+}
+
 void Page_FriendSystem::OnOpenUI() {
     UIBase::OnOpenUI();
     ShowTopBar(*this, {.title = "ui_friendSystem_title", .specials = {pb::SPECIAL_FRIEND_POINTS}});
     ListenToModels();
-    Ipt_SearchPlayer->SetText("");
-    tabs_.Select(FriendDataManager::Instance().AddFriendHasRP() ? AddFriend : Friend);
 }
 
 void Page_FriendSystem::AskServer() {

@@ -18,6 +18,7 @@ private:
 
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
     /// Asks for recommendations, when their list is shown and may be asked for.
     void AskServer() override;

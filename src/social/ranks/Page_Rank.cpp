@@ -49,14 +49,17 @@ void Page_Rank::OnCreate() {
     });
 }
 
+void Page_Rank::BeginVisit() {
+    Tran_Select->SetActive(false);
+    page_ = RankPage::LITH;
+    type_ = pb::POWER;
+}
+
 void Page_Rank::OnOpenUI() {
     UIBase::OnOpenUI();
     FillAfter({SharedEventMsg::FLUSH_RANK_LIST});
     ShowTopBar(*this, {.title = "WORLD_BOSS_RANK_LIST_LOCAL", .back = [this] { Back(); }});
     backdrop_.ShowStage(kPodiumStageId);
-    Tran_Select->SetActive(false);
-    page_ = RankPage::LITH;
-    type_ = pb::POWER;
 }
 
 void Page_Rank::AskServer() {

@@ -13,6 +13,7 @@ private:
 
     void OnCreate() override;
     void SetDefaultParam() override { SetUIType(eUIType::StackUI); }
+    void BeginVisit() override;
     void OnOpenUI() override;
 
     void AskServer() override;

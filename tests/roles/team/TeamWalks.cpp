@@ -435,6 +435,7 @@ TEST_F(TeamWalk, AnotherAssistantIsChosen) {
     OpenReplaceAssistant();
     Settle();
     Tap(Tile(kTansy));
+    VisitTheShop();
     Tap("GO_Sure");
     ExpectClosed("Page_ReplaceAssistant");
     EXPECT_EQ(PlayerDataManager::Instance().AssistorId, kTansy);
