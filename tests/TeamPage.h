@@ -1,4 +1,5 @@
 #pragma once
+#include "PlayFight.h"
 #include "WalkTest.h"
 
 namespace game {
@@ -17,6 +18,28 @@ protected:
     void FightWithTheTeam(Line line = Line::current()) {
         ExpectPage("Page_Group", 10, line);
         Tap({"Page_Group/GO_Fight", line});
+    }
+
+    /// Begins a run of repeated fights on the team page, which ends after so many victories.
+    void StartRun(int fights) {
+        Tap("Page_Group/GO_Continue");
+        for (int count = 1; count < fights; ++count) Tap("Page_ContinuousFightStart/Btn_Add");
+        Tap("Page_ContinuousFightStart/Tran_Count");
+        player_.Tap("Page_ContinuousFightStart/Btn_Start");
+    }
+    /// Wins such a run of two fights, and returns when its summary is open.
+    void RepeatTwice() {
+        StartRun(2);
+        WinFight();
+        WinFight();
+        ExpectPage("Page_ContinuousFightEnd", 30);
+    }
+    /// Returns the missions that these requests for a fight name.
+    template <class Request>
+    static Ints Missions(const std::vector<Request>& requests) {
+        Ints missions;
+        for (const Request& request : requests) missions.push_back(request.mission_id());
+        return missions;
     }
 
     /// Returns the pedestal of a position. The first one is 1.

@@ -136,19 +136,44 @@ TEST_F(EventMapWalk, ARunStaysWithItsTrial) {
     Tap("Tran_Count");
     player_.Tap("Btn_Start");
     WinFight();
-    const auto requests = Received<pb::ReqEnterActivityTrial>();
-    ASSERT_EQ(requests.size(), 2u);
-    EXPECT_EQ(requests.back().mission_id(), 1101);
+    EXPECT_EQ(Missions(Received<pb::ReqEnterActivityTrial>()), (Ints{1101, 1101}));
+    Tap("Page_ContinuousFightEnd/Btn_End");
+
+    // The first grade once more, while the page of the trials shows the second.
+    TapRow("Tran_TabList", SayingKey("GRADE_EASY"));
+    Tap("Tran_Ensure");
+    ExpectPage("Page_Group");
+    JumpTo(pb::ACTIVITY_TRIAL_MODEL, {5}); // as the sources of a material do
+    Settle();
+    TapRow("Tran_TabList", SayingKey("GRADE_MIDDLE"));
+    Tap("Page_ActivityTrial_1/Tran_back");
+    Tap(std::string(kFair) + "/Tran_back");
+    RepeatTwice();
+    EXPECT_EQ(Missions(Received<pb::ReqEnterActivityTrial>()), (Ints{1101, 1101, 1101, 1101}));
+}
+
+TEST_F(EventMapWalk, ARunStaysWithWhatItWasBegunForWhateverThePlayerHasLookedAtSince) {
+    EnterMap(kFair, {"event 1003"});
+    Tap("Tran_AreaLeft");
+    Tap("1001/GO_Click");
+    Tap("Tran_Ensure");
+    ExpectPage("Page_Group");
+    JumpTo(pb::ACTIVITY_SANDTABLE, {3, 1002}); // as the sources of a material do
+    Settle();
+    Tap("Page_ActivitySandtableEnter/Img_Close");
+    JumpTo(pb::ACTIVITY_TRIAL_MODEL, {5});
+    Settle();
+    Tap("Page_ActivityTrial_1/Tran_back");
+    Tap(std::string(kFair) + "/Tran_back");
+    RepeatTwice();
+    EXPECT_EQ(Missions(Received<pb::ReqEnterActivitySand>()), (Ints{1001, 1001}));
 }
 
 TEST_F(EventMapWalk, ARunOfAMissionEndsWithItsActivity) {
     EnterMap(kFair, {"event 1001"});
     Tap("1001/GO_Click");
     Tap("Tran_Ensure");
-    Tap("Page_Group/GO_Continue");
-    for (int fights = 1; fights < 3; ++fights) Tap("Btn_Add");
-    Tap("Tran_Count");
-    player_.Tap("Btn_Start");
+    StartRun(3);
     WinFight();
     FightUntil([this] { return Received<pb::ReqEnterActivitySand>().size() == 2; });
     Gm("end 3");
@@ -166,6 +191,11 @@ TEST_F(EventMapWalk, ABossKeepsItsWoundsUntilItFalls) {
 
     const int tickets = Currency(2), health = EnemyCSVData::Instance().getInfoByID(2101)->MaxHP;
     Tap("Tran_Ensure");
+    ExpectPage("Page_Group");
+    JumpTo(pb::ACTIVITY_SANDTABLE_2, {101, 2001}); // the player looks at a mission of the map, and turns back
+    Settle();
+    Tap("Page_ActivitySandtableEnter/Img_Close");
+    Tap(std::string(kHunt) + "/Tran_back");
     Fight([] {
         PlayFight([] {
             if (auto& boss = *Battle().EnemyData.front(); boss.curShowHp == boss.MaxHp) SettleHealth(boss, -600);

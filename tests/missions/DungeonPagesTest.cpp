@@ -1,6 +1,7 @@
 #include "PlayFight.h"
 #include "TeamPage.h"
 #include "activities/model/ActivityManager.h"
+#include "common/Open.h"
 #include "missions/Open.h"
 #include "missions/dungeons/LineRules.h"
 #include "missions/dungeons/Page_LineDungoenMission.h"
@@ -55,13 +56,6 @@ protected:
         Tap("Page_Balance/GO_Continue");
         Tap("GO_Next");
         ExpectPage(page, 20);
-    }
-    /// Begins a run of so many fights on the team page.
-    void StartRun(int fights) {
-        Tap("Page_Group/GO_Continue");
-        for (int count = 1; count < fights; ++count) Tap("Btn_Add");
-        Tap("Tran_Count");
-        player_.Tap("Btn_Start");
     }
     static int Stamina() { return PlayerDataManager::Instance().GetSpecail(pb::SPECIAL_PHYSICAL); }
 };
@@ -164,14 +158,24 @@ TEST_F(DungeonWalk, ARunGoesOnThroughTheDailyPage) {
     TapRow("Tran_MissionList", SayingKey("GRADE_EASY"));
     const int stamina = Stamina();
     Tap("Tran_Ensure");
-    StartRun(2);
-    WinFight();
-    WinFight();
-    ExpectPage("Page_ContinuousFightEnd", 30);
-    const auto requests = Received<pb::ReqEnterFightDailyMission>();
-    ASSERT_EQ(requests.size(), 2u);
-    EXPECT_EQ(requests.back().mission_id(), 101);
+    RepeatTwice();
+    EXPECT_EQ(Missions(Received<pb::ReqEnterFightDailyMission>()), (Ints{101, 101}));
     EXPECT_EQ(Stamina(), stamina - 16);
+}
+
+TEST_F(DungeonWalk, ADailyFightLeadsBackToItsOwnMissionWhateverThePlayerHasLookedAtSince) {
+    EnterCity();
+    OpenDungeon(kDaily);
+    TapRow("Tran_MissionList", SayingKey("GRADE_EASY"));
+    const std::string power = TextOf("Panel_Mission/Txt_Power");
+    Tap("Tran_Ensure");
+    ExpectPage("Page_Group");
+    JumpTo(pb::DAILY_DUNGEON_MODEL_2); // as the sources of a material do
+    Settle();
+    Tap("Page_DailyMission/Tran_back");
+    FightAndReturnTo("Page_DailyMission");
+    EXPECT_EQ(TextOf("Panel_Mission/Txt_Power"), power);
+    EXPECT_EQ(TextOf("Txt_DungeonName"), std::string(DailyMissionCSVData::Instance().Lookup(101)->TypeName));
 }
 
 TEST_F(DungeonWalk, ADefeatEndsARunOnTheTrainingPage) {
@@ -189,9 +193,7 @@ TEST_F(DungeonWalk, ADefeatEndsARunOnTheTrainingPage) {
     FightUntil([] { return Board().BattleEnd; });
     ExpectPage("Page_ContinuousFightEnd", 30);
     EXPECT_FALSE(Received<pb::C2SNotifyBattleResult>().at(1).win());
-    const auto requests = Received<pb::ReqEnterFightExpMission>();
-    ASSERT_EQ(requests.size(), 2u);
-    EXPECT_EQ(requests.back().mission_id(), 1);
+    EXPECT_EQ(Missions(Received<pb::ReqEnterFightExpMission>()), (Ints{1, 1}));
 }
 
 TEST_F(DungeonWalk, TheTrainingPageKeepsItsMissionUntilItIsOpenedAnew) {

@@ -29,6 +29,8 @@ int TicketsHeld(const ResourceItem& ticket) { return PlayerDataManager::Instance
 
 void EnterBossFight(const ActivityBossMissionCSVDataInfo& boss, int team) {
     if (!GroupManager::Instance().CheckEnterBattle(team, boss.Tickets())) return;
+    // The result and the way back are about this boss, whatever else the player has looked at from the team page.
+    ActivityBossManger::Instance().mSelectMissionDataInfo = &boss;
     const auto [index, position] = ChosenAssist();
     ActivityBossDispatcher::Instance().SendEnterFight(team, boss.ID, index, position);
 }

@@ -31,7 +31,7 @@ const ActivitySandTableMissionCSVDataInfo* EventMapMission(int missionId) {
 Vec2 RoadEndOf(const ActivitySandTableMissionCSVDataInfo& mission) { return mission.PositionFloats() - Vec2{0, 100}; }
 
 void ReenterEventMission() {
-    const auto* row = BattleContinuousfighting::Instance().ParamAs<ActivitySandTableMissionCSVDataInfo>();
+    const auto* row = EventMapMission(RepeatedMissionId().value_or(0));
     row ? Page_ActivitySandtableEnter::Open(*row) : AbandonRun();
 }
 

@@ -38,6 +38,7 @@ void EnterEventMission(const ActivitySandTableMissionCSVDataInfo& row, int team)
     if (auto* progress = ActivitySandTableManager::Instance().GetActivitySandTableOfMission(row.ID))
         progress->CurSelectMissionId = 0;
     if (!GroupManager::Instance().CheckEnterBattle(team, row.Conumes())) return;
+    ForgetSelectedSpot(); // the way back leads to this mission, also after a look at a trial or a boss
     const auto [index, position] = ChosenAssist();
     ActivitySandTableDispatcher::Instance().SendEnterFight(team, row.ID, index, position);
 }

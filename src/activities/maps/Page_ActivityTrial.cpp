@@ -109,10 +109,10 @@ void Page_ActivityTrial::Fill() {
 Page_ActivityTrial::Trial Page_ActivityTrial::FirstSelection(const std::vector<Trial>& rows) {
     const auto& trials = kind_->Manager();
     // A run stays with its own mission, also when its first win has opened the next one.
-    const bool keep = !trials.IsNewMission || BattleContinuousfighting::Instance().IsFighting();
-    const int remembered = keep && trials.curSelectMissionConf ? trials.curSelectMissionConf->ID : 0;
+    const int repeated = RepeatedMissionId().value_or(0);
+    const int remembered = !trials.IsNewMission && trials.curSelectMissionConf ? trials.curSelectMissionConf->ID : 0;
     const auto* usual = trials.GetLastActivityTrialMission(activityId_);
-    for (const int id : {selectMission_.value_or(0), remembered, usual ? usual->MissionId : 0})
+    for (const int id : {repeated, selectMission_.value_or(0), remembered, usual ? usual->MissionId : 0})
         if (const auto row = std::ranges::find(rows, id, &TrialColumns::ID); row != rows.end()) return *row;
     return rows.empty() ? nullptr : rows.front();
 }

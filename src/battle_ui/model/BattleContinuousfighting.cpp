@@ -194,4 +194,9 @@ void BattleContinuousfighting::DelayWhileUnderWay(Action step) {
                     kRepeatStepSeconds);
 }
 
+std::optional<int> RepeatedMissionId() {
+    if (!BattleContinuousfighting::Instance().IsFighting()) return {};
+    return BattleGlobalCacheManager::Instance().MissionId;
+}
+
 } // namespace game

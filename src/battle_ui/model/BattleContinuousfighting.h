@@ -33,14 +33,9 @@ public:
     /// The next step of the cycle, set by the page that opened last. It may run after that page has closed.
     Action nextWindowCallback;
     /// The row that the mission entry page shows, as a `const Row*`. Set by whoever opens that page; it outlasts a run.
+    /// It may be another mission than that of the run.
     std::any Param;
 
-    /// Returns Param, or null when it is no row of this kind.
-    template <class Row>
-    const Row* ParamAs() const {
-        const auto* row = std::any_cast<const Row*>(&Param);
-        return row ? *row : nullptr;
-    }
     bool IsFighting() const { return State == ContinuousFightType::Fighting; }
     /// Returns whether a run is in progress or paused by the stop dialog.
     bool IsUnderWay() const { return IsFighting() || State == ContinuousFightType::EndFight; }
@@ -100,5 +95,8 @@ private:
     /// What was sent to begin the next fight: the use of a stamina item, or the request for the fight.
     bool waitsForItem_ = false, waitsForFight_ = false;
 };
+
+/// Returns the mission that a run in progress is about, or none outside one.
+std::optional<int> RepeatedMissionId();
 
 } // namespace game

@@ -4,9 +4,6 @@
 /// What the mission pages of the three dungeons share.
 namespace game {
 
-/// Returns the mission that a run of repeated fights is about, or none outside a run.
-std::optional<int> RepeatedMissionId();
-
 /// Tells whether the player has won a mission. `mission` is null while it is locked.
 bool IsCleared(const auto* mission) { return mission && mission->Status == pb::MISSION_STATUS_FINISH; }
 

@@ -39,7 +39,11 @@ void OpenTeamForDailyMission(const DailyMissionCSVDataInfo* row) {
     const auto fight = [row](int team) {
         if (!IsDailyMissionFree(row->ID) && !GroupManager::Instance().CheckEnterBattle(team, row->Conumes())) return;
         const auto [index, position] = ChosenAssist();
-        DailyDungeonManager::Instance().SendEnterFightDailyMission(team, row->ID, row->Type, index, position);
+        // The way back leads to this mission, also when the player has looked at another one since.
+        auto& model = DailyDungeonManager::Instance();
+        model.curDailyMissonType = row->Type;
+        model.curSelectMissonID = row->ID;
+        model.SendEnterFightDailyMission(team, row->ID, row->Type, index, position);
     };
     DailyDungeonManager::Instance().curSelectMissonID = row->ID;
     FightEntry{.feature = pb::DAILY_DUNGEON_MODEL,

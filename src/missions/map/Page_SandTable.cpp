@@ -31,8 +31,7 @@ void SelectMapMission(int missionId) {
 }
 
 void ReenterRepeatedMission() {
-    if (const auto* row = BattleContinuousfighting::Instance().ParamAs<SandTableMissionCSVDataInfo>())
-        Page_SandtableEnter::Open(row->ID);
+    if (const auto mission = RepeatedMissionId()) Page_SandtableEnter::Open(*mission);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "PlayFight.h"
 #include "TeamPage.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "common/Open.h"
 #include "missions/Open.h"
 #include "missions/map/Page_SandTable.h"
 #include "missions/model/EventMissionManager.h"
@@ -107,6 +108,20 @@ TEST_F(MapWalk, ANewcomerTravelsTheMainRoad) {
     EXPECT_EQ(Owned(pb::SPECIAL_PHYSICAL), 1);
     Tap("Btn_End");
     EXPECT_EQ(run.State, ContinuousFightType::None);
+}
+
+TEST_F(MapWalk, ARunStaysWithItsMissionWhateverThePlayerHasLookedAtSince) {
+    EnterCity();
+    OpenSandTableMission(10010001);
+    Settle();
+    Tap("Page_SandtableEnter/Tran_Ensure");
+    ExpectPage("Page_Group");
+    JumpTo(pb::SAND_TABLE_MODEL, {10010002}); // as the sources of a material do
+    Settle();
+    Tap("Page_SandtableEnter/Img_Close");
+    Tap("Page_SandTable/Tran_back");
+    RepeatTwice();
+    EXPECT_EQ(Missions(Received<pb::ReqEnterFightSandTable>()), (Ints{10010001, 10010001}));
 }
 
 TEST_F(MapWalk, TheBadgeLeadsToAMissionThatIsGoneOnceItIsWon) {
