@@ -63,6 +63,8 @@ void BattleSceneLoader::OnAllSceneLoaded() {
     BattleTest::Instance().InitBattleTest();
 #endif
 
+    // The page of a run takes all taps, so a story would never end.
+    if (BattleContinuousfighting::Instance().IsUnderWay()) Board().IsPlayDrama = false;
     const Action start = scenes.DuringThisSwitch([] { Battle().StartBattle(); });
     auto& pages = UIManagerEx::Instance();
     pages.OpenUI("Page_PlayerGuide");

@@ -1,4 +1,5 @@
 #include "battle/BattleEvents.h"
+#include "battle/BattlePorts.h"
 #include "battle/record/BattleCaches.h"
 #include "battle/server/BattleNetManager.h"
 #include "battle_ui/BattleSceneLoader.h"
@@ -74,6 +75,23 @@ TEST_F(BattleSceneTest, AFightGoesFromThePushToItsResultAndBackToTheCity) {
     server_.Send<pb::S2CNotifyBalance>("fight_id: 1 win: true");
     EXPECT_EQ(told.size(), 1u);
     EXPECT_EQ(TakeLog(), "error: Open Page_Balance Fail. _mSceneType = MainCity\n");
+}
+
+TEST_F(BattleSceneTest, ARunIsNotHeldUpByStories) {
+    Edit(StageCSVData::Instance().getInfoByID(kOneWave)).Drama = Cell<std::vector<Ints>>("2,0,501");
+    int stories = 0;
+    playDrama.Set([&](int, Action done) {
+        ++stories;
+        done();
+    });
+    for (const auto state : {ContinuousFightType::Fighting, ContinuousFightType::None}) {
+        BattleContinuousfighting::Instance().State = state;
+        Board().IsPlayDrama = true; // as the setting "Every time" has it
+        Begin(InitOf(kOneWave));
+        EXPECT_EQ(stories, state == ContinuousFightType::None ? 1 : 0);
+        Battle().BattleExit();
+        UntilInTheCity();
+    }
 }
 
 class NarrowScreenTest : public StageTest {
