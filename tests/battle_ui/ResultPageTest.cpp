@@ -13,7 +13,9 @@
 #include "cards/model/AssistCard.h"
 #include "common/Open.h"
 #include "common/model/ModelManager.h"
+#include "player/Open.h"
 #include "player/model/PlayerDataManager.h"
+#include "proto/dormitory.pb.h"
 #include "proto/friends.pb.h"
 #include "roles/model/GroupManager.h"
 #include "server/services/Fights.h"
@@ -281,6 +283,9 @@ TEST_F(ResultWalk, ARunIsSetUpPausedResumedAndEnded) {
 
     // A victory is counted once, also when the server repeats it, and the page leaves by itself.
     Fight(kNoPage);
+    const auto lent = std::make_shared<AssistCard>();
+    lent->playerid = 77;
+    PlayerDataManager::Instance().mAssistData = lent;
     EXPECT_EQ(Board().CurOperation, eBattleOperation::Auto) << "the page of the run takes all taps";
     End(true);
     Battle().BattleOver(true);
@@ -293,9 +298,70 @@ TEST_F(ResultWalk, ARunIsSetUpPausedResumedAndEnded) {
     Tap("Btn_End");
     EXPECT_EQ(TextOf("Page_ContinuousFightEnd/Txt_Physical"), std::to_string(kStamina));
     EXPECT_GE(Count("Tran_Awards/Icon"), 1);
+    EXPECT_FALSE(IsOpen("Page_Dialog"));
     Tap("Btn_End");
     EXPECT_EQ(Repeats().State, ContinuousFightType::None);
     EXPECT_EQ(engine_.TimeScale(), Board().CurTime) << "the fight goes on";
+    Tap(SayingKey("UI_OK"));
+    EXPECT_EQ(Received<pb::ReqApplyAddFriend>().size(), 1u) << "the lender of the first fight";
+}
+
+TEST_F(ResultWalk, NothingThatNeedsATapOpensBelowThePageOfARun) {
+    EnterCity("ann", [](server::Player& player) { server::FinishTutorial(player); });
+    Repeats().StartContinuousFight({}, GroupManager::Instance().GetGroup(1), kStamina);
+    Tap("Btn_Start");
+    Push(FromText<pb::S2CNotifyPlayerLevelChange>("level: 2"));
+    Push(FromText<pb::S2CNotifyAddExperience>("exp { exp_id: 3 complete: false }"));
+    Push(FromText<pb::S2CNotifyCardRecruitList>("infos { uid: 1 card_id: 1001 new_data: true }"));
+    Push(FromText<pb::S2CNotifyAddCardSkin>("card_skin_id: 21013"));
+    const Strings pages{"Page_PlayerLevelUp", "Page_ExperienceReward", "Page_CardRecruit", "Page_CardSkinDetail"};
+    const auto isOpen = [this](const std::string& page) { return IsOpen(page); };
+    EXPECT_TRUE(std::ranges::none_of(pages, isOpen));
+    Tap("Btn_Stop");
+    Tap("Btn_End");
+    EXPECT_TRUE(std::ranges::none_of(pages, isOpen));
+    Tap("Btn_End");
+    EXPECT_TRUE(std::ranges::all_of(pages, isOpen));
+    for (const auto* way :
+         {"Page_CardSkinDetail/Raw_Bg", "Page_CardRecruit/Raw_Bg", "Page_ExperienceReward", "Page_PlayerLevelUp"})
+        Tap(way);
+    EXPECT_TRUE(std::ranges::none_of(pages, isOpen));
+}
+
+TEST_F(ResultWalk, WhatWaitsForATapComesWhenTheSummaryOfTheRunIsClosed) {
+    constexpr int kStaminaOfALevel = 20;
+    const std::pair<const char*, Action> ways[] = {
+        {"its button", [this] { Tap("Page_ContinuousFightEnd/Btn_End"); }},
+        {"a jump", [] { JumpTo(pb::CARD_MODEL); }},
+        {"the way to the city", [] { ReturnToCity(); }},
+    };
+    EnterCity("ann", [](server::Player& player) { server::FinishTutorial(player); });
+    for (const auto& [way, close] : ways) {
+        SCOPED_TRACE(way);
+        Repeats().StartContinuousFight({}, GroupManager::Instance().GetGroup(1), kStamina);
+        Tap("Btn_Start");
+        const int level = PlayerDataManager::Instance().Level;
+        for (int levels = 1; levels <= 2; ++levels) {
+            const int stamina = server::Amount(OnServer(), pb::SPECIAL_PHYSICAL);
+            server::SetAmount(OnServer(), pb::SPECIAL_PHYSICAL, stamina + kStaminaOfALevel);
+            Settle();
+            Push(FromText<pb::S2CNotifyPlayerLevelChange>(fmt::format("level: {}", level + levels)));
+            server::SetAmount(OnServer(), pb::SPECIAL_PHYSICAL, stamina); // the cost of the next fight
+            Settle();
+        }
+        EXPECT_FALSE(IsOpen("Page_PlayerLevelUp"));
+        Tap("Btn_Stop");
+        Tap("Btn_End");
+        EXPECT_FALSE(IsOpen("Page_PlayerLevelUp"));
+
+        close();
+        ExpectPage("Page_PlayerLevelUp");
+        EXPECT_EQ(TextOf("Txt_LvUpMax"), "+2");
+        EXPECT_EQ(TextOf("Txt_Physical2"), fmt::format("+{}", 2 * kStaminaOfALevel));
+        EXPECT_EQ(Repeats().State, ContinuousFightType::None);
+        Tap("Page_PlayerLevelUp");
+        EXPECT_FALSE(IsOpen("Page_PlayerLevelUp"));
+    }
 }
 
 } // namespace

@@ -87,10 +87,23 @@ void BattleContinuousfighting::CheckEnterContinousFight() const {
 }
 
 void BattleContinuousfighting::Resume() {
-    if (!IsUnderWay()) return Release();
+    if (!IsUnderWay()) return Finish();
     State = ContinuousFightType::Fighting;
     waitsForFight_ = false;
     CheckEnterContinousFight();
+}
+
+void BattleContinuousfighting::ShowAfterRun(Action show) {
+    const bool waits = IsUnderWay() || State == ContinuousFightType::FightResult;
+    waits ? afterRun_.push_back(std::move(show)) : show();
+}
+
+void BattleContinuousfighting::Finish() {
+    // In the next frame, since a page that is about to close or a jump that is about to open one would come between.
+    SchedulerManager::PostTask([waiting = std::exchange(afterRun_, {})] {
+        for (const Action& show : waiting) show();
+    });
+    Release();
 }
 
 void BattleContinuousfighting::Release() {
@@ -104,6 +117,7 @@ void BattleContinuousfighting::Release() {
     nextWindowCallback = {};
     enterBattle_ = {};
     group_ = {};
+    afterRun_.clear();
     waitsForItem_ = waitsForFight_ = false;
 }
 

@@ -55,7 +55,12 @@ public:
     /// Called when the city or a fight has loaded. A run in progress shows its page, also when the player had stopped
     /// it. Any other has gone with the page of the last scene.
     void Resume();
-    /// Forgets the run. Called when its summary is closed.
+    /// Runs an action that opens a page on which the player has to tap. The page of a run takes all taps, so the action
+    /// then waits until the summary is closed. That may be in another scene.
+    void ShowAfterRun(Action show);
+    /// Forgets the run, and runs what has waited for its end. Called when the summary has gone.
+    void Finish();
+    /// Forgets the run, and what has waited for its end.
     void Release();
 
     // --- The cycle. Each step waits a second of game time, then for the connection and the end of the stop dialog ----
@@ -92,6 +97,7 @@ private:
 
     FightAction enterBattle_;
     std::shared_ptr<const IGroup> group_;
+    std::vector<Action> afterRun_;
     /// What was sent to begin the next fight: the use of a stamina item, or the request for the fight.
     bool waitsForItem_ = false, waitsForFight_ = false;
 };

@@ -241,8 +241,10 @@ void Page_Balance::AddAssistFriendCheck() {
     const auto ask = [=] {
         if (!robot) FriendDispatcher::Instance().SendApplyAddFriend(lender);
     };
-    Page_Dialog::Show(LocalizationManager::GetLocalString("ui_add_friend"),
-                      RichTextAbout("ui_friend_AddFriend_Desc", assist->nickName), OkAndCancel(ask));
+    BattleContinuousfighting::Instance().ShowAfterRun([=] {
+        Page_Dialog::Show(LocalizationManager::GetLocalString("ui_add_friend"),
+                          RichTextAbout("ui_friend_AddFriend_Desc", assist->nickName), OkAndCancel(ask));
+    });
 }
 
 // --- Runs of repeated fights -----------------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 #include "common/widgets/Com_LikingMaterial.h"
 #include "framework/input/EventTriggerListener.h"
 #include "player/model/PlayerDataManager.h"
+#include "startup/scenes/GameSceneManager.h"
 #include "ui/kit/Toast.h"
 
 namespace game {
@@ -107,7 +108,7 @@ class Page_ContinuousFightEnd final : public UIBase {
 
     void OnOpenUI() override {
         UIBase::OnOpenUI();
-        if (BattleContinuousfighting::Instance().State != ContinuousFightType::EndFight) return;
+        if (BattleContinuousfighting::Instance().State != ContinuousFightType::EndFight) return EndRunWithSummary();
         BattleClock::Instance().Pause(BattleClock::Holder::RepeatDialog);
         WhileOpen().AtEnd([] { BattleClock::Instance().Resume(BattleClock::Holder::RepeatDialog); });
     }
@@ -129,11 +130,20 @@ class Page_ContinuousFightEnd final : public UIBase {
         rewards_.Show(totals.allReward.ToListItem(), Scroll::ToStart);
     }
 
-    /// The stop dialog leads to the state `fromStop`. The summary ends the run, whichever button was tapped.
+    /// The run ends however the summary is closed. When that is by a switch of scenes, the next scene ends it.
+    void EndRunWithSummary() {
+        WhileOpen().AtEnd([] {
+            const auto& scenes = GameSceneManager::Instance();
+            if (scenes.Loader() && !scenes.WillClosePages()) BattleContinuousfighting::Instance().Finish();
+        });
+    }
+
+    /// The stop dialog leads to the state `fromStop`.
     void Leave(ContinuousFightType fromStop) {
         auto& run = BattleContinuousfighting::Instance();
+        const bool stopped = run.State == ContinuousFightType::EndFight;
         Close();
-        if (run.State != ContinuousFightType::EndFight) return run.Release();
+        if (!stopped) return;
         run.State = fromStop;
         run.CheckEnterContinousFight();
     }

@@ -1,5 +1,6 @@
 #include "card_detail/page/Page_CardSkinDetail.h"
 
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "cards/model/CardManager.h"
 #include "common/model/Screens.h"
 #include "framework/base/AtStart.h"
@@ -32,7 +33,11 @@ void Show(std::vector<int> waiting) {
 
 } // namespace SkinShowManager
 
-const AtStart kShowNewSkins([] { screens::showNewSkins.Set(SkinShowManager::Show); });
+const AtStart kShowNewSkins([] {
+    screens::showNewSkins.Set([](const std::vector<int>& skinIds) {
+        BattleContinuousfighting::Instance().ShowAfterRun([skinIds] { SkinShowManager::Show(skinIds); });
+    });
+});
 
 } // namespace
 

@@ -1,5 +1,6 @@
 #include "cards/draw/CardRecruitManager.h"
 
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "cards/draw/Page_CardRecruit.h"
 #include "common/model/Screens.h"
 #include "framework/base/AtStart.h"
@@ -12,7 +13,7 @@ const AtStart kPresentNewCards([] {
     screens::presentNewCards.Set([](const pb::S2CNotifyCardRecruitList& list) {
         std::vector<CardViewData> cards;
         for (const auto& info : list.infos()) cards.push_back({info.uid(), info.card_id(), info.new_data()});
-        CardRecruitManager::view(std::move(cards));
+        BattleContinuousfighting::Instance().ShowAfterRun([cards] { CardRecruitManager::view(cards); });
     });
 });
 

@@ -1,5 +1,6 @@
 #include "common/popups/Page_PlayerLevelUp.h"
 
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/model/Screens.h"
 #include "player/model/PlayerDataManager.h"
 
@@ -22,9 +23,16 @@ std::string FeaturesUnlocked(int oldLevel, int newLevel) {
 
 const AtStart kConnectLevelUp([] {
     screens::openLevelUp.Set([](int oldLevel, int newLevel) {
-        auto& pages = UIManagerEx::Instance();
-        if (const auto open = pages.GetUI<Page_PlayerLevelUp>()) return open->RiseTo(newLevel);
-        pages.OpenUI<Page_PlayerLevelUp>([=](auto& page) { page.Refresh(oldLevel, newLevel); });
+        auto& player = PlayerDataManager::Instance();
+        // Noted now, since the announcement may wait for the end of a run, whose fights go on changing both.
+        player.LastLevel = newLevel;
+        const int stamina = ClampedSum(player.CurPhysical(), -std::int64_t{player.oldPhysiclal});
+        player.oldPhysiclal = player.CurPhysical(); // so that the next level counts only what it brings itself
+        BattleContinuousfighting::Instance().ShowAfterRun([=] {
+            auto& pages = UIManagerEx::Instance();
+            if (const auto open = pages.GetUI<Page_PlayerLevelUp>()) return open->RiseTo(newLevel, stamina);
+            pages.OpenUI<Page_PlayerLevelUp>([=](auto& page) { page.Refresh(oldLevel, newLevel, stamina); });
+        });
     });
 });
 
@@ -32,22 +40,21 @@ const AtStart kConnectLevelUp([] {
 
 ENGINE_COMPONENT(Page_PlayerLevelUp);
 
-void Page_PlayerLevelUp::Refresh(int oldLv, int newLv) {
+void Page_PlayerLevelUp::Refresh(int oldLv, int newLv, int stamina) {
     oldLevel_ = oldLv;
-    oldStamina_ = PlayerDataManager::Instance().oldPhysiclal;
-    RiseTo(newLv);
+    stamina_ = 0;
+    RiseTo(newLv, stamina);
 }
 
-void Page_PlayerLevelUp::RiseTo(int newLv) {
+void Page_PlayerLevelUp::RiseTo(int newLv, int stamina) {
     const auto gain = [](int amount) { return fmt::format("{:+}", amount); };
-    auto& player = PlayerDataManager::Instance();
-    player.LastLevel = newLv;
+    stamina_ = ClampedSum(stamina_, stamina);
     Txt_LvUpVal->SetText(Format("LV.{0}", newLv));
     Txt_LvUpMax->SetText(gain(newLv - oldLevel_));
     Txt_PhysicalLimit1->SetText(std::to_string(StaminaLimitAt(newLv)));
     Txt_PhysicalLimit2->SetText(gain(StaminaLimitAt(newLv) - StaminaLimitAt(oldLevel_)));
-    Txt_Physical1->SetText(std::to_string(player.CurPhysical()));
-    Txt_Physical2->SetText(gain(ClampedSum(player.CurPhysical(), -std::int64_t{oldStamina_})));
+    Txt_Physical1->SetText(std::to_string(PlayerDataManager::Instance().CurPhysical()));
+    Txt_Physical2->SetText(gain(stamina_));
 
     const auto features = FeaturesUnlocked(oldLevel_, newLv);
     Tran_FuncUnlock->SetActive(!features.empty());

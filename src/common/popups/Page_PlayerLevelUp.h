@@ -7,9 +7,9 @@ namespace game {
 /// Announces a new level of the player, with the stamina and the features that it brings. A tap closes it.
 class Page_PlayerLevelUp final : public UIBase {
 public:
-    void Refresh(int oldLv, int newLv);
-    /// Adds levels that came while the page was open.
-    void RiseTo(int newLv);
+    void Refresh(int oldLv, int newLv, int stamina);
+    /// Adds levels that are announced while the page is open, and the stamina that they have brought.
+    void RiseTo(int newLv, int stamina);
 
 private:
     void OnCreate() override { SetCloseInfo(Owner()); }
@@ -18,8 +18,8 @@ private:
         Txt_PhysicalLimit1{this, "Txt_PhysicalLimit1"}, Txt_PhysicalLimit2{this, "Txt_PhysicalLimit2"},
         Txt_Physical1{this, "Txt_Physical1"}, Txt_Physical2{this, "Txt_Physical2"}, Txt_lockfunc{this, "Txt_lockfunc"};
     View<Node> Tran_FuncUnlock{this, "Tran_FuncUnlock"};
-    /// What the player had before the first of the announced levels.
-    int oldLevel_ = 0, oldStamina_ = 0;
+    /// The player's level before those that are announced, and the stamina that they have brought together.
+    int oldLevel_ = 0, stamina_ = 0;
 };
 
 } // namespace game

@@ -1,10 +1,12 @@
 #include "dormitory/courtyard/DormitoryTips.h"
 
+#include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/model/Screens.h"
 #include "common/widgets/Pictures.h"
 #include "dormitory/model/DormitoryManager.h"
 #include "dormitory/model/DormitoryRules.h"
 #include "dormitory/widgets/Com_LikingInfo.h"
+#include "startup/scenes/GameSceneManager.h"
 
 namespace game {
 
@@ -17,6 +19,16 @@ ENGINE_COMPONENT(ExperienceTipsManager);
 namespace {
 
 const AtStart kShowNewExperiences([] { screens::showNewExperiences.Set(ExperienceTipsManager::tips); });
+
+void PresentExperiences() {
+    // A run may have ended during a fight. Then they are presented when the player is back.
+    if (GameSceneManager::Instance().CurrentScene != SceneType::MAIN) return;
+    if (DormitoryManager::Instance().notPopExperiences.empty()) return;
+    auto& pages = UIManagerEx::Instance();
+    const bool wasOpen = pages.checkTargetUIActive<Page_ExperienceReward>();
+    pages.OpenUI<Page_ExperienceReward>(
+        [wasOpen](auto&) { EventManager::Instance().PostNotification(SharedEventMsg::ExperienceTipsOpen, wasOpen); });
+}
 
 } // namespace
 
@@ -71,12 +83,6 @@ void ExperienceTipsManager::init() {
     listening_.Listen(EventManagerEx::Instance(), SharedEventMsg::ENTER_MAIN_SCENE, tips);
 }
 
-void ExperienceTipsManager::tips() {
-    if (DormitoryManager::Instance().notPopExperiences.empty()) return;
-    auto& pages = UIManagerEx::Instance();
-    const bool wasOpen = pages.checkTargetUIActive<Page_ExperienceReward>();
-    pages.OpenUI<Page_ExperienceReward>(
-        [wasOpen](auto&) { EventManager::Instance().PostNotification(SharedEventMsg::ExperienceTipsOpen, wasOpen); });
-}
+void ExperienceTipsManager::tips() { BattleContinuousfighting::Instance().ShowAfterRun(PresentExperiences); }
 
 } // namespace game

@@ -51,7 +51,7 @@ public:
     std::int64_t CurSystemTime = 0;
 
     // --- Stamina and purchases ---------------------------------------------------------------------------------------
-    /// The stamina before its last change.
+    /// The stamina before its last change, or as it is once the level-up page has counted that change.
     int oldPhysiclal = 0;
     /// The server time of the next recovery of stamina, or -1 while none is pending.
     std::int64_t PhysicalNextFlushTime = -1;

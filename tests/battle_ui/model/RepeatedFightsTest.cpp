@@ -176,6 +176,37 @@ TEST_F(RepeatedFightsTest, OnlyARunUnderWayOutlastsItsScene) {
     EXPECT_EQ(run_.mBattleResultData.mFightCount, 0);
 }
 
+TEST_F(RepeatedFightsTest, WhatNeedsATapWaitsForTheEndOfTheRunAndComesOnceInItsOrder) {
+    std::string shown;
+    const auto show = [&](char what) { run_.ShowAfterRun([&shown, what] { shown += what; }); };
+    show('a');
+    EXPECT_EQ(shown, "a") << "there is no run";
+
+    Begin({.ChallengeCount = 5});
+    show('b');
+    run_.EndContinousFight(true);
+    show('c');
+    run_.Resume(); // the next scene
+    run_.EndContinousFight(false);
+    show('d');
+    Wait();
+    EXPECT_EQ(shown, "a");
+    run_.Finish();
+    show('e');
+    Wait();
+    EXPECT_EQ(shown, "aebcd");
+    run_.Finish();
+    Wait();
+    EXPECT_EQ(shown, "aebcd");
+
+    Begin({.ChallengeCount = 5});
+    show('f');
+    startupPorts::releaseRepeatBattle(); // the player has logged out
+    run_.Resume();
+    Wait();
+    EXPECT_EQ(shown, "aebcd");
+}
+
 TEST_F(RepeatedFightsTest, AStepThatHasWaitedForTheConnectionAlsoWaitsForTheStopDialog) {
     Begin({.ChallengeCount = 5});
     NetworkManager::Instance().Disconnect(false);
