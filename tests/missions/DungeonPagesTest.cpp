@@ -184,6 +184,7 @@ TEST_F(DungeonWalk, ADefeatEndsARunOnTheTrainingPage) {
     TapRow("Tran_BtnList", SayingKey("EXP_MISSION_3"));
     ExpectToast("UI_MISSION_NOT_OPEN");
     TapRow("Tran_BtnList", SayingKey("EXP_MISSION_1"));
+    const int cost = std::stoi(TextOf("Panel_Mission/Txt_huobi"));
     Tap("Tran_Ensure");
     StartRun(3);
     WinFight();
@@ -194,6 +195,7 @@ TEST_F(DungeonWalk, ADefeatEndsARunOnTheTrainingPage) {
     ExpectPage("Page_ContinuousFightEnd", 30);
     EXPECT_FALSE(Received<pb::C2SNotifyBattleResult>().at(1).win());
     EXPECT_EQ(Missions(Received<pb::ReqEnterFightExpMission>()), (Ints{1, 1}));
+    EXPECT_EQ(TextOf("Page_ContinuousFightEnd/Txt_Physical"), std::to_string(2 * cost)) << "a defeat costs as much";
 }
 
 TEST_F(DungeonWalk, TheTrainingPageKeepsItsMissionUntilItIsOpenedAnew) {

@@ -118,6 +118,7 @@ class Page_ContinuousFightEnd final : public UIBase {
         const auto& totals = run.mBattleResultData;
         const auto& player = PlayerDataManager::Instance();
         const bool stopped = run.State == ContinuousFightType::EndFight;
+        const int fights = totals.mFightCount + (run.BattleFaild ? 1 : 0); // a defeat costs as much
         LocalizationManager::SetTextDesc(Txt_Title, stopped ? "ui_continuous_end_title" : "ui_continuous_result_title");
         LocalizationManager::SetTextDesc(Txt_PhysicalLabel,
                                          stopped ? "ui_continuous_end_physical" : "ui_continuous_result_physical");
@@ -125,7 +126,7 @@ class Page_ContinuousFightEnd final : public UIBase {
             Txt_StoneLabel, stopped ? "ui_continuous_end_physical_stone" : "ui_continuous_result_physical_stone");
         LocalizationManager::SetTextDesc(Txt_End, stopped ? "ui_continuous_end_Btn" : "ui_continuous_result_btn");
         LocalizationManager::SetFormatTextDesc(Txt_FightCount, "ui_continuous_end_fight_Count", totals.mFightCount);
-        Txt_Physical->SetText(std::to_string(stopped ? player.CurPhysical() : totals.mFightCount * run.CostStrength));
+        Txt_Physical->SetText(std::to_string(stopped ? player.CurPhysical() : fights * run.CostStrength));
         Txt_Stone->SetText(std::to_string(stopped ? player.GetPhyscialStoneNum() : totals.UsePhysicalStoneCount));
         rewards_.Show(totals.allReward.ToListItem(), Scroll::ToStart);
     }
