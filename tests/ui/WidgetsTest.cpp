@@ -227,6 +227,10 @@ TEST_F(MapTest, OneThatIsLowerThanTheScreenIsEnlargedUntilItCoversIt) {
     EXPECT_EQ(Place(), std::pair(100L, 0L));
     player_.Tap("Narrow");
     EXPECT_FLOAT_EQ(Scale(), 1.25f);
+    player_.Drag("Ground", {50, 0});
+    EXPECT_EQ(Place(), std::pair(100L, 0L)) << "its sides still lie beyond the border";
+    player_.Drag("Ground", {400, 50});
+    EXPECT_EQ(Place(), std::pair(750L, 0L));
     map_->InitNoScale();
     EXPECT_FLOAT_EQ(Scale(), 1.25f);
 }

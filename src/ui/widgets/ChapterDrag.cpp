@@ -60,7 +60,9 @@ void ChapterDrag::FreshPosition(Vec2 position) {
 }
 
 bool ChapterDrag::CheckCanDrag() {
-    return HasScale() ? Owner().LocalScale().x > minScale : border && border->Size() != Owner().Size();
+    if (!HasScale()) return border && border->Size() != Owner().Size();
+    // Where even the smallest scale enlarges the map, much of it lies beyond the sides of the border.
+    return Owner().LocalScale().x > minScale || minScale > 1;
 }
 
 bool ChapterDrag::CheckPressValid() {
