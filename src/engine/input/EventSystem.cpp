@@ -191,7 +191,8 @@ void Dispatcher::Hover(Press& press, const Ref<Node>& top) {
 /// Whether a press is the rest of a double tap, but no longer finds what the first tap has found: another page has come
 /// or was uncovered, or another thing on the same page now lies under the finger.
 bool Dispatcher::BelongsToLastClick(const Ref<Node>& top, Vec2 position) const {
-    const float reach = static_cast<float>(Screen::Get().Height()) / 10;
+    // A tenth of the design's height, so that it covers as much of a page on every screen.
+    const float reach = kDesignSize.y / 10 * Screen::Get().Factor();
     // The finger may have come down at any moment of the frame before, which is long when it has opened the page.
     const double before = Engine::Get().RealTime() - Engine::Get().UnscaledDeltaTime();
     if (before >= lastClick_.end - kTimeRounding) return false;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Log.h"
+#include "engine/draw/Screen.h"
 #include "engine/input/EventSystem.h"
 #include "engine/input/HitArea.h"
 #include "engine/input/Keyboard.h"
@@ -267,6 +268,7 @@ TEST_F(PointerTest, TouchesGoOnWhileTheTimeOfTheGameStands) {
 }
 
 TEST_F(PointerTest, ADoubleTapStaysOnThePageThatWasTapped) {
+    Screen::Get().Resize(1171, 1080); // things are as large on it as on one of half the height
     const auto popup = Node::Create("popup");
     const auto canvas = popup->Add<Canvas>();
     canvas->SetOrder(100);
@@ -283,7 +285,7 @@ TEST_F(PointerTest, ADoubleTapStaysOnThePageThatWasTapped) {
         const char* expected;
         double frame = 1 / 60.0;
     };
-    const Vec2 button{350, 50}, near{350, 100}, far{350, 110}; // a tenth of the screen is 54 pixels
+    const Vec2 button{350, 50}, near{350, 100}, far{350, 110}; // a tenth of the design is 54 pixels
     const Case cases[] = {
         {"on a page that has opened", false, [&] { show(true); }, near, 0.2, ""},
         {"on the page below one that has closed", true, [&] { show(false); }, button, 0.2, ""},
