@@ -24,9 +24,13 @@ std::string ZoneAtNoon() {
     return fmt::format("NOON{:+}", DeviceTime() / kHour % 24 - 12);
 }
 
-/// Draws when pictures are asked for, and at another size when `SCREEN` names one, such as "720x540".
+/// Draws when pictures are asked for. `SCREEN` may name another size, such as "720x540", for tests that don't ask for
+/// one of their own.
 Engine::Options AbleToDrawPictures(Engine::Options options) {
     options.draw |= !GameTest::PictureFolder().empty();
+    const Engine::Options ordinary;
+    if (options.screenWidth != ordinary.screenWidth || options.screenHeight != ordinary.screenHeight) return options;
+
     const char* const size = std::getenv("SCREEN");
     int width = 0, height = 0;
     if (size && std::sscanf(size, "%dx%d", &width, &height) == 2) {

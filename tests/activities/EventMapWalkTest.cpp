@@ -38,10 +38,15 @@ protected:
         Tap("activityimg");
         ExpectPage(page);
     }
+    /// Zooms out first, since the trial is at the end of its map.
+    void TapTrial() {
+        Tap("Tran_Narrow");
+        Tap("Com_ActivitySandMissionTrial");
+    }
     /// The mission that opens the trial also opens the next area, so the way there leads back.
     void OpenTrial() {
         Tap("Tran_AreaLeft");
-        Tap("Com_ActivitySandMissionTrial");
+        TapTrial();
         ExpectPage("Page_ActivityTrial_1");
     }
     void DismissLevelUp() {
@@ -227,7 +232,7 @@ TEST_F(EventMapWalk, TheThirdMapChecksTheElementAndHasItsOwnTrial) {
     EXPECT_TRUE(Received<pb::ReqEnterActivitySand>().empty());
     Tap("Page_Group/Tran_back");
 
-    Tap("Com_ActivitySandMissionTrial");
+    TapTrial();
     Tap("Tran_Ensure");
     Fight();
     LeaveFor("Page_ActivityTrial_2");

@@ -2,6 +2,7 @@
 #include "battle_ui/StageTest.h"
 #include "battle_ui/stage/BattleCamera.h"
 #include "battle_ui/stage/BattleLayerUtil.h"
+#include "engine/draw/Screen.h"
 #include "engine/skeleton/Skeleton.h"
 #include "tables/TableTest.h"
 #include "tables/fights/Stage.h"
@@ -177,7 +178,7 @@ TEST_F(StagingTest, ACameraMotionFollowsItsBoneAndEndsTheCutin) {
     EXPECT_NEAR(OnStage().CameraRoot->Position().x, bone.x, 1e-4);
     EXPECT_EQ(OnStage().CameraRoot->Position().z, -630);
     EXPECT_NEAR(OnStage().BattleCamera->Size(), 2.9, 0.1);
-    EXPECT_FLOAT_EQ(backdrop->LocalScale().x, OnStage().BattleCamera->Size() / 5);
+    EXPECT_FLOAT_EQ(backdrop->LocalScale().x, OnStage().BattleCamera->Size() / 5 * Screen::Get().Heightening());
     BattleEffectPlayer::Play(kCloseUp, enemy_, 0, false);
     EXPECT_EQ(TakeLog(), "error: CameraBone Play Error :Beast_Prefab => 6 ------ 6\n");
 

@@ -126,14 +126,14 @@ TEST_F(GuildFightWalk, TheOwnRowCanBeLocatedWhileItIsOutOfSight) {
     OpenTab();
     NextPhase(3);
     pb::ResGuildFightRank ranking;
-    for (int place = 0; place < 9; ++place) {
+    for (int place = 0; place < 30; ++place) {
         auto& guild = *ranking.add_ranks() = GuildManager::Instance().GuildFightOutRanks()->front();
         guild.set_guild_id(place == 0 ? GuildManager::Instance().GuildInfo()->uid() : place);
         guild.set_name(fmt::format("Guild {}", place));
     }
     Push(ranking);
     EXPECT_FALSE(Sees("GO_Rank_Location"));
-    ScrollTo("List_Rank_Guild", Saying("Guild 8"));
+    ScrollTo("List_Rank_Guild", Saying("Guild 29"));
     Tap("GO_Rank_Location");
     EXPECT_TRUE(Sees(Saying("Guild 0")));
 }

@@ -7,6 +7,7 @@
 #include "common/model/CommonRewardManager.h"
 #include "common/model/PlayerGuideManager.h"
 #include "common/widgets/Com_Lithography.h"
+#include "engine/draw/Screen.h"
 #include "engine/ui/RawImage.h"
 #include "framework/base/SharedGlobalConstants.h"
 #include "framework/util/PlayerPreferences.h"
@@ -44,6 +45,7 @@ protected:
 };
 
 TEST_F(CityWalk, TheAssistantHandsOverTheStaminaAndThenChats) {
+    Screen::Get().Resize(1171, 540); // a narrower one doesn't show the provisions
     Arrive();
     const int before = PlayerDataManager::Instance().CurPhysical();
     ASSERT_TRUE(Sees("GO_Reward"));

@@ -478,7 +478,7 @@ TEST_F(ShopWalk, ATallChainIsDraggedAlongItsTrack) {
     chain->SetSize({200, 200});
     const auto drag = chain->Add<TalentDrag>();
     chain->SetLocalPosition({0, 850, 0});
-    Drag("Chain", {40, 10});
+    Drag("Chain", Vec2{0.08f, 0.02f} * Screen::Get().Size().y); // a drag begins after 0.05 of the height
     EXPECT_EQ(chain->LocalPosition().x, -162);
     EXPECT_GT(chain->LocalPosition().y, 850);
     Drag("Chain", {0, 200});

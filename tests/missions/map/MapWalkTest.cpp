@@ -2,6 +2,7 @@
 #include "TeamPage.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
 #include "common/Open.h"
+#include "engine/draw/Screen.h"
 #include "missions/Open.h"
 #include "missions/map/Page_SandTable.h"
 #include "missions/model/EventMissionManager.h"
@@ -25,9 +26,10 @@ protected:
         Tap(thing);
         ExpectClosed("Page_backMask");
     }
-    /// Zooms out first, so that every mission is in reach.
+    /// Zooms out first, and then drags the map, since a narrow screen still doesn't show both of its ends.
     void OpenMission(int id) {
         Tap("Tran_Narrow");
+        Drag("Page_SandTable/Tran_Map", {PositionOf(id).x < 0 ? 300.f : -300.f, 0});
         Tap(fmt::format("Page_SandTable/{}/Img_build", id));
         ExpectPage("Page_SandtableEnter");
     }
@@ -238,7 +240,7 @@ TEST_F(MapWalk, ANewcomerIsKeptToTheFirstMission) {
     ExpectClosed("Page_SandTableMap");
     EXPECT_TRUE(TakeToasts().empty()) << "the map doesn't listen while it zooms";
 
-    Drag("10010001/Img_build", {-40, 0});
+    Drag("10010001/Img_build", {-0.08f * Screen::Get().Size().y, 0}); // a drag begins after 0.05 of the height
     EXPECT_FALSE(IsOpen("Page_SandtableEnter"));
     OpenMission(10010001);
     EXPECT_EQ(TextOf("Page_SandtableEnter/Txt_huobi"), "6");
