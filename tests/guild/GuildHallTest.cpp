@@ -210,6 +210,22 @@ TEST_F(GuildHallWalk, ItemsAreGivenRequestedAndCollected) {
     EXPECT_FALSE(Sees("GO_HallDonateRed"));
 }
 
+TEST_F(GuildHallWalk, WhoIsThrownOutIsOutOfAllPagesOfTheGuild) {
+    EnterCity();
+    const std::vector<const char*> ways[] = {{"GO_Title", "Img_SignetSet"},
+                                             {"GO_Chat", "GO_AnnounceTag"},
+                                             {"GO_Chat", "Img_Donate"},
+                                             {"GO_Chat", "GO_Donate", "Page_GuildDonate/GO_Button"}};
+    for (const auto& way : ways) {
+        SCOPED_TRACE(way.back());
+        Tap("guildimg");
+        for (const auto* button : way) Tap(button);
+        Push(pb::S2CNotifyGuildDismiss());
+        EXPECT_EQ(pages_.GetTopUI()->Type().Name(), "Page_MainCity");
+        CutConnection(); // the server still has him in the guild
+    }
+}
+
 TEST_F(GuildHallWalk, TheChatFollowsItsLinesAndTheNoticeIsEdited) {
     EnterHall();
     for (int line = 0; line < 10; ++line) server_.Game().Push(LineOf(MemberId(1), "Twelve signs"));

@@ -38,6 +38,7 @@ void Page_GuildDonate::OnCreate() {
 
 void Page_GuildDonate::OnOpenUI() {
     UIBase::OnOpenUI();
+    FillAfter({SharedEventMsg::GUILD_DISMISS});
     WhileOpen(SharedEventMsg::GUILD_APPLY_DONATE_ITEM, [this] { Close(); });
 }
 
@@ -66,6 +67,7 @@ void Page_GuildDonateApplyEnsure::OnCreate() {
 
 void Page_GuildDonateApplyEnsure::OnOpenUI() {
     UIBase::OnOpenUI();
+    WhileOpen(SharedEventMsg::GUILD_DISMISS, [this] { Close(); });
     GO_Item->Refresh({pb::RESOURCE_ITEM, itemId_, 1}, {.count = false});
     Txt_Name->SetText(DonatedItemName(itemId_));
     Txt_ReqDonateNum->SetText(LocalizationManager::GetFormatLocalString(

@@ -35,6 +35,7 @@ void Page_GuildDonateItem::OnCreate() {
 
 void Page_GuildDonateItem::OnOpenUI() {
     UIBase::OnOpenUI();
+    FillAfter({SharedEventMsg::GUILD_DISMISS});
     WhileOpen(SharedEventMsg::GUILD_DONATE_ITEM_SUCCESS, [this] { Close(); });
     WhileOpen(kAnswerLost, [this] { Close(); });
 }

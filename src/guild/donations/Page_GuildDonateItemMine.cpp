@@ -28,6 +28,7 @@ void Page_GuildDonateItemMine::OnCreate() {
 
 void Page_GuildDonateItemMine::OnOpenUI() {
     UIBase::OnOpenUI();
+    FillAfter({SharedEventMsg::GUILD_DISMISS});
     gifts_.ScrollTo(0);
 }
 

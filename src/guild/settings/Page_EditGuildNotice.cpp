@@ -26,6 +26,7 @@ void Page_EditGuildNotice::OnCreate() {
 
 void Page_EditGuildNotice::OnOpenUI() {
     UIBase::OnOpenUI();
+    WhileOpen(SharedEventMsg::GUILD_DISMISS, [this] { Close(); });
     Ipt_Desc->SetText(CurrentGuildNotice());
 }
 

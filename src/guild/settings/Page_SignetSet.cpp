@@ -48,6 +48,7 @@ void Page_SignetSet::OnCreate() {
 
 void Page_SignetSet::OnOpenUI() {
     UIBase::OnOpenUI();
+    WhileOpen(SharedEventMsg::GUILD_DISMISS, [this] { Close(); });
     preview_.Show(flag_, mark_);
     kinds_.Select(ToggleGroup::kNone);
 }
