@@ -277,7 +277,7 @@ TEST_F(EventMapWalk, NobodyTriesAgainWhatHasEndedDuringTheFight) {
     EXPECT_FALSE(IsOpen("Page_Group"));
 
     Tap("activityimg");
-    Tap("1001/GO_Click");
+    Tap("1003/GO_Click");
     Tap("Tran_Ensure");
     Fight();
     Gm("end 3");
