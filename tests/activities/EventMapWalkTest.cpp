@@ -49,6 +49,15 @@ protected:
         TapTrial();
         ExpectPage("Page_ActivityTrial_1");
     }
+    /// Opens another grade from the team page, as the sources of a material do, and turns back.
+    void LookAtTheSecondGrade() {
+        ExpectPage("Page_Group");
+        JumpTo(pb::ACTIVITY_TRIAL_MODEL, {5});
+        Settle();
+        TapRow("Tran_TabList", SayingKey("GRADE_MIDDLE"));
+        Tap("Page_ActivityTrial_1/Tran_back");
+        Tap(std::string(kFair) + "/Tran_back");
+    }
     void DismissLevelUp() {
         while (IsOpen("Page_PlayerLevelUp")) Tap("Page_PlayerLevelUp");
     }
@@ -120,6 +129,11 @@ TEST_F(EventMapWalk, AWonTrialComesBackWithTheNextGrade) {
     Tap("Tran_Ensure");
     Tap("Page_Group/Tran_back");
     EXPECT_EQ(TextOf("Txt_Power"), power(1101)) << "the player comes back to the grade that he has chosen";
+    Tap("Tran_Ensure");
+    LookAtTheSecondGrade();
+    Fight();
+    LeaveFor("Page_ActivityTrial_1");
+    EXPECT_EQ(TextOf("Txt_Power"), power(1101)) << "and to the one that he has fought, whatever he has looked at since";
 
     const auto& marker = *ActivityTrialMissionCSVData::Instance().Lookup(1101);
     Tap("Page_ActivityTrial_1/Tran_back");
@@ -147,12 +161,7 @@ TEST_F(EventMapWalk, ARunStaysWithItsTrial) {
     // The first grade once more, while the page of the trials shows the second.
     TapRow("Tran_TabList", SayingKey("GRADE_EASY"));
     Tap("Tran_Ensure");
-    ExpectPage("Page_Group");
-    JumpTo(pb::ACTIVITY_TRIAL_MODEL, {5}); // as the sources of a material do
-    Settle();
-    TapRow("Tran_TabList", SayingKey("GRADE_MIDDLE"));
-    Tap("Page_ActivityTrial_1/Tran_back");
-    Tap(std::string(kFair) + "/Tran_back");
+    LookAtTheSecondGrade();
     RepeatTwice();
     EXPECT_EQ(Missions(Received<pb::ReqEnterActivityTrial>()), (Ints{1101, 1101, 1101, 1101}));
 }

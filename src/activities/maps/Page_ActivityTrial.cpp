@@ -24,6 +24,8 @@ void OpenTeamForTrial(const TrialKind* kind, const TrialColumns* trial) {
     }
     const auto fight = [kind, trial](int team) {
         if (!GroupManager::Instance().CheckEnterBattle(team, trial->consumes())) return;
+        // The way back leads to this grade, also when the player has looked at another one since.
+        kind->Manager().curSelectMissionConf = trial;
         const auto [index, position] = ChosenAssist();
         kind->SendEnterFight(team, trial->ID, index, position);
     };
