@@ -33,7 +33,7 @@ public:
     /// The next step of the cycle, set by the page that opened last. It may run after that page has closed.
     Action nextWindowCallback;
     /// The row that the mission entry page shows, as a `const Row*`. Set by whoever opens that page; it outlasts a run.
-    /// It may be another mission than that of the run.
+    /// Nothing reads it, since it may be another mission than that of the run: see RepeatedMissionId.
     std::any Param;
 
     bool IsFighting() const { return State == ContinuousFightType::Fighting; }
