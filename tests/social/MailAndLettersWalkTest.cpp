@@ -143,6 +143,19 @@ TEST_F(LetterWalk, ASeriesStaysMarkedUntilItsAnswerIsShown) {
     EXPECT_TRUE(isRead());
 }
 
+TEST_F(LetterWalk, AnAnswerThatAReconnectShowsCanBeRead) {
+    constexpr int kRiddle = 3;
+    EnterCity();
+    OpenLetters();
+    TapSeries("A Riddle in a Bottle");
+    Tap(Saying("The tide."));
+    Tap("Tran_SureBtn1");
+    CutConnection();
+    TapSeries("A Riddle in a Bottle");
+    EXPECT_TRUE(Sees(Saying("Right! And here is what it brought in this morning.")));
+    EXPECT_TRUE(PrivateLetterManager::Instance().GetSeries(kRiddle)->IsRead);
+}
+
 TEST_F(LetterWalk, AReplyIsChosenAnewForEachLetter) {
     EnterCity();
     OpenLetters();

@@ -60,9 +60,9 @@ void PrivateLetterManager::AddLetterData() {
 }
 
 bool PrivateLetterManager::HoldsLetterBack(int seriesId) const {
-    return std::ranges::any_of(awaited_, [seriesId](int id) {
+    return std::ranges::any_of(awaited_, [this, seriesId](int id) {
         const auto* letter = PrivateLetterCSVData::Instance().Lookup(id);
-        return letter && letter->SeriesId == seriesId;
+        return letter && letter->SeriesId == seriesId && !unlocked_.contains(id); // a new connection may have shown it
     });
 }
 
