@@ -69,6 +69,7 @@ void Page_ActivitySandTable::BeginVisit() {
 
 void Page_ActivitySandTable::OnOpenUI() {
     UIBase::OnOpenUI();
+    map_->ShowFigure();
     const auto* progress = ActivityModle_SandTable::CheckActivityOpen(event_.feature, false);
     const auto back = [this] {
         designatedAreaId_ = 0;
@@ -132,7 +133,6 @@ void Page_ActivitySandTable::ShowArea(int areaId, std::optional<Vec2> figure) {
     RefreshMissions(); // the figure stands beside its mission
 
     const auto* mission = FigureMissionOfEventArea(areaId);
-    map_->ShowFigure();
     map_->PlaceFigure(figure.value_or(mission ? mission->PositionFloats() : Vec2()));
     if (auto* progress = EventProgress().GetActivitySandTableFromAarea(areaId)) progress->HaveNewMission = false;
 }

@@ -73,6 +73,7 @@ void Page_SandTable::OnCreate() {
 
 void Page_SandTable::OnOpenUI() {
     UIBase::OnOpenUI();
+    map_->ShowFigure();
     tasks_->Rst();
     WhileOpen().AtEnd([tasks = Ref<Com_TaskList>(tasks_)] {
         if (tasks) tasks->Rst();
@@ -131,7 +132,6 @@ void Page_SandTable::ShowArea(int areaId, std::optional<Vec2> figure) {
 
     map_->ShowBackground(*area);
     RefreshMissions(); // the figure looks for its place among them
-    map_->ShowFigure();
     map_->PlaceFigure(figure.value_or(PositionOfMission(MissionOfFigure(areaId, IsRepeatingFights()))));
     SandTableManager::Instance().HaveNewMission = false;
 }

@@ -39,7 +39,7 @@ void Com_AreaMap::ShowFigure() {
         // Units that share a skeleton differ by the skin that has the name of their portrait.
         SkeG_animation->SetSkin("");
         SkeG_animation->SetSkin(skin);
-        if (!walk_) StandStill();
+        walk_ ? Stride() : StandStill();
     });
 }
 
@@ -67,7 +67,7 @@ void Com_AreaMap::WalkTo(Vec2 position) {
     goal_ = position;
     const Vec3 place = PlaceBeside(position);
     SkeG_animation->SetFlipped(place.x <= Tran_role->LocalPosition().x);
-    SkeG_animation->Play(SkeG_animation->HasAnimation("move") ? "move" : "walk", true);
+    Stride();
     walk_.Kill();
     walk_ = MoveTo(Tran_role, place, kSeconds).OnComplete([this] { StandStill(); });
 }
@@ -80,6 +80,8 @@ Vec3 Com_AreaMap::PlaceBeside(Vec2 position) const {
     // The islands of markers are smaller.
     return {position.x - 84, position.y - 56, 0};
 }
+
+void Com_AreaMap::Stride() { SkeG_animation->Play(SkeG_animation->HasAnimation("move") ? "move" : "walk", true); }
 
 void Com_AreaMap::StandStill() {
     // It looks at what it stands beside.

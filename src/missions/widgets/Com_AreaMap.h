@@ -16,7 +16,7 @@ public:
 
     void ShowBackground(const AreaColumns& area);
     void ShowMissions(const std::vector<MapMission>& missions);
-    /// The figure is the player's assistant.
+    /// Shows the player's assistant as he looks now, so call it whenever the map comes into view.
     void ShowFigure();
 
     /// Puts the figure on a spot and brings that into view.
@@ -32,6 +32,7 @@ private:
 
     /// Where the figure stands when it has come to a mission or a marker: to the left, on the same island.
     Vec3 PlaceBeside(Vec2 position) const;
+    void Stride();
     void StandStill();
 
     View<ChapterDrag> drag_{this, "Tran_Map"};

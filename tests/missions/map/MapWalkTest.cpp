@@ -1,8 +1,11 @@
 #include "PlayFight.h"
 #include "TeamPage.h"
 #include "battle_ui/model/BattleContinuousfighting.h"
+#include "card_detail/Open.h"
+#include "cards/model/CardManager.h"
 #include "common/Open.h"
 #include "engine/draw/Screen.h"
+#include "engine/skeleton/SkeletonGraphic.h"
 #include "missions/Open.h"
 #include "missions/map/Page_SandTable.h"
 #include "missions/model/EventMissionManager.h"
@@ -11,6 +14,7 @@
 #include "proto/system.pb.h"
 #include "roles/model/GroupManager.h"
 #include "server/Handler.h"
+#include "tables/cards/CardSkin.h"
 
 namespace game {
 namespace {
@@ -124,6 +128,19 @@ TEST_F(MapWalk, ARunStaysWithItsMissionWhateverThePlayerHasLookedAtSince) {
     Tap("Page_SandTable/Tran_back");
     RepeatTwice();
     EXPECT_EQ(Missions(Received<pb::ReqEnterFightSandTable>()), (Ints{10010001, 10010001}));
+}
+
+TEST_F(MapWalk, TheFigureFollowsTheSkinOfTheAssistant) {
+    constexpr int kAssistant = 1017, kSkin = 21017;
+    EnterCity([](server::Player& player) { server::AddSkin(player, kSkin); });
+    OpenMap();
+    OpenCardInfo(CardManager::Instance().GetCardByDefId(kAssistant).front()->Uid, CardInfoTapType::Skin);
+    Settle();
+    Tap("Tran_Right");
+    Tap("Tran_ChangeSkin");
+    Tap("Page_CardInfo/Tran_back");
+    EXPECT_EQ(player_.WaitFor("Page_SandTable/SkeG_animation")->Get<SkeletonGraphic>()->Skin(),
+              CardSkinCSVData::Instance().getInfoByID(kSkin)->PortraitRes);
 }
 
 TEST_F(MapWalk, TheBadgeLeadsToAMissionThatIsGoneOnceItIsWon) {
