@@ -61,8 +61,9 @@ public:
     virtual void SetDefaultParam() { SetUIType(eUIType::SuperPositionUI); }
     /// Runs when the order of its canvas has changed, so that it can put its effects above the canvas again.
     virtual void FreshCanvas() {}
-    /// Runs when the page was opened, after the callback of the opener, but not when it was uncovered: what the player
-    /// chooses begins anew here, and only here, such as tabs, selections, marks and typed texts. Parts don't hear it.
+    /// Runs when the page was opened, after the callback of the opener, but not when it was uncovered. What the player
+    /// chooses begins anew here, so that it outlasts another page: tabs, selections, marks and typed texts. Parts don't
+    /// hear it.
     virtual void BeginVisit() {}
     /// Runs after BeginVisit, and when the page was uncovered. A part is opened when it is made.
     virtual void OnOpenUI();
