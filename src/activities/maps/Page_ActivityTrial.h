@@ -45,7 +45,7 @@ private:
 
     const TrialKind* kind_ = nullptr;
     int activityId_ = 0;
-    /// The opener's wish.
+    /// The grade with which the opener wants the visit to begin, if any.
     std::optional<int> selectMission_;
 };
 

@@ -11,9 +11,9 @@ namespace game {
 /// Adds items, equipment and roles to the small tables.
 ///
 /// The items 1 to 3 strengthen equipment by 1, 10 and 100; 4 can be used, 5 is a stamina stone, and 6 says that it is
-/// equipment, which it can't be. Equipment 501 to
-/// 503 belongs to no suit and is worn in part 1, the last one from the liking level 2 on. 511 to 514 are of the first
-/// tier of a suit, 521 to 524 of its second; the last digit is their part.
+/// equipment, which it can't be. The pieces 501 to 503 belong to no suit and are worn in part 1, the last one from the
+/// liking level 2 on. 511 to 514 are of the first tier of a suit, 521 to 524 of its second; the last digit is their
+/// part.
 class BagTest : public CollectionTest {
 protected:
     BagTest() {
