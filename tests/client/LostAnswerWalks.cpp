@@ -12,6 +12,7 @@
 #include "missions/Open.h"
 #include "player/Open.h"
 #include "proto/arena.pb.h"
+#include "proto/equipment.pb.h"
 #include "roles/Open.h"
 #include "roles/model/BackpackManager.h"
 #include "server/handlers/maze/Exploration.h"
@@ -47,6 +48,15 @@ protected:
         Tap("Page_RoleInfo/GO_Forge");
         TapRow("Page_Forge/List_Recipes", Saying(BackpackManager::GetItemInfo(kPlainPauldron)->Name));
     }
+    static void OpenDrawnCard() {
+        OpenCardDraw(kLimitedPool); // has a button "GO_One", too
+        UIManagerEx::Instance().OpenUI<Page_ExtractAnim>([](auto& page) {
+            CardDrawResult result;
+            result.summonConf = SummonCSVData::Instance().getInfoByID(1);
+            result.answer.add_card_id(1001);
+            page.Play(result, EOpenExtractType::PageExtractCard, false);
+        });
+    }
 };
 
 TEST_F(LostAnswerWalk, WhatMayBePaidIsNotOfferedAgain) {
@@ -59,15 +69,6 @@ TEST_F(LostAnswerWalk, WhatMayBePaidIsNotOfferedAgain) {
     MarzeRequestDispatcher::SendStartExplore(1);
     Settle();
     const auto& mission = *SandTableMissionCSVData::Instance().Lookup(10010001);
-    const auto openDrawnCards = [] {
-        OpenCardDraw(kLimitedPool); // has a button of this name, too
-        UIManagerEx::Instance().OpenUI<Page_ExtractAnim>([](auto& page) {
-            CardDrawResult result;
-            result.summonConf = SummonCSVData::Instance().getInfoByID(1);
-            result.answer.add_card_id(1001);
-            page.Play(result, EOpenExtractType::PageExtractCard, false);
-        });
-    };
     const auto exchangePoints = [this] {
         UIManagerEx::Instance().OpenUI<Page_ChangeCard>([](auto& page) { page.Refresh(kLimitedPool); });
         Tap("Page_ChangeCard/Img_Change");
@@ -107,7 +108,7 @@ TEST_F(LostAnswerWalk, WhatMayBePaidIsNotOfferedAgain) {
     const Case cases[] = {
         {"gems for pearls", openMallOverTeams, "Page_Shop/List_Diamonds/Tran_Bg"},
         {"a draw", [] { OpenCardDraw(); }, "Page_ExtractCard/GO_Ten"},
-        {"another draw", openDrawnCards, "GO_One"},
+        {"another draw", OpenDrawnCard, "GO_One"},
         {"a card for points", exchangePoints, "Page_ChangeCard/GO_Sure"},
         {"stamina", OpenPhysicalBuy, "Page_PhsicalBuy/Tran_Buy"},
         {"leisure", OpenExecutionBuy, "Page_Execution/Tran_Sure"},
@@ -142,6 +143,29 @@ TEST_F(LostAnswerWalk, WhatMayBePaidIsNotOfferedAgain) {
         Settle();
         TapAndLoseAnswer(button);
         EXPECT_FALSE(Sees(button));
+    }
+}
+
+TEST_F(LostAnswerWalk, ATapTooManyAfterALostDrawPaysNothingOnThePageBelow) {
+    EnterCityRich();
+    const std::pair<Action, const char*> cases[] = {
+        {[] { OpenCardDraw(); }, "Page_ExtractCard/GO_Ten"},
+        {OpenDrawnCard, "Page_ExtractAnim/GO_One"},
+    };
+    for (const auto& [wayIn, button] : cases) {
+        SCOPED_TRACE(button);
+        OpenForgeAtAPlainPiece();
+        const Vec2 forge = player_.PointOf("Page_Forge/Btn_Forge");
+        wayIn();
+        TapAndLoseAnswer(button);
+        player_.Down(forge);
+        player_.Up();
+        Settle();
+        EXPECT_TRUE(Received<pb::ReqEquipForge>().empty());
+        Tap(SayingKey("UI_OK"));
+        EXPECT_TRUE(Sees("Page_Forge/Btn_Forge"));
+        ReturnToCity();
+        Settle();
     }
 }
 

@@ -6,6 +6,8 @@
 #include "net/RequestFailed.h"
 #include "proto/cards.pb.h"
 #include "roles/widgets/CardArt.h"
+#include "ui/dialogs/Page_Dialog.h"
+#include "ui/text/LocalizationText.h"
 #include "ui/widgets/AnimationUtil.h"
 
 namespace game {
@@ -70,6 +72,11 @@ void DrawButtons::Draw(bool ten) {
 
 bool ClosesDrawPage(const Event& lost) {
     return lost.Data<LostRequests>().contains(pb::ReqExtractCard::ID) && !tutorialRuns();
+}
+
+void TellOfLostDraw() {
+    using LocalizationManager::GetLocalString;
+    Page_Dialog::Show(GetLocalString("UI_BASIC_HINT"), GetLocalString("UI_DRAW_ANSWER_LOST"), {{"UI_OK", {}, true}});
 }
 
 void CardShowcase::Show(const CardCSVDataInfo& card) {

@@ -44,6 +44,10 @@ private:
 /// paid, but not during the tutorial, which goes on there. Its top bar and what lies over it ask for other things.
 bool ClosesDrawPage(const Event& lost);
 
+/// Tells the player why the page has closed. The dialog also takes his next taps, which might pay for something on the
+/// page below.
+void TellOfLostDraw();
+
 /// The columns with the bundle and the sprite of a quality's mark, which depend on the page.
 struct QualityMark {
     std::string QualityCSVDataInfo::*bundle, QualityCSVDataInfo::*sprite;

@@ -74,6 +74,7 @@ void Page_ExtractAnim::OnOpenUI() {
         // Its button "Draw one" lies where this page has "again".
         UIManagerEx::Instance().closeUIInRoot<Page_ExtractCard>();
         Leave();
+        TellOfLostDraw();
     });
     if (!std::exchange(interrupted_, false)) return;
     for (const auto& ball : Balls()) ball->ShowOpen();

@@ -41,7 +41,9 @@ void Page_ExtractCard::OnOpenUI() {
         if (std::exchange(replaced_, false)) Rest();
     });
     WhileOpen(kAnswerLost, [this](const Event& lost) {
-        if (ClosesDrawPage(lost)) Close();
+        if (!ClosesDrawPage(lost)) return;
+        Close();
+        TellOfLostDraw();
     });
 }
 
