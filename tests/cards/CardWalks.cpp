@@ -7,9 +7,11 @@
 #include "cards/model/CardManager.h"
 #include "cards/model/CardRequestDispatcher.h"
 #include "common/Open.h"
+#include "maze/model/MarzeRequestDispatcher.h"
+#include "player/Open.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/cards.pb.h"
-#include "server/Handler.h"
+#include "server/handlers/maze/Exploration.h"
 #include "ui/widgets/UIVideoPlayer.h"
 
 namespace game {
@@ -264,7 +266,8 @@ TEST_F(CardWalk, TheFetterModeRaisesAllCardsThatHaveSpareCopies) {
 
 TEST_F(CardWalk, TheFetterModeUsesUpOnlyPlainCopies) {
     // The veteran has raised one copy of each of these cards. The others are made here.
-    constexpr int kPlain = 1002, kLevel = 1003, kFetter = 1004, kLocked = 1006, kInTeam = 1007, kFewPlain = 1008;
+    constexpr int kPlain = 1002, kLevel = 1003, kFetter = 1004, kLocked = 1006, kInTeam = 1007, kFewPlain = 1008,
+                  kPlainBesideRaised = 1011, kSkill = 1014;
     EnterCity([](server::Player& player) {
         const auto addCopy = [&player](int cardId) -> pb::MsgCardInfo& {
             return *server::FindCard(player, server::AddCards(player, cardId).front());
@@ -279,6 +282,9 @@ TEST_F(CardWalk, TheFetterModeUsesUpOnlyPlainCopies) {
         server::FindCardOfKind(player, kFewPlain)->set_fetters_lv(1); // the next level takes two copies
         addCopy(kFewPlain);
         addCopy(kFewPlain).set_level(10);
+        addCopy(kPlainBesideRaised);
+        addCopy(kPlainBesideRaised).set_exp(100);
+        addCopy(kSkill).mutable_skills(0)->set_skill_lv(2);
     });
     Tap("Page_MainCity/Tran_Store");
     for (int level = 1; level <= 2; ++level) { // the veteran has spare copies for two
@@ -290,12 +296,38 @@ TEST_F(CardWalk, TheFetterModeUsesUpOnlyPlainCopies) {
         for (const int card : cards) counts.push_back(CardManager::Instance().CountOf(card));
         return counts;
     };
-    EXPECT_EQ(counts({kPlain, kLevel, kFetter, kLocked, kInTeam, kFewPlain}), (Ints{1, 2, 2, 2, 2, 3}));
+    EXPECT_EQ(counts({kPlain, kLevel, kFetter, kLocked, kInTeam, kFewPlain, kPlainBesideRaised, kSkill}),
+              (Ints{1, 2, 2, 2, 2, 3, 2, 2}));
 
     Tap("Tran_BatchFetter");
     EXPECT_EQ(TextOf("Txt_FetterConsume"), "Costs 0 gold");
     Tap("Tran_FetterBtn");
     ExpectToast("UI_CARD_LIST_FETTER_EMPTY");
+    TapRow("List_Card", SayingKey("CARD_1014"));
+    ExpectToast("UI_CARD_LIST_FETTER_CANNOUT_LOCAL");
+}
+
+TEST_F(CardWalk, TheFetterModeLeavesATeamAloneWhileItExploresTheMaze) {
+    constexpr int kCard = 1002;
+    EnterCity([](server::Player& player) {
+        auto& team = *server::Mazes(player).add_group();
+        team.set_role_id(server::FindRoleOfKind(player, 1)->uid());
+        team.add_card_uids(server::AddCards(player, kCard).front());
+    });
+    const auto raise = [this] {
+        Tap("Page_MainCity/Tran_Store");
+        Tap("Tran_BatchFetter");
+        Tap("Tran_FetterBtn");
+        ReturnToCity();
+        Settle();
+        return CardManager::Instance().CountOf(kCard);
+    };
+    MarzeRequestDispatcher::SendStartExplore(1);
+    Settle();
+    EXPECT_EQ(raise(), 2);
+    MarzeRequestDispatcher::SendGiveUpExploreMarze();
+    Settle();
+    EXPECT_EQ(raise(), 1);
 }
 
 TEST_F(CardWalk, TheFetterModeDropsACardWhoseSpareCopyWasRaisedMeanwhile) {

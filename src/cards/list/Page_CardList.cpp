@@ -9,6 +9,7 @@
 #include "common/model/ModelManager.h"
 #include "common/widgets/Pictures.h"
 #include "common/widgets/TopBar.h"
+#include "maze/model/MarzeManager.h"
 #include "net/RequestFailed.h"
 #include "proto/cards.pb.h"
 #include "roles/model/GroupManager.h"
@@ -42,17 +43,26 @@ Ints ResolveCurrencies() {
     return row ? *Cell<Ints>(row->Value) : Ints();
 }
 
-/// Whether the mode may raise this card. The server uses up the least raised of its other copies, and nobody is asked
-/// before, so these must be plain cards that stand in no team. The card's own page can raise the others.
+/// Whether the card stands in one of the player's teams, or in one that explores the maze.
+bool IsInUse(const Card& card) {
+    const auto& mazes = MarzeManager::Instance();
+    const auto hasCard = [&card](const MarzeGroup& team) { return team.PositionOf(card.Uid) != 0; };
+    return GroupManager::Instance().InTeam(card.Uid) || (mazes.Map() && std::ranges::any_of(mazes.Groups, hasCard));
+}
+
+/// Whether the mode may raise this card. The server chooses which of its other copies are used up, and nobody is asked
+/// before. So all that it might choose must be plain cards in no team. The card's own page can raise the others.
 bool IsRaisable(const Card& card) {
     if (!card.CanFetter()) return false;
     CardList copies = CardManager::Instance().GetCardByDefId(card.DefId);
+    // Locked copies are never used up, and those with experience or a bond come last.
     std::erase_if(copies, [&card](const CardPtr& copy) {
-        return copy->Uid == card.Uid || copy->Lock || copy->Level > 1 || copy->FetterLv > 0;
+        return copy->Uid == card.Uid || copy->Lock || copy->Exp > 0 || copy->FetterLv > 0;
     });
     const auto* next = CardFettersLevelCSVData::Instance().getInfoByID(card.FetterLv + 1);
-    return std::ssize(copies) >= next->CardConsumeNum &&
-           std::ranges::none_of(copies, [](const CardPtr& copy) { return GroupManager::Instance().InTeam(copy->Uid); });
+    return std::ssize(copies) >= next->CardConsumeNum && std::ranges::none_of(copies, [](const CardPtr& copy) {
+               return CardManager::Train(*copy) || IsInUse(*copy);
+           });
 }
 
 } // namespace
