@@ -7,6 +7,7 @@
 #include "net/platform/QXBridge.h"
 #include "player/Open.h"
 #include "player/model/PlayerDataManager.h"
+#include "proto/player.pb.h"
 #include "proto/shop_mall.pb.h"
 #include "proto/shops.pb.h"
 #include "proto/tasks.pb.h"
@@ -209,6 +210,17 @@ TEST_F(ShopWalk, ATapTooManyPaysNothingOnThePageBelowWhenTheAnswerToAPurchaseIsL
     Settle();
     EXPECT_EQ(Owned(pb::SPECIAL_DIAMOND), gems);
     EXPECT_TRUE(Sees("Page_Shop/List_Tiers"));
+}
+
+TEST_F(ShopWalk, WhoOnlyReadsKeepsHisTabWhenTheTopBarLosesAnAnswer) {
+    EnterCity();
+    OpenMall(ShopingMallTabType::KAC);
+    Settle();
+    server_.Game().On<pb::ReqFlushPhysical>([](server::Session& session, const auto&) { session.Close(); });
+    PlayerDataManager::Instance().PhysicalNextFlushTime = 1; // a point of stamina is due
+    Wait(2);
+    ExpectError("Socket receive");
+    EXPECT_TRUE(Sees("List_Packs"));
 }
 
 class ShopOnScreen : public ShopWalk, public testing::WithParamInterface<int> {};

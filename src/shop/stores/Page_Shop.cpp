@@ -6,6 +6,7 @@
 #include "common/widgets/Pictures.h"
 #include "engine/motion/Tween.h"
 #include "net/RequestFailed.h"
+#include "proto/player.pb.h"
 #include "roles/widgets/CardArt.h"
 #include "shop/Open.h"
 #include "shop/model/RechargeManager.h"
@@ -105,8 +106,12 @@ void Page_Shop::OnOpenUI() {
     for (const auto event : {SharedEventMsg::SHOPING_MALL_BUY_SUCCES, SharedEventMsg::CUMRECHARGE_RECEIVE_SUCCESS,
                              SharedEventMsg::CUMRECHARGE_STATU_UPDATE})
         WhileOpen(event, [this] { RefreshTabs(); });
-    // Whichever answer is lost, the player may go on tapping where he has paid. On this tab nothing can be bought.
-    WhileOpen(kAnswerLost, [] { OpenMall(ShopingMallTabType::CumulativeRecharge); });
+    WhileOpen(kAnswerLost, [](const Event& lost) {
+        // The top bar asks for stamina by itself. Whichever other answer is lost, the player may go on tapping where he
+        // has paid. On this tab nothing can be bought.
+        if (lost.Data<LostRequests>() != LostRequests{pb::ReqFlushPhysical::ID})
+            OpenMall(ShopingMallTabType::CumulativeRecharge);
+    });
     WhileOpen().Every(1, [this] { RefreshBigTabs(); });
     for (const auto& part : {Ref<Node>(Tran_Keeper), bigTabs_.Parent(), smallTabs_.Parent(), Ref<Node>(Tran_Goods)})
         FadeIn(WhileOpen(), *part, kOpeningSeconds);
