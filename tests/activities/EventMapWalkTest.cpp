@@ -7,6 +7,7 @@
 #include "activities/model/ActivityTrial2Manager.h"
 #include "activities/model/ActivityTrialManager.h"
 #include "common/Open.h"
+#include "engine/skeleton/SkeletonGraphic.h"
 #include "player/model/PlayerDataManager.h"
 #include "proto/activities.pb.h"
 #include "proto/activity_sand_table.pb.h"
@@ -89,6 +90,7 @@ TEST_F(EventMapWalk, AWonMissionOpensTheNext) {
     Tap("1002/GO_Click");
     ExpectToast("UI_MISSION_NOT_OPEN");
     EXPECT_FALSE(MoveToOpenTrial());
+    EXPECT_TRUE(player_.WaitFor(std::string(kFair) + "/SkeG_animation")->Get<SkeletonGraphic>()->Data());
 
     const int lanterns = Currency(1);
     Tap("1001/GO_Click");

@@ -84,11 +84,12 @@ TEST_F(BattleSceneTest, ARunIsNotHeldUpByStories) {
         ++stories;
         done();
     });
-    for (const auto state : {ContinuousFightType::Fighting, ContinuousFightType::None}) {
+    using enum ContinuousFightType;
+    for (const auto state : {Fighting, EndFight, None}) {
         BattleContinuousfighting::Instance().State = state;
         Board().IsPlayDrama = true; // as the setting "Every time" has it
         Begin(InitOf(kOneWave));
-        EXPECT_EQ(stories, state == ContinuousFightType::None ? 1 : 0);
+        EXPECT_EQ(stories, state == None ? 1 : 0);
         Battle().BattleExit();
         UntilInTheCity();
     }

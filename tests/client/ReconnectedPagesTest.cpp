@@ -290,6 +290,8 @@ const std::map<std::string_view, std::vector<Thing>> kChoices{
     {"Page_MarzeGroup", {Saying("Team 2")}},
     {"Page_GuildHall", {"TogGr_Opreate/Tab1"}},
     {"Page_Guild", {"TogGr_Opreate/Tab0"}},
+    {"Page_Dormitory", {Saying("Garden")}},
+    {"Page_ActivitySandTable_1", {"Tran_AreaLeft", "Tran_Narrow"}}, // the second waits for the wipe
 };
 
 /// All other pages. A new page goes into the table above, or here when one of the reasons holds.

@@ -232,9 +232,10 @@ TEST_F(DormitoryWalk, TheNextDayBringsRewardsAndAMemory) {
     ExpectToast("UI_DORMITORY_NONE_PICK");
     Gm("nextday");
     Dismiss("Page_ExperienceReward");
+    EXPECT_TRUE(Sees("GO_PickRedPoint"));
     Tap("GO_Pick");
     Dismiss("Page_DormitoryCardsLikingUp");
-    EXPECT_FALSE(Model().CheckCanPick());
+    EXPECT_FALSE(Sees("GO_PickRedPoint"));
 }
 
 TEST_F(DormitoryWalk, TheCommunicatorLeadsToAUnitWhoGetsItsMemoryBack) {

@@ -133,6 +133,21 @@ TEST_F(LoginTest, TheLastServerIsChosenElseTheRecommendedElseTheFirst) {
     }
 }
 
+TEST_F(LoginTest, AChoiceOfServerOutlastsTheNextListOnlyWhenItWasMadeInTheGame) {
+    LogOn();
+    const int usual = login_.CurSelectServerData()->serverId, other = login_.allServerData().back().serverId;
+    ASSERT_NE(other, usual);
+    for (const bool inGame : {false, true}) {
+        login_.SetEnterGame(inGame);
+        login_.SetCurSelectServerData(*login_.CurServerData(other));
+        login_.SetEnterGame(false);
+        for (const int expected : {inGame ? other : usual, usual}) {
+            LogOn();
+            EXPECT_EQ(login_.CurSelectServerData()->serverId, expected) << inGame;
+        }
+    }
+}
+
 TEST_F(LoginTest, ABadReplyOfTheServiceDropsTheMaskAndCanBeTriedAgain) {
     LogOn();
     const std::string failed(SharedEventMsg::Mgr_HTTP_CONNECT_FAIL);

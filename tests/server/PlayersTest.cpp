@@ -1,4 +1,5 @@
 #include "proto/activities.pb.h"
+#include "proto/assist.pb.h"
 #include "proto/float_island.pb.h"
 #include "proto/friends.pb.h"
 #include "proto/guide.pb.h"
@@ -49,6 +50,12 @@ TEST_F(PlayersTest, TheOwnCardTellsTheOwnProgress) {
     EXPECT_EQ(card().difficulty_progress(), 0);
     EXPECT_EQ(card().card_num(), cards + 1);
     EXPECT_EQ(card().role_num(), Roles(ann).role_size());
+
+    auto& lent = *ann.Get<pb::S2CNotifyAssistFightInit>().mutable_card_uid();
+    lent.Clear();
+    lent.Add(FindCardOfKind(ann, 1016)->uid());
+    ASSERT_EQ(card().cards_size(), 1);
+    EXPECT_EQ(card().cards(0).card_id(), 1016);
 }
 
 TEST_F(PlayersTest, TheLastServerOfAnAccountIsKnownAfterARestart) {

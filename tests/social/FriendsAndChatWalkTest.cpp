@@ -125,6 +125,7 @@ TEST_F(FriendWalk, AGiftIsCollectedWhenNoMoreCanBeSentToday) {
     const auto& friends = lists.friends();
     const auto giver = std::ranges::find_if(friends, [](const auto& entry) { return entry.recieved(); });
     ASSERT_TRUE(giver->send());
+    EXPECT_FALSE(Sees("Tran_FriendList/Img_Send"));
     TapRow("Tran_FriendList", Saying(giver->nick_name()), "Tran_SendOrGetBg");
     Dismiss("Page_TaskReward");
     TapRow("Tran_FriendList", Saying(giver->nick_name()), "Tran_SendOrGetBg");

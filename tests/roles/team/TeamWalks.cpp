@@ -287,6 +287,17 @@ TEST_F(TeamWalk, ABorrowedCardOutlastsALostConnectionAndAVisitToTheShop) {
     EXPECT_EQ(PlayerDataManager::Instance().mAssistData->playerid, lender);
 }
 
+TEST_F(TeamWalk, ABorrowedCardIsNotTakenAlongToTheNextFight) {
+    EnterWithSpareCards();
+    OpenBeforeFight();
+    Tap("GO_Assist");
+    Tap(Offered(*AssistFightManager::Instance().OfferedCards().front()));
+    Tap("Page_Group/Tran_back");
+    OpenBeforeFight({.cost = 6}); // where nobody lends
+    FightWithTheTeam();
+    EXPECT_EQ(fights_, (std::vector<Ints>{{1, -1, -1}}));
+}
+
 TEST_F(TeamWalk, ABorrowedCardGoesWhenTheNextTeamHasItsPlaceTaken) {
     EnterCity();
     GroupManager::SetLocalGroup(pb::DUNGEON_SANDTABLE, 2);
