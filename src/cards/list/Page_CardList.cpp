@@ -51,7 +51,7 @@ bool IsInUse(const Card& card) {
 }
 
 /// Whether the mode may raise this card. The server chooses which of its other copies are used up, and nobody is asked
-/// before. So all that it might choose must be plain cards in no team. The card's own page can raise the others.
+/// before. So all that it might choose must be plain cards in no team. Any other card can be raised on its own page.
 bool IsRaisable(const Card& card) {
     if (!card.CanFetter()) return false;
     CardList copies = CardManager::Instance().GetCardByDefId(card.DefId);
